@@ -1,0 +1,138 @@
+// What is seen: pictures, drawn shapes, particles, and the cameras that show them.
+//
+// Things are sorted by camera, layer and order; where these are equal, later ones in the tree lie over earlier ones.
+#pragma once
+#include "engine/Component.h"
+
+// One of the named layers of drawing, from back to front as in content/settings.json.
+class SortingLayer {
+ public:
+  SortingLayer() : SortingLayer("Default") {}
+  SortingLayer(std::string_view name);
+  SortingLayer(const char* name) : SortingLayer(std::string_view(name)) {}
+  static SortingLayer FromText(std::string_view name) { return name; }
+  std::string ToText() const;
+  int Number() const { return number; }
+  friend bool operator==(SortingLayer, SortingLayer) = default;
+
+ private:
+  int number;
+};
+
+enum class Blend { Normal, Add, Multiply };
+
+class Drawn : public Component {  // all that can be seen
+ public:
+  SortingLayer Layer;
+  int Order = 0;
+  ::Color Color;
+
+ protected:
+  virtual void Draw(class Painter& painter) = 0;
+
+ private:
+  friend class Painter;
+  Drawn* AsDrawn() final { return this; }
+};
+
+// One sprite: plain, stretched by its borders, tiled or partly filled. On a Frame it fills the frame.
+class Picture : public Drawn {
+ public:
+  enum class Way { Plain, Sliced, Tiled };
+  enum class Fill { Whole, FromLeft, FromRight, FromBottom, FromTop, Clockwise };
+  ::Sprite Sprite;
+  Vector2 Size;  // 0: the sprite's own, at 100 pixels to a metre; below a canvas in pixels
+  Way WayDrawn = Way::Plain;
+  Fill FillFrom = Fill::Whole;
+  float FillAmount = 1;
+  bool FlipX = false, FlipY = false, KeepAspect = false;
+  Blend BlendMode = Blend::Normal;
+
+ private:
+  void Draw(Painter& painter) override;
+};
+
+// A filled or open outline through points, smooth where a point has handles: terrain, walls, chains, lines.
+class Shape : public Drawn {
+ public:
+  struct Point {
+    Vector2 at, in, out;  // handles are relative to the point
+    float height = 1;     // of the edge there
+  };
+  std::vector<Point> Points;
+  bool IsClosed = true;
+  bool IsFilled = true;
+  std::string Material;                  // "farm" is content/art/terrain/farm.json: its soil, edge, grass and stones
+  std::vector<Vector2> Outline() const;  // as drawn and as colliders take it: counter-clockwise if closed
+  void Rebuild();                        // after changing points in play
+
+ private:
+  void Draw(Painter& painter) override;
+  void OnDestroyed() override;
+  std::shared_ptr<struct ShapeMesh> mesh;
+};
+
+// A stream of small sprites. Each range is drawn anew for every particle.
+class Particles : public Drawn {
+ public:
+  struct Between {
+    float from = 0, to = 0;
+  };
+  std::vector<::Sprite> Sprites;
+  bool IsLooping = false, PlaysAtOnce = true, IsInWorld = true, DestroysObject = false;
+  float Duration = 1;  // seconds during which particles come
+  int Burst = 0;       // so many at the start
+  float Rate = 0;      // and so many a second
+  int Most = 200;
+  Between Life{1, 1}, Speed{1, 1}, Direction{0, 360}, Size{0.2f, 0.2f}, Turn{0, 360}, Spin;
+  float Gravity = 0, Drag = 0;
+  Vector2 Spread;                     // they come from a box of this size
+  Curve SizeOverLife, AlphaOverLife;  // none: unchanged
+  std::vector<::Color> Colors;        // one is drawn for each particle
+  Blend BlendMode = Blend::Normal;
+
+  void Play();  // with all below it
+  void Stop();  // no new ones; those there live on
+  bool IsPlaying() const;
+
+ private:
+  void Draw(Painter& painter) override;
+  void OnEnabled() override;
+  void OnLateUpdate() override;
+  void OnDisabled() override;
+  struct Particle {
+    Vector2 at, velocity;
+    float age, life, size, turn, spin;
+    int sprite;
+    ::Color color;
+  };
+  std::vector<Particle> particles;
+  float played = -1, owed = 0;
+};
+
+// All on and below this object as one.
+class Group : public Component {
+ public:
+  bool IsSorted = false;  // its parts lie together, in the place that Layer and Order give it
+  SortingLayer Layer;
+  int Order = 0;
+  float Alpha = 1;
+  bool TakesTouches = true;  // off: touches go through to what lies beneath
+};
+
+// Shows what lies on its layers. Several can show the same things; those of higher order draw over the others.
+class Camera : public Component {
+ public:
+  float Height = 19.2f;  // of the world that it shows; the width follows from the screen
+  Layers Shows = Layers::All();
+  int Order = 0;
+  Area View{{0, 0}, {1, 1}};  // its part of the screen
+  bool Clears = false;
+  Color Background{0, 0, 0, 1};
+
+  Vector2 ToScreen(Vector2 world) const;
+  Vector2 ToWorld(Vector2 screen) const;
+  Vector2 Convert(Vector2 world, Ref<Camera> other) const;  // the same place on the screen, in the other's world
+  Area Seen() const;                                        // of the world
+  static Ref<Camera> Of(Ref<Object> object);                // the first that shows it
+};

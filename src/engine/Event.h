@@ -1,0 +1,95 @@
+// Events: ordered lists of handlers.
+#pragma once
+#include <concepts>
+
+#include "engine/Function.h"
+#include "engine/Ref.h"
+
+struct Connection {
+  Connection() {}
+  explicit Connection(int n) : number(n) {}
+  int number = 0;
+};
+
+// The part of an event that doesn't depend on what it carries.
+class EventBase {
+ public:
+  EventBase() = default;
+  EventBase(const EventBase&) = delete;
+  void Remove(Connection connection);
+  void Remove(const Entity* owner);  // all of this owner's
+  bool IsEmpty() const;
+
+ protected:
+  struct Handler {
+    virtual ~Handler() = default;
+    Handler* next = nullptr;
+    Lifetime owner;
+    int token = 0, removedAt = 0;
+  };
+  struct Walk {  // over those that were there when it began
+    explicit Walk(EventBase& event);
+    ~Walk();
+    Handler* Next();
+    EventBase& event;
+    Handler* at = nullptr;
+    int start;
+  };
+  ~EventBase();
+  Connection Add(const Entity* owner, Handler* handler);
+  static void Failed();
+
+ private:
+  void Sweep();
+  Handler* first = nullptr;
+  int clock = 0, walks = 0;
+};
+
+// Event<> Opened;  Event<void(int lives)> LifeClaimed;  Event<bool(const BallActionData&)> OnExplode;
+//
+// Handlers run in the order they were added; adding one twice calls it twice. Those added or removed while the event
+// is raised count from the next raise on. A handler that fails is logged and stops no other.
+template <class Signature = void()> class Event;
+
+template <class R, class... A> class Event<R(A...)> : public EventBase {
+ public:
+  // The connection ends by itself: what a component adds in OnEnabled when it is disabled, anything else when the
+  // owner is destroyed.
+  Connection Add(Entity* owner, Function<R(A...)> handler) {
+    return EventBase::Add(owner, new Bound(std::move(handler)));
+  }
+  template <std::derived_from<Entity> T, std::derived_from<Entity> C> Connection Add(T* owner, R (C::*method)(A...)) {
+    return AddMethod(owner, static_cast<R (Entity::*)(A...)>(method));
+  }
+  // For what is true in every scene, written beside a feature:
+  //   static auto showCoins = coinTotal.Changed.Always([](int coins) { ... });
+  Connection Always(Function<R(A...)> handler) { return EventBase::Add(nullptr, new Bound(std::move(handler))); }
+  // Returns the answer of the last handler; without any, a default one.
+  R Raise(A... a) {
+    Walk walk(*this);
+    if constexpr (std::is_void_v<R>) {
+      while (auto* h = static_cast<Bound*>(walk.Next())) try {
+          h->call(a...);
+        } catch (...) {
+          Failed();
+        }
+    } else {
+      R answer{};
+      while (auto* h = static_cast<Bound*>(walk.Next())) try {
+          answer = h->call(a...);
+        } catch (...) {
+          Failed();
+        }
+      return answer;
+    }
+  }
+
+ private:
+  struct Bound final : Handler {
+    explicit Bound(Function<R(A...)> f) : call(std::move(f)) {}
+    Function<R(A...)> call;
+  };
+  Connection AddMethod(Entity* owner, R (Entity::*method)(A...)) {
+    return Add(owner, [owner, method](A... a) -> R { return (owner->*method)(a...); });
+  }
+};

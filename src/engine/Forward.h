@@ -1,0 +1,36 @@
+// The names of everything that headers of the game refer to.
+#pragma once
+
+class Animator;
+class Body;
+class Button;
+class Camera;
+class Canvas;
+class Collider;
+class Component;
+class Entity;
+class Frame;
+class Group;
+class Hinge;
+class Joint;
+class Label;
+class Mask;
+class Object;
+class Particles;
+class Picture;
+class Rope;
+class ScrollList;
+class ScrollView;
+class Shape;
+class Slider;
+class Sound;
+class Sprite;
+class Stack;
+class Template;
+class TextField;
+class Toggle;
+class Touchable;
+class Tween;
+class Weld;
+class Wind;
+struct Contact;

@@ -1,0 +1,19 @@
+// Requests over HTTP. They run beside the game and end on the main thread.
+//
+//   auto reply = co_await Http::Get("https://...", 10);
+//   if (reply.IsOk()) ...
+#pragma once
+#include "engine/Task.h"
+
+struct HttpReply {
+  HttpReply() {}
+  bool IsOk() const { return status >= 200 && status < 300; }
+  int status = 0;  // 0: no answer, and `error` says why
+  std::string body, error;
+};
+
+class Http {
+ public:
+  static Task<HttpReply> Get(std::string url, float timeoutSeconds = 30);
+  static Task<HttpReply> Post(std::string url, std::string json, float timeoutSeconds = 30);
+};

@@ -1,0 +1,3 @@
+#include "engine/interface/Fingers.h"
+
+void Fingers::Deliver() {}

@@ -1,0 +1,3 @@
+#include "engine/interface/Layout.h"
+
+void Layout::Fit() {}

@@ -1,0 +1,3 @@
+#include "engine/physics/PhysicsWorld.h"
+
+void PhysicsWorld::Step(float) {}

@@ -1,0 +1,58 @@
+#include "engine/Event.h"
+
+#include "engine/Log.h"
+#include "engine/world/Errors.h"
+
+void EventBase::Failed() { Log::Error("Event handler: {0}", CaughtError()); }
+
+EventBase::~EventBase() {
+  while (first) delete std::exchange(first, first->next);
+}
+
+Connection EventBase::Add(const Entity* owner, Handler* handler) {
+  if (!walks) Sweep();
+  handler->owner = owner ? owner->span : Lifetime::Endless();
+  handler->token = ++clock;
+  Handler** end = &first;
+  while (*end) end = &(*end)->next;
+  *end = handler;
+  return Connection(handler->token);
+}
+
+void EventBase::Remove(Connection connection) {
+  for (auto* h = first; h; h = h->next)
+    if (h->token == connection.number && !h->removedAt) h->removedAt = ++clock;
+}
+
+void EventBase::Remove(const Entity* owner) {
+  for (auto* h = first; h; h = h->next)
+    if ((h->owner == owner->life || h->owner == owner->shown) && !h->removedAt) h->removedAt = ++clock;
+}
+
+bool EventBase::IsEmpty() const {
+  for (auto* h = first; h; h = h->next)
+    if (!h->removedAt && !h->owner.IsOver()) return false;
+  return true;
+}
+
+void EventBase::Sweep() {
+  for (Handler** at = &first; *at;) {
+    Handler* h = *at;
+    if (h->removedAt || h->owner.IsOver()) {
+      *at = h->next;
+      delete h;
+    } else {
+      at = &h->next;
+    }
+  }
+}
+
+EventBase::Walk::Walk(EventBase& event) : event(event), start(++event.clock) { ++event.walks; }
+EventBase::Walk::~Walk() {
+  if (!--event.walks) event.Sweep();
+}
+EventBase::Handler* EventBase::Walk::Next() {
+  at = at ? at->next : event.first;
+  while (at && (at->owner.IsOver() || (at->removedAt && at->removedAt < start))) at = at->next;
+  return at && at->token < start ? at : nullptr;  // later ones are newer still
+}

@@ -1,0 +1,58 @@
+#include "engine/Test.h"
+
+#include <filesystem>
+
+#include "engine/Scenes.h"
+#include "engine/data/Builder.h"
+#include "engine/world/World.h"
+
+static constexpr float frameLength = 0.02f;
+
+TestWorld::TestWorld() {
+  auto folder = std::filesystem::temp_directory_path() / Format("tumbix-test-{0}", int(getpid()));
+  std::filesystem::remove_all(folder);
+  dataFolder = folder;
+  Begin();
+}
+void TestWorld::Begin() {
+  auto* world = new World(dataFolder);
+  world->step = frameLength;
+  world->scenes.push_back(Object::Create("Test", Scenes::Root()));
+  world->activeScene = world->scenes[0];
+}
+TestWorld::~TestWorld() {
+  delete &World::Now();
+  std::filesystem::remove_all(dataFolder);
+}
+void TestWorld::Restart() {
+  delete &World::Now();
+  Begin();
+}
+
+Ref<Object> TestWorld::Load(std::string_view json) {
+  Object* o = Builder::Build(json, "test");
+  World::Now().Attach(o, Scenes::Active().Get());
+  return o;
+}
+void TestWorld::Define(std::string_view path, std::string_view json) { DefineTemplate(path, json); }
+
+void TestWorld::Frames(int count) {
+  while (count--) World::Now().Frame(frameLength);
+}
+void TestWorld::Play(float seconds) { Frames(int(seconds / frameLength + 0.5f)); }
+
+std::string TestWorld::Log() const {
+  std::string all;
+  for (auto& line : World::Now().log) all += line + "\n";
+  return all;
+}
+std::string TestWorld::News() {
+  std::string news;
+  auto& world = World::Now();
+  for (int i = std::max(seen, world.logCount - int(world.log.size())); i < world.logCount; ++i)
+    news += world.log[world.log.size() - (world.logCount - i)] + "\n";
+  seen = world.logCount;
+  return news;
+}
+std::string TestWorld::Read(std::string_view member) { return ReadMember(member); }
+std::string TestWorld::Call(std::string_view operation) { return CallOperation(operation); }

@@ -1,0 +1,225 @@
+#include "engine/Scenes.h"
+#include "engine/Storage.h"
+#include "engine/Test.h"
+#include "engine/Tween.h"
+
+class Witness : public Component {
+ public:
+  std::string Name;
+  int Data = 0;
+  void OnAwake() override { Log::Info("{0} awake", Name); }
+  void OnEnabled() override { Log::Info("{0} enabled", Name); }
+  void OnStart() override { Log::Info("{0} start {1}", Name, Data); }
+  void OnDisabled() override { Log::Info("{0} disabled", Name); }
+  void OnDestroyed() override { Log::Info("{0} destroyed", Name); }
+  Routine Count(int to) {
+    for (int i = 1; i <= to; ++i) {
+      co_await NextFrame();
+      Log::Info("{0} {1}", Name, i);
+    }
+  }
+  Task<int> Answer() {
+    co_await Seconds(0.1f);
+    Log::Info("{0} answers", Name);
+    co_return Data;
+  }
+  Routine Bad() {
+    Ref<Witness> none;
+    co_await NextFrame();
+    none->Data = 1;
+  }
+
+ private:
+  int secret = 7;
+};
+DESCRIBE(Witness, Name, Data, secret)
+class Boss : public SceneSingleton<Boss> {};
+DESCRIBE(Boss)
+class King : public LastingSingleton<King> {};
+DESCRIBE(King)
+
+struct ICounts {
+  virtual ~ICounts() = default;
+  virtual int Total() const = 0;
+};
+class Purse : public ICounts, public Component {  // an interface before the component
+ public:
+  OrderedMap<std::string, int> Coins;
+  Ref<ICounts> Other;
+  Layers LayerToCheck;
+  Curve Flight;
+  int Total() const override {
+    int sum = 0;
+    for (auto& [name, n] : Coins) sum += n;
+    return sum + (Other ? Other->Total() : 0);
+  }
+  void Add(std::string name, int n) { Coins[name] += n; }
+};
+DESCRIBE(Purse, LayerToCheck, Flight, Coins, Other, Total, Add)
+
+struct Stamped {
+  std::string timestamp;
+  int time = 0;
+};
+struct Letter : Stamped {
+  std::vector<std::string> helperIds;
+  std::set<std::string> helpers;  // written as helperIds
+  void BeforeWriting() { helperIds.assign(helpers.begin(), helpers.end()); }
+  void AfterReading() { helpers = {helperIds.begin(), helperIds.end()}; }
+};
+DESCRIBE(Stamped, timestamp, time)
+DESCRIBE(Letter, helperIds, BeforeWriting, AfterReading)
+enum class Mood { Unknown = -1, Calm, Wild = 7 };
+static Stored<int> coinTotal{"coinTotal"};
+static int shown = 0;
+static auto showCoins = coinTotal.Changed().Always([](int coins) { shown = coins; });
+
+struct Promises : testing::Test {
+  TestWorld world;
+  std::size_t seen = 0;
+  std::string News() {
+    auto all = world.Log();
+    auto news = all.substr(seen);
+    seen = all.size();
+    return news;
+  }
+  Ref<Witness> Make(std::string name) { return world.Load<Witness>("{ \"Witness\": { \"Name\": \"" + name + "\" } }"); }
+};
+
+TEST_F(Promises, HooksComeInOrderAndDataBeforeStart) {
+  auto a = world.Load<Witness>(
+      R"({ "Witness": { "Name": "a" }, "children": [{ "active": false, "Witness": { "Name": "b" } }, { "Witness": { "Name": "c" } }] })");
+  EXPECT_EQ(News(), "a awake\nc awake\na enabled\nc enabled\n");
+  a->Data = 5;
+  world.Frames();
+  EXPECT_EQ(News(), "a start 5\nc start 0\n");
+  a->object->SetActive(false), a->object->SetActive(true), a->object->Child(0)->SetActive(true);
+  world.Frames();
+  EXPECT_EQ(News(), "a disabled\nc disabled\na enabled\nc enabled\nb awake\nb enabled\nb start 0\n");
+  EXPECT_EQ(world.Read("Witness.secret"), "7");
+  a->object->Destroy();
+  EXPECT_EQ(News(), "");
+  world.Frames();
+  EXPECT_FALSE(a);
+  EXPECT_EQ(News(), "a disabled\nb disabled\nc disabled\na destroyed\nb destroyed\nc destroyed\n");
+}
+
+TEST_F(Promises, ConnectionsEndWithWhatMadeThem) {
+  struct Owner : Component {
+    Event<void(int)>* event;
+    int sum = 0;
+    void On(int n) { sum += n; }
+    void OnEnabled() override {}
+  };
+  Event<void(int)> event;
+  auto a = Make("a"), b = Make("b");
+  int sum = 0;
+  event.Add(a.Get(), [&](int n) {
+    sum += n;
+    throw std::runtime_error("oops");
+  });
+  event.Add(b.Get(), [&](int n) {
+    sum += 10 * n;
+    event.Add(b.Get(), [&](int) { sum += 1000; });
+  });
+  News();
+  event.Raise(1);
+  EXPECT_EQ(sum, 11) << "added while raised: from the next raise on";
+  EXPECT_EQ(News(), "Event handler: oops\n");
+  a->object->DestroyNow();
+  event.Raise(1);
+  EXPECT_EQ(sum, 1021);
+  event.Remove(b.Get());
+  EXPECT_TRUE(event.IsEmpty());
+}
+
+TEST_F(Promises, RoutinesEndWithTheirHostAndWithTheirObject) {
+  auto a = Make("a"), host = Make("host");
+  world.Frames(), News();
+  host->Run(a->Count(9));
+  world.Frames(2);
+  EXPECT_EQ(News(), "a 1\na 2\n");
+  a->object->DestroyNow(), News();
+  world.Frames(3);
+  EXPECT_EQ(News(), "") << "its own object is gone, though its host lives";
+  Routine kept = host->Count(9);
+  auto running = host->Run(kept);
+  world.Frames(2), running.Stop(), world.Frames(2);
+  EXPECT_EQ(News(), "host 1\nhost 2\n");
+  host->Run(kept), world.Frames(1);
+  EXPECT_EQ(News(), "host 3\nhost 4\n") << "goes on behind the wait it stood at";
+  host->object->SetActive(false), News(), world.Frames(2);
+  EXPECT_EQ(News(), "");
+}
+
+TEST_F(Promises, ErrorsEndOnlyTheRoutine) {
+  auto a = Make("a");
+  world.Frames(), News();
+  a->Run(a->Bad()), a->Run(a->Count(1));
+  world.Frames(2);
+  EXPECT_EQ(News(), "Routine: used a Witness that isn't there\na 1\n");
+}
+
+TEST_F(Promises, TasksOutliveTheScreenButNotTheirObject) {
+  auto a = Make("a"), b = Make("b");
+  a->Data = 4;
+  auto first = a->Answer(), second = b->Answer();
+  a->object->SetActive(false), b->object->DestroyNow(), News();
+  world.Play(0.2f);
+  EXPECT_EQ(first.Result(), 4);
+  EXPECT_TRUE(second.HasFailed());
+  EXPECT_EQ(News(), "a answers\n");
+}
+
+TEST_F(Promises, TheFirstSingletonStays) {
+  auto first = world.Load<Boss>(R"({ "Boss": {} })");
+  auto second = world.Load(R"({ "Boss": {} })");
+  world.Frames();
+  EXPECT_EQ(Boss::Instance, first);
+  EXPECT_TRUE(second) << "only the component goes";
+  EXPECT_FALSE(second->Get<Boss>());
+  world.Load(R"({ "King": {} })");
+  auto later = world.Load(R"({ "King": {} })");
+  world.Frames();
+  EXPECT_FALSE(later);
+  first->object->DestroyNow();
+  EXPECT_FALSE(Boss::Instance);
+}
+
+TEST_F(Promises, DataReachesEveryShapeOfClass) {
+  auto purse = world.Load<Purse>(
+      R"({ "Purse": { "LayerToCheck": "Ball LevelObj", "Flight": { "Keys": [{}, { "time": 1, "value": 3 }] }, "Coins": { "gold": 2, "copper": 5 }, "Other": "Small" }, "children": [{ "name": "Small", "Purse": { "Coins": { "x": 100 } } }] })");
+  EXPECT_TRUE(purse->LayerToCheck.Has("LevelObj") && !purse->LayerToCheck.Has("Water"));
+  EXPECT_EQ(purse->Flight.Keys[1].value, 3);
+  EXPECT_EQ(purse->Total(), 107);
+  EXPECT_EQ(world.Call("Purse.Add silver 3"), "");
+  EXPECT_EQ(world.Call("Purse.Total"), "110");
+  EXPECT_EQ(Ref<ICounts>(purse)->Total(), 110);
+  std::string order;
+  for (auto& [name, n] : purse->Coins) {
+    order += name + " ";
+    if (name == "gold") purse->Coins.Remove("copper"), purse->Coins["late"] = 1;
+  }
+  EXPECT_EQ(order, "gold silver late ");
+  auto copy = purse->Coins;
+  purse->Coins.Clear();
+  EXPECT_EQ(copy.Count(), 3u);
+  world.Load(R"({ "name": "Odd", "Purse": { "Coin": 1 }, "Purze": {} })");
+  EXPECT_EQ(News(), "Purse has no member Coin\nOdd: no component Purze\n");
+}
+
+TEST_F(Promises, RecordsKeepTheirOrderAndHooks) {
+  Letter letter;
+  letter.helpers = {"b", "a"};
+  EXPECT_EQ(ToJson(letter), R"({"timestamp":"","time":0,"helperIds":["a","b"]})");
+  EXPECT_EQ(FromJson<Letter>(R"({"helperIds":["x"],"unknown":3})").helpers.count("x"), 1u);
+  EXPECT_EQ(NameOf(Mood::Wild) + NameOf(Mood::Unknown) + NameOf(Mood(3)), "WildUnknown3");
+  EXPECT_EQ(ValueOf<Mood>("Calm"), Mood::Calm);
+  EXPECT_FALSE(ValueOf<Mood>("Sad"));
+  EXPECT_EQ(AllOf<Mood>().size(), 3u);
+}
+
+TEST_F(Promises, StoredValuesTellOfChanges) {
+  coinTotal = coinTotal + 5;
+  EXPECT_EQ(shown, 5);
+}
