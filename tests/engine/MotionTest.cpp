@@ -1,4 +1,6 @@
+#include "engine/Animator.h"
 #include "engine/Drawing.h"
+#include "engine/Scenes.h"
 #include "engine/Test.h"
 #include "engine/Tween.h"
 
@@ -210,4 +212,81 @@ TEST_F(Movements, RoutinesGoOnInTheFrameOfItsEnd) {
   other->DestroyNow();
   world.Frames();
   EXPECT_EQ(traveller->Diary, "released released ");
+}
+
+struct Animators : testing::Test {
+  TestWorld world;
+  Ref<Animator> Make(std::string states) {
+    return world.Load<Animator>(R"({ "name": "Chest", "Spot": {}, "Traveller": {}, "Animator": { "States": [)" +
+                                states + R"(] }, "children": [{ "name": "Lid" }] })");
+  }
+  std::string Diary() { return std::exchange(Scenes::Find<Traveller>()->Diary, ""); }
+};
+
+TEST_F(Animators, MoveWhatTheClipNames) {
+  auto animator = Make(R"({ "Name": "Closed" }, { "Name": "Open", "Length": 0.4, "Moves": [
+      { "What": "Lid/Rotation", "Keys": [{ "out": 100 }, { "time": 0.4, "value": 40, "in": 100 }] },
+      { "What": "Spot.Color.a", "Keys": [{ "value": 1 }, { "time": 0.2, "value": 0 }] },
+      { "What": "Spot.Order", "Keys": [{ "value": 2 }, { "time": 0.1, "value": 7 }] },
+      { "What": "Lid/Active", "Keys": [{ "value": 1 }, { "time": 0.4, "value": 0 }] },
+      { "What": "Lid/Hinge.Angle", "Keys": [{}] }] })");
+  auto lid = animator->object->Child("Lid");
+  world.Frames();
+  EXPECT_EQ(animator->Current(), "Closed");
+  animator->Trigger("Open");
+  EXPECT_FLOAT_EQ(animator->ClipLength(), 0.4f) << "known at once";
+  world.Play(0.2f);
+  EXPECT_NEAR(lid->LocalRotation(), 20, 0.01);
+  EXPECT_NEAR(animator->Get<Spot>()->Color.a, 0, 1e-3);
+  EXPECT_EQ(animator->Get<Spot>()->Order, 7);
+  EXPECT_TRUE(animator->IsPlaying("Open"));
+  world.Play(0.2f);
+  EXPECT_FALSE(lid->IsActive());
+  EXPECT_FALSE(animator->IsPlaying("Open"));
+  lid->SetLocalRotation(5);
+  world.Frames();
+  EXPECT_EQ(lid->LocalRotation(), 5) << "a clip at its end lets go";
+  EXPECT_EQ(world.News(), "Animator of Chest, Lid/Hinge.Angle: no Lid/Hinge.Angle\n");
+}
+
+TEST_F(Animators, CallInOrderAlsoWhatALongFrameSkips) {
+  auto animator = Make(R"(
+      { "Name": "A", "Length": 0.1, "Next": "B", "Calls": [{ "At": 0.1, "What": "Traveller.Write a-end" },
+                                                            { "What": "Traveller.Write a" }] },
+      { "Name": "B", "Length": 0.1, "Loops": true, "Calls": [{ "At": 0.05, "What": "Traveller.Write b" }] },
+      { "Name": "C", "Length": 0.5, "Calls": [{ "At": 0.1, "What": "Animator.Play D" }, { "At": 0.2, "What": "Traveller.Write never" }] },
+      { "Name": "D", "Length": 0.1, "Calls": [{ "What": "Traveller.Write d" }] })");
+  world.Frames();
+  EXPECT_EQ(Diary(), "a ");
+  Time::SetScale(17), world.Frames(), Time::SetScale(1);  // 0.34 s
+  EXPECT_EQ(Diary(), "a-end b b b ");
+  EXPECT_NEAR(animator->ClipTime(), 0.06, 1e-3);
+  animator->Play("C");
+  Time::SetScale(20), world.Frames(2), Time::SetScale(1), world.Frames();
+  EXPECT_EQ(Diary(), "d ");
+  EXPECT_EQ(animator->Current(), "D");
+  EXPECT_EQ(world.News(), "");
+}
+
+TEST_F(Animators, TriggersLeadOnlyWhereTheyMay) {
+  auto animator = Make(R"({ "Name": "Locked", "Length": 1 }, { "Name": "Free", "Trigger": "Unlock", "Length": 2 },
+                          { "Name": "Gone", "Trigger": "Leave", "From": "Free", "Length": 3 })");
+  animator->Trigger("Leave"), animator->Trigger("Nowhere");
+  EXPECT_EQ(animator->Current(), "Locked");
+  animator->Trigger("Unlock");
+  EXPECT_EQ(animator->Current(), "Gone") << "the one that was kept";
+  animator->object->SetActive(false);
+  animator->object->SetActive(true);
+  EXPECT_EQ(animator->Current(), "Locked") << "shown again it begins anew";
+  animator->Trigger("Leave"), animator->ResetTrigger("Leave"), animator->Trigger("Unlock");
+  EXPECT_EQ(animator->ClipLength(), 2);
+  animator->Speed = 2;
+  world.Play(0.5f);
+  EXPECT_NEAR(animator->ClipTime(), 1, 1e-3);
+
+  auto bare = world.Load<Animator>(R"({ "Animator": {} })");
+  bare->Trigger("Unlock_Red"), bare->SetNumber("Level", 3);
+  world.Frames();
+  EXPECT_EQ(bare->ClipLength() + bare->Number("Level"), 3);
+  EXPECT_EQ(world.News(), "");
 }

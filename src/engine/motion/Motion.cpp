@@ -53,12 +53,20 @@ void Motion::WhenDone(const Tween& tween, Function<void()> job) {
   else job();
 }
 
+void Motion::Add(Animator& animator) {
+  if (!std::exchange(animator.isListed, true)) animators.push_back(&animator);
+}
+
 void Motion::MoveAnimators() {
   auto& world = World::Now();
   for (std::size_t i = 0; i < animators.size(); ++i) {  // a call may show others
     auto* a = animators[i].Get();
     if (!a || !a->IsLive()) continue;
-    World::Guard(a, "Animator", [&] { a->Move(a->UsesRealTime ? world.realDelta : world.delta); });
+    World::Guard(a, "Animator", [&] { a->Advance(a->UsesRealTime ? world.realDelta : world.delta); });
   }
-  std::erase_if(animators, [](auto& a) { return !a || !a->IsLive(); });
+  std::erase_if(animators, [](auto& a) {
+    if (a && a->IsLive()) return false;
+    if (a) a->isListed = false;
+    return true;
+  });
 }

@@ -11,7 +11,7 @@ class Motion {
 
   void Play(const std::shared_ptr<Movement>& movement);  // from the next moment on
   void StopAll(const Object* object);
-  void Add(Animator& animator) { animators.push_back(&animator); }
+  void Add(Animator& animator);
 
  private:
   void MoveTweens();
