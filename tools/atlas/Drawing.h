@@ -7,10 +7,10 @@
 #include <string>
 #include <vector>
 
-struct Look {  // how a drawing is treated
-  std::string page;             // those with the same word share pages; "own": one of its own
-  float scale = 1;              // pixels made of each pixel of a 1080 wide screen
-  bool tiles = false;           // goes on at its far side when it is drawn side by side
+struct Look {                    // how a drawing is treated
+  std::string page;              // those with the same word share pages; "own": one of its own
+  float scale = 1;               // pixels made of each pixel of a 1080 wide screen
+  bool tiles = false;            // goes on at its far side when it is drawn side by side
   std::array<int, 4> borders{};  // of a nine-slice: left, top, right, bottom
 };
 

@@ -1,5 +1,7 @@
 #include "Page.h"
 
+#include <zstd.h>
+
 #include <algorithm>
 #include <fstream>
 #include <map>
@@ -48,9 +50,11 @@ void Page::Write(const std::filesystem::path& folder) const {
       std::copy_n(from, drawing->WidthWithRim(),
                   pixels.begin() + std::ptrdiff_t(y - Drawing::rim + row) * width + x - Drawing::rim);
     }
-  auto file = folder / (name + ".pixels");
+  std::string packed(ZSTD_compressBound(pixels.size() * 4), ' ');
+  packed.resize(ZSTD_compress(packed.data(), packed.size(), pixels.data(), pixels.size() * 4, 1));
+  auto file = folder / (name + ".zst");
   std::filesystem::create_directories(file.parent_path());
   std::ofstream out(file, std::ios::binary);
-  if (!out.write(reinterpret_cast<const char*>(pixels.data()), std::streamsize(pixels.size() * 4)).flush())
+  if (!out.write(packed.data(), std::streamsize(packed.size())).flush())
     throw std::runtime_error("can't write " + file.string());
 }

@@ -68,8 +68,8 @@ bool Device::Parts::OpenWindow(Uint32 flags, Uint32 rendererFlags, int width, in
 
 void Device::Parts::MakeRenderer(Kind kind, int width, int height, const std::string& title) {
   if (kind == Kind::Window) {
-    bool isOpen = OpenWindow(SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI, SDL_RENDERER_PRESENTVSYNC, width, height,
-                             title);
+    bool isOpen =
+        OpenWindow(SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI, SDL_RENDERER_PRESENTVSYNC, width, height, title);
     if (!isOpen) Fail("no window");
     return;
   }
@@ -84,6 +84,8 @@ void Device::Parts::MakeRenderer(Kind kind, int width, int height, const std::st
 }
 
 Device::Device(Kind kind, int width, int height, const std::string& title) : parts(std::make_unique<Parts>()) {
+  static int last = 0;
+  number = ++last;
   parts->MakeRenderer(kind, width, height, title);
   current = this;
 }
@@ -99,8 +101,7 @@ Device::~Device() {
 
 // --- textures
 int Device::MakeTexture(int width, int height, const void* pixels, Detail detail) {
-  auto* handle =
-      SDL_CreateTexture(parts->renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
+  auto* handle = SDL_CreateTexture(parts->renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
   if (!handle) {
     Log::Error("no texture of {0} x {1}: {2}", width, height, SDL_GetError());
     return 0;
@@ -168,16 +169,21 @@ void Device::Triangles(int texture, std::span<const Vertex> vertices, std::span<
     Log::Error("can't draw: {0}", SDL_GetError());
 }
 
+std::vector<std::uint8_t> Device::Pixels() {
+  Vector2 size = Size();
+  std::vector<std::uint8_t> pixels(std::size_t(size.x) * std::size_t(size.y) * 4);
+  SetClip(nullptr);
+  if (SDL_RenderReadPixels(parts->renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), int(size.x) * 4))
+    Log::Error("can't read the picture: {0}", SDL_GetError());
+  return pixels;
+}
 void Device::Save(const std::string& file) {
   Vector2 size = Size();
-  auto* picture = SDL_CreateRGBSurfaceWithFormat(0, int(size.x), int(size.y), 32, SDL_PIXELFORMAT_RGBA32);
-  SetClip(nullptr);
-  bool isSaved =
-      picture &&
-      !SDL_RenderReadPixels(parts->renderer, nullptr, SDL_PIXELFORMAT_RGBA32, picture->pixels, picture->pitch) &&
-      !IMG_SavePNG(picture, file.c_str());
+  auto pixels = Pixels();
+  auto* picture = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), int(size.x), int(size.y), 32, int(size.x) * 4,
+                                                     SDL_PIXELFORMAT_RGBA32);
+  if (!picture || IMG_SavePNG(picture, file.c_str())) Log::Error("can't save {0}: {1}", file, SDL_GetError());
   SDL_FreeSurface(picture);
-  if (!isSaved) Log::Error("can't save {0}: {1}", file, SDL_GetError());
 }
 
 void Device::Show() {

@@ -4,6 +4,7 @@
 #include <memory>
 #include <span>
 #include <string>
+#include <vector>
 
 #include "engine/Math.h"
 
@@ -15,6 +16,7 @@ class Device {
   Device(Kind kind, int width, int height, const std::string& title);  // fails if there is no screen for a window
   ~Device();
   static Device* Now();
+  int Number() const { return number; }  // from 1, never used twice: textures of another one are gone
 
   // Pixels are four bytes each: red, green, blue, opacity, row by row from the top. Texture 0 is plain white.
   enum class Detail { Full, Small };  // Small: also looks good when drawn at less than half its size
@@ -31,13 +33,16 @@ class Device {
   void Begin(Color background);
   void SetClip(const Area* pixels);  // none: all of it
   void Triangles(int texture, std::span<const Vertex> vertices, std::span<const int> corners, Blend blend);
-  void Save(const std::string& file);  // what was drawn since Begin, as PNG; from a window only before Show
-  void Show();                         // puts it on the screen, and waits for it where there is one
-  Vector2 Size() const;                // in pixels
-  void* Window() const;                // SDL's, none for a picture
-  int CallsInFrame() const;            // of Triangles, since Begin
+  // What was drawn since Begin, from a window only before Show: as a PNG file, or pixels as textures have them.
+  void Save(const std::string& file);
+  std::vector<std::uint8_t> Pixels();
+  void Show();               // puts it on the screen, and waits for it where there is one
+  Vector2 Size() const;      // in pixels
+  void* Window() const;      // SDL's, none for a picture
+  int CallsInFrame() const;  // of Triangles, since Begin
 
  private:
   struct Parts;
+  int number;
   std::unique_ptr<Parts> parts;
 };
