@@ -9,5 +9,6 @@ struct SpriteData : AssetData {  // a sprite's place in the atlas
   Area part{{}, {1, 1}};         // of the page, 0 to 1, y from the top
   Area kept{{}, {1, 1}};  // of the sprite, 0 to 1, y upwards: the rest is empty, and others may lie there on the page
   Area borders;           // of a nine-slice, in the same pixels as size: min is left and bottom, max right and top
-  int Texture() const;    // loads the page when it is first drawn
+  Vector2 OnPage(Vector2 place) const { return part.min + part.Size() * Vector2{place.x, 1 - place.y}; }  // of kept
+  int Texture() const;  // loads the page when it is first drawn
 };

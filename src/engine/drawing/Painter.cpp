@@ -110,8 +110,7 @@ void Painter::Mesh(int texture, std::span<const Corner> places, std::span<const 
 
 void Painter::Sprite(const SpriteData& sprite, Area at, ::Color tint, Blend blend) {
   auto corner = [&](float x, float y) {
-    Vector2 onTexture = sprite.part.min + sprite.part.Size() * Vector2{x, 1 - y};
-    return Corner{at.min + at.Size() * Vector2{x, y}, onTexture, tint};
+    return Corner{at.min + at.Size() * Vector2{x, y}, sprite.OnPage({x, y}), tint};
   };
   auto& kept = sprite.kept;
   Corner quad[]{corner(kept.min.x, kept.min.y), corner(kept.max.x, kept.min.y), corner(kept.max.x, kept.max.y),

@@ -96,10 +96,7 @@ void PictureMesh::Cut(const Area& shown) {
   std::erase_if(tiles, [](auto& tile) { return tile.at.min.x >= tile.at.max.x || tile.at.min.y >= tile.at.max.y; });
 }
 
-void PictureMesh::AddCorner(Vector2 at, Vector2 onSprite) {
-  auto& part = sprite->part;
-  corners.push_back({at, PlaceIn(part, {onSprite.x, 1 - onSprite.y}), White});
-}
+void PictureMesh::AddCorner(Vector2 at, Vector2 onSprite) { corners.push_back({at, sprite->OnPage(onSprite), White}); }
 
 void PictureMesh::Turn(float amount) {
   auto [area, ofSprite] = tiles.at(0);
