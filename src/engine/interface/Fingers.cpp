@@ -6,6 +6,8 @@ static constexpr float dragStart = 20;  // pixels that a finger may tremble befo
 
 using Touch = Pointer::Touch;
 
+Fingers::Fingers() {}
+
 Fingers::Finger* Fingers::Find(int number) {
   for (auto& f : fingers)
     if (f.number == number && !f.isGone && f.phase != Touch::Ended) return &f;

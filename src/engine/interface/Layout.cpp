@@ -1,8 +1,8 @@
 #include "engine/interface/Layout.h"
 
 #include "engine/Input.h"
-#include "engine/Text.h"
 #include "engine/interface/StackCells.h"
+#include "engine/text/Labels.h"
 #include "engine/world/World.h"
 
 DESCRIBE(Anchor, min, max)
@@ -56,8 +56,7 @@ Area Frame::AreaOnScreen() const {
 // --- who is placed, and when
 void Layout::Fit() {
   Still still;
-  for (auto& frame : frames)
-    if (auto* label = Exactly<Label>(*frame->object)) label->Fit();
+  Labels::Fit();
 }
 
 Layout::Still::Still() {
@@ -136,6 +135,15 @@ void Layout::SetPlace(Frame& frame, Vector2 home, Vector2 size) {
   if (auto* stack = Exactly<Stack>(*frame.object)) PlaceChildren(frame, *stack);
 }
 
+// The lower left corner, seen from the object, of one without a frame.
+static Vector2 CornerOf(const Object& o, Vector2 size) {
+  auto* label = Exactly<Label>(o);
+  if (!label) return size * -0.5f;
+  Vector2 room{label->Width, label->RoomHeight};
+  Vector2 part{float(label->Align) / 2, 1 - float(label->VerticalAlign) / 2};
+  return room * -0.5f + (room - size) * part;
+}
+
 void Layout::PlaceChildren(Frame& frame, Stack& stack) {
   StackCells cells(stack, frame.area.Size());
   stack.placed.resize(cells.items.size());
@@ -144,7 +152,7 @@ void Layout::PlaceChildren(Frame& frame, Stack& stack) {
     Vector2 corner = frame.area.min + at;
     if (auto* own = FrameOf(*child)) {
       SetPlace(*own, corner + size * own->Pivot + own->Offset, size);
-    } else if (Stack::Placed now{child->Id(), corner + size * 0.5f}; now != stack.placed[i]) {
+    } else if (Stack::Placed now{child->Id(), corner - CornerOf(*child, size)}; now != stack.placed[i]) {
       child->SetLocalPosition(now.at);
       stack.placed[i] = now;
     }
