@@ -155,8 +155,8 @@ class Slider : public Touchable {  // from left to right
 class TextField : public Touchable {  // opens the device's keyboard; one at a time
  public:
   std::string Text;
-  int MaxLength = 0;        // in letters; 0: any
-  Ref<Label> Shown, Hint;   // the hint is there while the text is empty
+  int MaxLength = 0;       // in letters; 0: any
+  Ref<Label> Shown, Hint;  // the hint is there while the text is empty
   Event<void(std::string text)> Changed, Ended;
   void Set(std::string text);
   void Begin();

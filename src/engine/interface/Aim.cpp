@@ -20,7 +20,8 @@ Aim AimAt(Ref<Object> object) {
     middle = frame->Area().Center();
   }
   // The middle is best. Where something lies over it, another part may still be free.
-  constexpr Vector2 parts[]{{0, 0}, {-0.6f, 0}, {0.6f, 0}, {0, 0.6f}, {0, -0.6f}, {-0.6f, 0.6f}, {0.6f, 0.6f}, {-0.6f, -0.6f}, {0.6f, -0.6f}};
+  constexpr Vector2 parts[]{{0, 0},        {-0.6f, 0},   {0.6f, 0},      {0, 0.6f},    {0, -0.6f},
+                            {-0.6f, 0.6f}, {0.6f, 0.6f}, {-0.6f, -0.6f}, {0.6f, -0.6f}};
   for (Vector2 part : parts) {
     Vector2 at = camera->ToScreen(object->ToWorld(middle + half * part));
     if (!Area{{0, 0}, Screen::Size()}.Has(at)) continue;

@@ -23,11 +23,10 @@ void ScrollList::Refill(int newCount, int firstShown) {
   if (!rows.empty()) height = RowHeight > 0 ? RowHeight : Layout::SizeOf(*rows[0].row->object).y;
   float step = height + Spacing;
   Content()->Size.y = std::max(float(count) * step - Spacing, 0.0f);
-  if (firstShown >= 0) {
-    auto* frame = Layout::FrameOf(*object);
-    float hidden = Content()->Size.y - (frame ? frame->Area().Size().y : 0);
-    SetPosition({0, hidden > 0 ? 1 - std::min(float(firstShown) * step / hidden, 1.0f) : 1});
-  }
+  auto* frame = Layout::FrameOf(*object);
+  float hidden = Content()->Size.y - (frame ? frame->Area().Size().y : 0);
+  float position = firstShown < 0 ? Position().y : 1 - float(firstShown) * step / std::max(hidden, 1.0f);
+  SetPosition({0, hidden > 0 ? std::clamp(position, 0.0f, 1.0f) : 1});
   for (auto& used : rows) used.index = -1;
   ShowRows();
 }
@@ -49,8 +48,9 @@ void ScrollList::ShowRows() {
   if (!content || !frame || height <= 0) return;
   Area view = frame->Area();
   float step = height + Spacing, top = content->object->LocalPosition().y + content->Area().max.y;
-  int first = std::clamp(int(std::floor((top - view.max.y) / step)), 0, count);
-  int end = std::clamp(int(std::ceil((top - view.min.y) / step)), first, count);
+  constexpr float rounding = 0.1f;  // less of a row than this isn't seen
+  int first = std::clamp(int(std::floor((top - view.max.y - height + rounding) / step)) + 1, 0, count);
+  int end = std::clamp(int(std::ceil((top - view.min.y - rounding) / step)), first, count);
 
   std::erase_if(rows, [](Used& used) { return !used.row; });
   for (auto& used : rows)

@@ -46,9 +46,7 @@ void ScrollView::SetPosition(Vector2 position) {
 }
 
 // --- fingers
-bool ScrollView::CanDrag(Vector2 way) const {
-  return std::abs(way.x) > std::abs(way.y) ? IsHorizontal : IsVertical;
-}
+bool ScrollView::CanDrag(Vector2 way) const { return std::abs(way.x) > std::abs(way.y) ? IsHorizontal : IsVertical; }
 void ScrollView::OnHeld(bool isHeld) {
   this->isHeld = isHeld;
   if (isHeld) speed = {};
@@ -91,8 +89,7 @@ void ScrollView::OnLateUpdate() {
   if (!content) return;
   if (!isBegun) SetPosition(start);
   float seconds = World::Now().realDelta;
-  if (isDragged && seconds > 0)
-    speed = Mix(speed, (content->object->LocalPosition() - before) * (1 / seconds), 0.5f);
+  if (isDragged && seconds > 0) speed = Mix(speed, (content->object->LocalPosition() - before) * (1 / seconds), 0.5f);
   if (!isHeld && !isDragged) {
     if (IsHorizontal) Glide(&Vector2::x, seconds);
     if (IsVertical) Glide(&Vector2::y, seconds);
