@@ -86,7 +86,7 @@ class Touchable : public Component {
 
  protected:
   friend class Fingers;
-  void OnEnabled() override;
+  friend class TouchSearch;
   virtual bool CanDrag(Vector2 way) const;  // by default if anybody listens
   virtual void OnHeld(bool /*isHeld*/) {}   // a finger is on it, or on something in it
   virtual void OnPressed(Vector2 /*screen*/) {}
@@ -103,8 +103,9 @@ class Touchable : public Component {
   void BeginDrag(Vector2 screen);
   void Drag(Vector2 screen);
   void EndDrag(Vector2 screen);
-  bool Has(Vector2 screen) const;
-  bool isPressed = false, isListed = false;
+  bool Has(Vector2 local) const;
+  Touchable* AsTouchable() final { return this; }
+  bool isPressed = false;
 };
 
 class Button : public Touchable {  // sinks a little while pressed, unless something else changes its size

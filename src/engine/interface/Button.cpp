@@ -44,7 +44,6 @@ void Button::OnDisabled() {
 
 // --- toggles
 void Toggle::OnEnabled() {
-  Button::OnEnabled();
   Show();
 }
 void Toggle::Show() {

@@ -1,5 +1,6 @@
 #include "engine/interface/Fingers.h"
 
+#include "engine/interface/TouchSearch.h"
 #include "engine/world/World.h"
 
 static constexpr float dragStart = 20;  // pixels that a finger may tremble before it drags
@@ -76,7 +77,7 @@ void Fingers::Handle(const Event& event) {
 
 // --- what a finger does to what it touches
 void Fingers::Begin(Finger& f) {
-  f.touched = TopmostAt(f.position);
+  f.touched = TouchSearch::TopmostAt(f.position);
   f.isOverInterface = bool(f.touched);
   if (writing && f.touched != writing) writing->End();
   for (auto o = f.touched ? f.touched->object : Ref<Object>(); o; o = o->Parent())
@@ -88,7 +89,7 @@ void Fingers::Begin(Finger& f) {
 void Fingers::Continue(Finger& f) {
   if (!f.dragged && Distance(f.start, f.position) > dragStart) TryToDrag(f);
   if (f.dragged) f.dragged->Drag(f.position);
-  else if (f.touched && !f.touched->Has(f.position)) f.touched->Release();
+  else if (f.touched && !f.touched->Has(f.touched->ToLocal(f.position))) f.touched->Release();
 }
 
 void Fingers::TryToDrag(Finger& f) {
@@ -105,7 +106,7 @@ void Fingers::TryToDrag(Finger& f) {
 }
 
 void Fingers::End(Finger& f) {
-  bool isClick = f.touched && f.touched->isPressed && !f.dragged && TopmostAt(f.position) == f.touched;
+  bool isClick = f.touched && f.touched->isPressed && !f.dragged && TouchSearch::TopmostAt(f.position) == f.touched;
   auto touched = f.touched;
   LetGo(f);
   if (isClick && touched) touched->Click();
@@ -147,7 +148,7 @@ bool Pointer::IsOverInterface() {
   return (f && f->isOverInterface) || At(Position());
 }
 Ref<Object> Pointer::At(Vector2 point) {
-  auto found = Now().TopmostAt(point);
+  auto found = TouchSearch::TopmostAt(point);
   return found ? found->object : Ref<Object>();
 }
 bool Pointer::WasBackPressed() { return Now().isBackPressed; }

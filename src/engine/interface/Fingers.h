@@ -20,8 +20,6 @@ class Fingers {
   void Take(const SDL_Event& event);  // from the device; what isn't input is left alone
 
   void Deliver();  // what has come since the last frame
-  void Add(Touchable& touchable) { touchables.push_back(&touchable); }
-  Ref<Touchable> TopmostAt(Vector2 screen);
 
  private:
   friend class Pointer;
@@ -55,7 +53,6 @@ class Fingers {
 
   std::vector<Event> events;
   std::vector<Finger> fingers;
-  std::vector<Ref<Touchable>> touchables;
   Ref<TextField> writing;
   Vector2 pointer, window{1080, 1920};
   Area safePart{{0, 0}, {1, 1}};

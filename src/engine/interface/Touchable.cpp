@@ -6,14 +6,10 @@
 
 DESCRIBE(Touchable, IsUsable, MoreRoom, Pressed, Released, Clicked, DragBegan, Dragged, DragEnded, Click, IsPressed)
 
-void Touchable::OnEnabled() {
-  if (!std::exchange(isListed, true)) World::Now().fingers->Add(*this);
-}
-
 // --- where it is
 Vector2 Touchable::ToLocal(Vector2 screen) const {
   auto camera = Camera::Of(object);
-  return camera ? object->ToLocal(camera->ToWorld(screen)) * sunk : Vector2();
+  return camera ? object->ToLocal(camera->ToWorld(screen)) : Vector2();
 }
 
 static Area AreaOf(Object& o) {
@@ -22,9 +18,9 @@ static Area AreaOf(Object& o) {
   return {size * -0.5f, size * 0.5f};
 }
 
-bool Touchable::Has(Vector2 screen) const {
+bool Touchable::Has(Vector2 local) const {
   auto [min, max] = AreaOf(*object);
-  return Area{min - MoreRoom, max + MoreRoom}.Has(ToLocal(screen));
+  return Area{min - MoreRoom, max + MoreRoom}.Has(local * sunk);
 }
 
 // --- what happens to it. Handlers may destroy it: they are called last.
