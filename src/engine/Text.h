@@ -37,10 +37,11 @@ class Label : public Drawn {
   float LineHeight = 1;            // times the font's own
   ::Color ColorBelow{1, 1, 1, 0};  // of the letters' feet; transparent: like Color
   ::Color Outline{0, 0, 0, 0};
-  float OutlineWidth = 0.065f;  // of the size, but at least 4 pixels
-  bool HasShadow = true;        // the outline once more, a little below
+  float OutlineWidth = 0.07f;  // of the size, but at least 4 pixels
+  bool HasShadow = true;       // the outline once more, a little below
 
   Vector2 TextSize();         // in the same pixels, of what is to be shown now
+  Area TextArea();            // where it stands, seen from the object
   std::string Shown() const;  // what can be read
   void Fit();                 // now, not at the end of the frame
 

@@ -33,47 +33,79 @@ int GlyphPages::Use(int page) {
   return pages[page].texture;
 }
 
-static FT_Glyph Draw(const FontFile& file, std::uint32_t glyph, int size, float outline) {
-  FT_Face face = file.face;
-  FT_Set_Char_Size(face, 0, size * 64, 0, 0);
-  if (FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return nullptr;
-  FT_Glyph drawn = nullptr;
-  if (FT_Get_Glyph(face->glyph, &drawn)) return nullptr;
-  if (outline > 0) {
-    static FT_Stroker stroker = nullptr;
-    if (!stroker) FT_Stroker_New(face->glyph->library, &stroker);
-    FT_Stroker_Set(stroker, FT_Fixed(outline * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
-    FT_Glyph_StrokeBorder(&drawn, stroker, false, true);
+static FT_Glyph Load(const FontFile& file, std::uint32_t glyph, int size) {
+  FT_Set_Char_Size(file.face, 0, size * 64, 0, 0);
+  FT_Glyph letter = nullptr;
+  if (!FT_Load_Glyph(file.face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) FT_Get_Glyph(file.face->glyph, &letter);
+  return letter;
+}
+static FT_Stroker Pen(FT_Library library, float width) {
+  static FT_Stroker pen = nullptr;
+  if (!pen) FT_Stroker_New(library, &pen);
+  FT_Stroker_Set(pen, FT_Fixed(width * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+  return pen;
+}
+static bool Rasterise(FT_Glyph& glyph) { return !FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true); }
+
+// One letter as it is drawn, white, with a clear rim that keeps its edges smooth when it is drawn smaller or turned.
+struct Drawing {
+  static constexpr int rim = 1;
+  int left, top, width, height;
+  std::vector<std::uint32_t> pixels;
+
+  explicit Drawing(const FT_BitmapGlyphRec& largest)
+      : left(largest.left - rim),
+        top(largest.top + rim),
+        width(int(largest.bitmap.width) + 2 * rim),
+        height(int(largest.bitmap.rows) + 2 * rim),
+        pixels(std::size_t(width) * height, 0x00ffffff) {}
+  void Add(const FT_BitmapGlyphRec& part, int right = 0, int down = 0) {
+    for (int y = 0; y < int(part.bitmap.rows); ++y)
+      for (int x = 0; x < int(part.bitmap.width); ++x) {
+        auto& pixel = pixels[(top - part.top + down + y) * width + part.left - left + right + x];
+        std::uint32_t opacity = part.bitmap.buffer[y * part.bitmap.pitch + x];
+        pixel = std::max(pixel, opacity << 24 | 0x00ffffff);
+      }
   }
-  if (!FT_Glyph_To_Bitmap(&drawn, FT_RENDER_MODE_NORMAL, nullptr, true)) return drawn;
-  FT_Done_Glyph(drawn);
-  return nullptr;
+};
+
+// The pen leaves spots in holes that are narrower than its line. The letter itself, moved round, fills them.
+static void FillHoles(Drawing& drawing, const FT_BitmapGlyphRec& letter, float outline) {
+  constexpr int copies = 12;
+  Vector2 move{std::max(outline - 1, 0.0f), 0};
+  for (int i = 0; i < copies; ++i) {
+    Vector2 by = move.Turned(360.0f / copies * float(i));
+    drawing.Add(letter, int(std::lround(by.x)), int(std::lround(by.y)));
+  }
+}
+
+static std::optional<Drawing> Draw(const FontFile& file, std::uint32_t glyph, int size, float outline) {
+  FT_Glyph letter = Load(file, glyph, size), line = nullptr;
+  std::optional<Drawing> drawing;
+  if (letter && outline > 0 && !FT_Glyph_Copy(letter, &line))
+    FT_Glyph_StrokeBorder(&line, Pen(file.face->glyph->library, outline), false, true);
+  if (letter && Rasterise(letter) && (!line || Rasterise(line))) {
+    auto& inner = *reinterpret_cast<FT_BitmapGlyph>(letter);
+    auto& whole = line ? *reinterpret_cast<FT_BitmapGlyph>(line) : inner;
+    if (inner.bitmap.rows) drawing.emplace(whole).Add(whole);
+    if (drawing && line) FillHoles(*drawing, inner, outline);
+  }
+  FT_Done_Glyph(line);
+  FT_Done_Glyph(letter);
+  return drawing;
 }
 
 GlyphPages::Cell GlyphPages::Make(const FontFile& file, std::uint32_t glyph, int size, float outline) {
-  FT_Glyph drawn = Draw(file, glyph, size, outline);
-  if (!drawn) return {};
-  auto* picture = reinterpret_cast<FT_BitmapGlyph>(drawn);
-  auto& bitmap = picture->bitmap;
-  constexpr int rim = 1;  // clear, so that edges stay smooth when the letter is drawn smaller or turned
-  int width = int(bitmap.width) + 2 * rim, height = int(bitmap.rows) + 2 * rim;
-  bool isSeen = bitmap.width && bitmap.rows && width <= PageSize && height <= PageSize;
+  auto drawing = Draw(file, glyph, size, outline);
+  if (!drawing || drawing->width > PageSize || drawing->height > PageSize) return {};
   Cell cell;
-  if (isSeen) {
-    constexpr std::uint32_t white = 0x00ffffff;
-    pixels.assign(std::size_t(width) * height, white);
-    for (int y = 0; y < int(bitmap.rows); ++y)
-      for (int x = 0; x < int(bitmap.width); ++x)
-        pixels[(y + rim) * width + x + rim] = white | std::uint32_t(bitmap.buffer[y * bitmap.pitch + x]) << 24;
-    Vector2 at = FindRoom(width, height, cell.page);
-    device.UpdateTexture(pages[cell.page].texture, int(at.x), int(at.y), width, height, pixels.data());
-
-    Vector2 extent{float(width), float(height)};
-    cell.onTexture = {at * (1.0f / PageSize), (at + extent) * (1.0f / PageSize)};
-    cell.around.min = {float(picture->left - rim), float(picture->top + rim) - extent.y};
-    cell.around.max = cell.around.min + extent;
-  }
-  FT_Done_Glyph(drawn);
+  Vector2 at = FindRoom(drawing->width, drawing->height, cell.page);
+  device.UpdateTexture(pages[cell.page].texture, int(at.x), int(at.y), drawing->width, drawing->height,
+                       drawing->pixels.data());
+  Vector2 extent{float(drawing->width), float(drawing->height)};
+  cell.onTexture = {at * (1.0f / PageSize), (at + extent) * (1.0f / PageSize)};
+  cell.around.min = {float(drawing->left), float(drawing->top) - extent.y};
+  cell.around.max = cell.around.min + extent;
   return cell;
 }
 

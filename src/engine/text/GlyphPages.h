@@ -43,6 +43,5 @@ class GlyphPages {
   Device& device;
   std::vector<Page> pages;
   std::unordered_map<std::uint64_t, Cell> cells;
-  std::vector<std::uint32_t> pixels;
   int emptied = 0;
 };

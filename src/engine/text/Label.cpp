@@ -4,7 +4,7 @@
 #include "engine/text/TextLayout.h"
 
 DESCRIBE(Label, Text, Key, Font, Size, MinSize, AutoSize, MaxSize, Wraps, Width, RoomHeight, Align, VerticalAlign,
-         LineHeight, ColorBelow, Outline, OutlineWidth, HasShadow, TextSize, Shown, Fit)
+         LineHeight, ColorBelow, Outline, OutlineWidth, HasShadow, TextSize, TextArea, Shown, Fit)
 
 static std::vector<Label*>& Active() {
   static std::vector<Label*> labels;
@@ -31,9 +31,10 @@ void Label::Fit() {
   if (auto room = Room(); !layout->IsStill(*this, room)) layout->Make(*this, room);
 }
 
-Vector2 Label::TextSize() {
+Vector2 Label::TextSize() { return TextArea().Size(); }
+Area Label::TextArea() {
   Fit();
-  return layout->size;
+  return layout->around;
 }
 
 // How large letters are drawn before they are scaled, in pixels of the device. Few sizes for many labels: those that
@@ -48,6 +49,7 @@ static int SizeOfCells(float size, Vector2 scaled, float screenScale) {
 
 void Label::Draw(Painter& painter) {
   Fit();
+  if (Size <= 0) return;
   constexpr float screenWidth = 1080, thinnestOutline = 4, shadowPart = 0.05f;
   TextLook look;
   look.size = Size;

@@ -47,7 +47,7 @@ static float From(float first, float last, float length, float part) {  // the s
 
 void TextLayout::Place(const Label& label, Area space) {
   float letterSize = label.Size, height = lineHeight * letterSize;
-  size = {lines.width * letterSize, float(lines.all.size()) * height};
+  Vector2 size{lines.width * letterSize, float(lines.all.size()) * height};
   float toTheRight = float(label.Align) / 2, up = 1 - float(label.VerticalAlign) / 2;
   around.min = {From(space.min.x, space.max.x, size.x, toTheRight), From(space.min.y, space.max.y, size.y, up)};
   around.max = around.min + size;

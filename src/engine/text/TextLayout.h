@@ -16,8 +16,7 @@ class TextLayout {
   bool IsStill(const Label& label, Area room) const;  // right for what the label asks for now
   void Make(Label& label, Area room);                 // sets the size of one that sizes itself
 
-  Vector2 size;  // in pixels of a 1080 wide screen, like all here
-  Area around;   // where the text stands, seen from its object
+  Area around;  // where the text stands, seen from its object, in pixels of a 1080 wide screen
   TextMesh mesh;
 
  private:
