@@ -45,11 +45,9 @@ Area Frame::AreaOnScreen() const {
   auto camera = Camera::Of(object);
   if (!camera) return {};
   auto [min, max] = Area();
-  ::Area all{{1e9f, 1e9f}, {-1e9f, -1e9f}};
-  for (Vector2 corner : {min, max, Vector2{min.x, max.y}, Vector2{max.x, min.y}}) {
-    Vector2 p = camera->ToScreen(object->ToWorld(corner));
-    all = {{std::min(all.min.x, p.x), std::min(all.min.y, p.y)}, {std::max(all.max.x, p.x), std::max(all.max.y, p.y)}};
-  }
+  ::Area all{camera->ToScreen(object->ToWorld(min)), camera->ToScreen(object->ToWorld(min))};
+  for (Vector2 corner : {max, Vector2{min.x, max.y}, Vector2{max.x, min.y}})
+    all = all.With(camera->ToScreen(object->ToWorld(corner)));
   return all;
 }
 
@@ -129,10 +127,7 @@ void Layout::PlaceCanvas(Canvas& canvas) {
     middle = seen.Center();
     pixel = seen.Size().x / std::max(view.Size().x, 1.0f);
   }
-  Area shown = view;
-  if (canvas.IsInSafeArea)
-    shown = {{std::max(view.min.x, safe.min.x), std::max(view.min.y, safe.min.y)},
-             {std::min(view.max.x, safe.max.x), std::min(view.max.y, safe.max.y)}};
+  Area shown = canvas.IsInSafeArea ? view.Within(safe) : view;
   canvas.object->SetPosition(middle);
   canvas.object->SetLocalScale({pixel, pixel});
   canvas.area = {shown.min - view.Center(), shown.max - view.Center()};

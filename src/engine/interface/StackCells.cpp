@@ -99,7 +99,5 @@ Vector2 Layout::SizeOf(Object& o, float width) {
     return label->TextSize();
   }
   auto* picture = Exactly<Picture>(o);
-  if (!picture) return {};
-  Vector2 own = picture->Sprite.Size();
-  return {picture->Size.x ? picture->Size.x : own.x, picture->Size.y ? picture->Size.y : own.y};
+  return picture ? picture->Area().Size() : Vector2();
 }
