@@ -88,7 +88,7 @@ void StackCells::FindPlaces(Vector2 frame) {
 
 Vector2 Layout::SizeOf(Object& o, float width) {
   if (auto* frame = FrameOf(o)) {
-    Vector2 size{width > 0 ? width : frame->Size.x, frame->Size.y};
+    Vector2 size = Completed({width > 0 ? width : frame->Size.x, frame->Size.y}, o);
     auto* stack = Exactly<Stack>(o);
     if (!stack || !stack->FitsSize) return size;
     Vector2 fitting = StackCells(*stack, size).Size();
