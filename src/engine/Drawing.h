@@ -2,6 +2,8 @@
 //
 // Things are sorted by camera, layer and order; where these are equal, later ones in the tree lie over earlier ones.
 #pragma once
+#include <span>
+
 #include "engine/Component.h"
 
 // One of the named layers of drawing, from back to front as in content/settings.json.
@@ -19,7 +21,7 @@ class SortingLayer {
   int number;
 };
 
-enum class Blend { Normal, Add, Multiply };
+enum class Blend { Normal, Add };  // Add: as light
 
 class Drawn : public Component {  // all that can be seen
  public:
@@ -35,21 +37,24 @@ class Drawn : public Component {  // all that can be seen
   Drawn* AsDrawn() final { return this; }
 };
 
-// One sprite: plain, stretched by its borders, tiled or partly filled. On a Frame it fills the frame.
+// One sprite: plain, stretched by its borders, tiled or partly filled. On a Frame it fills the frame. Without a sprite
+// it is a rectangle of its colour.
 class Picture : public Drawn {
  public:
   enum class Way { Plain, Sliced, Tiled };
   enum class Fill { Whole, FromLeft, FromRight, FromBottom, FromTop, Clockwise };
   ::Sprite Sprite;
-  Vector2 Size;  // 0: the sprite's own, at 100 pixels to a metre; below a canvas in pixels
+  Vector2 Size;  // in metres, below a canvas in pixels; 0: the frame's or the sprite's own, 100 pixels to a metre
   Way WayDrawn = Way::Plain;
   Fill FillFrom = Fill::Whole;
   float FillAmount = 1;
   bool FlipX = false, FlipY = false, KeepAspect = false;
   Blend BlendMode = Blend::Normal;
+  ::Area Area() const;  // around the object's own place
 
  private:
   void Draw(Painter& painter) override;
+  ::Area Area(float pixel) const;
 };
 
 // A filled or open outline through points, smooth where a point has handles: terrain, walls, chains, lines.
@@ -72,42 +77,56 @@ class Shape : public Drawn {
   std::shared_ptr<struct ShapeMesh> mesh;
 };
 
-// A stream of small sprites. Each range is drawn anew for every particle.
+// A burst or stream of small sprites. Each range is drawn anew for every particle, by chance that play knows nothing
+// of. Lengths are in metres, below a canvas in pixels.
 class Particles : public Drawn {
  public:
   struct Between {
     float from = 0, to = 0;
   };
   std::vector<::Sprite> Sprites;
-  bool IsLooping = false, PlaysAtOnce = true, IsInWorld = true, DestroysObject = false;
-  float Duration = 1;  // seconds during which particles come
-  int Burst = 0;       // so many at the start
-  float Rate = 0;      // and so many a second
+  bool IsLooping = false, PlaysAtOnce = true;
+  bool IsInWorld = true;        // they stay behind when the object moves
+  bool DestroysObject = false;  // when all here and below is over
+  float Duration = 1;           // seconds during which particles come
+  int Burst = 0;                // so many at the start
+  float Rate = 0;               // and so many a second
   int Most = 200;
-  Between Life{1, 1}, Speed{1, 1}, Direction{0, 360}, Size{0.2f, 0.2f}, Turn{0, 360}, Spin;
-  float Gravity = 0, Drag = 0;
+  Between Life{1, 1}, Speed{1, 1}, Size{0.2f, 0.2f};
+  Between Direction{0, 360};          // that they fly in
+  Between Turn{0, 360}, Spin;         // of the sprite, degrees and degrees a second
+  bool FacesFlight = false;           // Turn counts from the way it flies
+  float Gravity = 0, Drag = 0;        // speed gained downwards, and the part of it lost, in a second
   Vector2 Spread;                     // they come from a box of this size
-  Curve SizeOverLife, AlphaOverLife;  // none: unchanged
+  Curve SizeOverLife, AlphaOverLife;  // from 0 to 1; none: unchanged
   std::vector<::Color> Colors;        // one is drawn for each particle
   Blend BlendMode = Blend::Normal;
 
-  void Play();  // with all below it
-  void Stop();  // no new ones; those there live on
-  bool IsPlaying() const;
+  void Play();             // from the start, with all below it
+  void Stop();             // no new ones; those there live on
+  bool IsPlaying() const;  // until the last here and below has gone
 
  private:
+  struct Particle {
+    Vector2 at, velocity;
+    float age, life, size, turn, spin;
+    ::Sprite sprite;
+    ::Color color;
+  };
   void Draw(Painter& painter) override;
   void OnEnabled() override;
   void OnLateUpdate() override;
   void OnDisabled() override;
-  struct Particle {
-    Vector2 at, velocity;
-    float age, life, size, turn, spin;
-    int sprite;
-    ::Color color;
-  };
+  void Emit(float seconds);
+  void Add(Vector2 source, float age);
+  void Move(Particle& particle, float seconds) const;
+  float Roll(Between range) { return dice.Range(range.from, range.to); }
+
   std::vector<Particle> particles;
-  float played = -1, owed = 0;
+  float played = -1;  // seconds; below zero: no more come
+  float owed = 0;     // parts of particles
+  Vector2 before;     // where the object was in the last frame
+  Dice dice;
 };
 
 // All on and below this object as one.
@@ -135,4 +154,9 @@ class Camera : public Component {
   Vector2 Convert(Vector2 world, Ref<Camera> other) const;  // the same place on the screen, in the other's world
   Area Seen() const;                                        // of the world
   static Ref<Camera> Of(Ref<Object> object);                // the first that shows it
+  static std::span<Camera* const> All();                    // that are live, in their order
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
 };

@@ -1,0 +1,119 @@
+#include "Drawing.h"
+
+#include <SDL_image.h>
+#include <fnmatch.h>
+
+#include <cmath>
+#include <fstream>
+#include <nlohmann/json.hpp>
+
+// --- rules
+template <class T> static std::optional<T> Find(const nlohmann::json& rule, const char* name) {
+  return rule.contains(name) ? std::optional<T>(rule[name].get<T>()) : std::nullopt;
+}
+Rules::Rules(const std::filesystem::path& file) {
+  std::ifstream in(file);
+  if (!in) throw std::runtime_error("there is no " + file.string());
+  for (auto& rule : nlohmann::json::parse(in, nullptr, true, true))
+    rules.push_back({rule.at("names"), Find<std::string>(rule, "page"), Find<float>(rule, "scale"),
+                     Find<bool>(rule, "tiles"), Find<std::array<int, 4>>(rule, "borders")});
+}
+
+Look Rules::For(const std::string& name) const {
+  Look look;
+  for (auto& rule : rules) {  // later ones say more
+    if (fnmatch(rule.names.c_str(), name.c_str(), 0)) continue;
+    look.page = rule.page.value_or(look.page);
+    look.scale = rule.scale.value_or(look.scale);
+    look.tiles = rule.tiles.value_or(look.tiles);
+    look.borders = rule.borders.value_or(look.borders);
+  }
+  return look;
+}
+
+// --- size
+static float ReadSize(const std::string& head, const std::string& attribute) {
+  auto at = head.find(' ' + attribute + "=\"");
+  return at == head.npos ? 0 : std::strtof(head.c_str() + at + attribute.size() + 3, nullptr);
+}
+Drawing::Drawing(std::filesystem::path from, std::string called, Look treatment)
+    : file(std::move(from)), name(std::move(called)), look(std::move(treatment)) {
+  std::string head(1000, ' ');
+  std::ifstream(file).read(head.data(), std::streamsize(head.size()));
+  auto start = head.find("<svg");
+  head = start == head.npos ? "" : head.substr(start, head.find('>', start) - start);
+  widthOnScreen = ReadSize(head, "width");
+  heightOnScreen = ReadSize(head, "height");
+  if (widthOnScreen <= 0 || heightOnScreen <= 0) throw std::runtime_error(file.string() + " has no width and height");
+  width = int(std::lround(widthOnScreen * look.scale));
+  height = int(std::lround(heightOnScreen * look.scale));
+}
+
+// --- pixels
+bool Drawing::Rasterise() {
+  SDL_RWops* in = SDL_RWFromFile(file.c_str(), "rb");
+  SDL_Surface* raw = in ? IMG_LoadSizedSVG_RW(in, width, height) : nullptr;
+  if (in) SDL_RWclose(in);
+  SDL_Surface* picture = raw ? SDL_ConvertSurfaceFormat(raw, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
+  SDL_FreeSurface(raw);
+  if (!picture) return false;
+  FindKept(*picture);
+  Copy(*picture);
+  SDL_FreeSurface(picture);
+  SpreadColors();
+  return true;
+}
+
+static std::uint32_t PixelAt(const SDL_Surface& picture, int x, int y) {
+  if (x < 0 || y < 0 || x >= picture.w || y >= picture.h) return 0;
+  return reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(picture.pixels) + y * picture.pitch)[x];
+}
+
+void Drawing::FindKept(const SDL_Surface& picture) {
+  kept = {0, 0, width, height};
+  if (look.tiles || look.borders != std::array<int, 4>{}) return;
+  constexpr int margin = 2;  // empty ones that make the edge smooth
+  int left = width, right = 0, top = height, bottom = 0;
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x)
+      if (PixelAt(picture, x, y) >> 24) {
+        left = std::min(left, x), right = std::max(right, x + 1);
+        top = std::min(top, y), bottom = std::max(bottom, y + 1);
+      }
+  if (left >= right) return;
+  left = std::max(0, left - margin), right = std::min(width, right + margin);
+  top = std::max(0, top - margin), bottom = std::min(height, bottom + margin);
+  kept = {left, top, right - left, bottom - top};
+}
+
+void Drawing::Copy(const SDL_Surface& picture) {
+  pixels.clear();
+  pixels.reserve(std::size_t(WidthWithRim()) * HeightWithRim());
+  for (int y = kept.y - rim; y < kept.y + kept.height + rim; ++y)
+    for (int x = kept.x - rim; x < kept.x + kept.width + rim; ++x)
+      pixels.push_back(look.tiles ? PixelAt(picture, (x + width) % width, (y + height) % height)
+                                  : PixelAt(picture, x, y));
+}
+
+void Drawing::SpreadColors() {
+  int w = WidthWithRim(), h = HeightWithRim();
+  std::vector<std::uint32_t> edge;  // where colours have come to in this round
+  std::vector<std::uint32_t> colors;
+  for (int round = 0; round < rim; ++round) {
+    edge.clear(), colors.clear();
+    for (int y = 0; y < h; ++y)
+      for (int x = 0; x < w; ++x) {
+        int at = y * w + x;
+        if (pixels[at]) continue;
+        std::uint32_t near = 0;
+        if (x > 0) near = pixels[at - 1];
+        if (!near && x + 1 < w) near = pixels[at + 1];
+        if (!near && y > 0) near = pixels[at - w];
+        if (!near && y + 1 < h) near = pixels[at + w];
+        if (!near) continue;
+        edge.push_back(at);
+        colors.push_back(near & 0x00ffffff);
+      }
+    for (std::size_t i = 0; i < edge.size(); ++i) pixels[edge[i]] = colors[i];
+  }
+}
