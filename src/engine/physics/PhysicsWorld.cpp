@@ -48,7 +48,7 @@ void PhysicsWorld::SetCollide(int a, int b, bool doCollide) {
 
 // --- who takes part
 void PhysicsWorld::Add(Body& body) {
-  bodies.push_back(std::make_unique<SimulatedBody>(body, box, ground));
+  bodies.push_back(std::make_unique<SimulatedBody>(body, *this));
   body.simulated = bodies.back().get();
   FindBodiesAnew(*body.object);
 }
@@ -69,6 +69,7 @@ void PhysicsWorld::Add(Collider& collider) {
   collider.simulated = colliders.back().get();
 }
 void PhysicsWorld::Remove(Collider& collider) {
+  hasNews = true;
   auto* leaving = std::exchange(collider.simulated, nullptr);
   auto at = std::find_if(colliders.begin(), colliders.end(), [&](auto& c) { return c.get() == leaving; });
   gone.push_back(std::move(*at));
@@ -122,6 +123,9 @@ void PhysicsWorld::TakeMoves() {
 void PhysicsWorld::TakeChanges() {
   for (auto& body : bodies) body->Take();
   for (auto& collider : colliders) collider->Take();
+  for (auto& collider : colliders) collider->JoinSpace();
+  for (auto& collider : colliders)
+    if (auto& presence = collider->InSpace(); presence.IsStale()) presence.Move(collider->Transform());
   hasNews = false;
   movesTaken = Object::moves;
 }

@@ -64,8 +64,8 @@ Nearest FindNearest(const b2Shape& a, const b2Transform& atA, const b2Shape& b, 
 
 static Nearest FindNearest(const b2Shape& a, const b2Transform& atA, const SimulatedCollider& collider) {
   Nearest best{atA.p, b2_maxFloat};
-  for (auto& piece : collider.pieces) {
-    auto nearest = FindNearest(a, atA, *piece->shape, collider.Transform());
+  for (auto& shape : collider.shapes) {
+    auto nearest = FindNearest(a, atA, *shape, collider.Transform());
     if (nearest.distance < best.distance) best = nearest;
   }
   return best;
@@ -84,7 +84,7 @@ Ref<Body> Collider::GetBody() const { return object->GetInParents<Body>(); }
 
 Vector2 Collider::ClosestPoint(Vector2 to) const {
   HereAndNow();
-  if (!simulated || simulated->pieces.empty() || !IsSound(to)) return object->Position();
+  if (!simulated || simulated->shapes.empty() || !IsSound(to)) return object->Position();
   return FromBox(FindNearest(Dot(), Standing(to), *simulated).point);
 }
 
@@ -92,16 +92,16 @@ float Collider::DistanceTo(Ref<Collider> other) const {
   HereAndNow();
   if (!simulated || !other || !other->simulated) return INFINITY;
   float least = INFINITY;
-  for (auto& piece : simulated->pieces)
-    least = std::min(least, FindNearest(*piece->shape, simulated->Transform(), *other->simulated).distance);
+  for (auto& shape : simulated->shapes)
+    least = std::min(least, FindNearest(*shape, simulated->Transform(), *other->simulated).distance);
   return least;
 }
 
 bool Collider::Has(Vector2 point) const {
   HereAndNow();
   if (!simulated) return false;
-  return std::ranges::any_of(
-      simulated->pieces, [&](auto& piece) { return piece->shape->TestPoint(simulated->Transform(), ToBox(point)); });
+  return std::ranges::any_of(simulated->shapes,
+                             [&](auto& shape) { return shape->TestPoint(simulated->Transform(), ToBox(point)); });
 }
 
 std::vector<Ref<Collider>> Collider::Overlaps() const {
@@ -114,9 +114,9 @@ std::vector<Ref<Collider>> Collider::Overlaps() const {
 
 ::Area Collider::Area() const {
   HereAndNow();
-  if (!simulated || simulated->pieces.empty()) return {object->Position(), object->Position()};
-  b2AABB box = simulated->pieces[0]->box;
-  for (auto& piece : simulated->pieces) box.Combine(piece->box);
+  if (!simulated || simulated->shapes.empty()) return {object->Position(), object->Position()};
+  b2AABB box = BoxAround(*simulated->shapes[0], simulated->Transform());
+  for (auto& shape : simulated->shapes) box.Combine(BoxAround(*shape, simulated->Transform()));
   return {FromBox(box.lowerBound), FromBox(box.upperBound)};
 }
 
@@ -230,9 +230,7 @@ static std::vector<Ref<Collider>> FindIn(const b2Shape& shape, const b2Transform
   for (auto& hit : hits.Sorted()) found.push_back(hit.collider);
   return found;
 }
-std::vector<Ref<Collider>> Physics::At(Vector2 point, Layers layers) {
-  return FindIn(Dot(), Standing(point), layers);
-}
+std::vector<Ref<Collider>> Physics::At(Vector2 point, Layers layers) { return FindIn(Dot(), Standing(point), layers); }
 std::vector<Ref<Collider>> Physics::Circle(Vector2 center, float radius, Layers layers) {
   return FindIn(CircleOf(radius), Standing(center), layers);
 }

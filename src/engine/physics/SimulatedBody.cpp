@@ -1,6 +1,9 @@
 #include "engine/physics/SimulatedBody.h"
 
 #include "engine/physics/Forms.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/physics/SimulatedCollider.h"
+#include "engine/physics/SimulatedJoint.h"
 
 DESCRIBE(Body, Type, IsSimulated, FreezeX, FreezeY, FreezeRotation, Mass, Drag, SpinDrag, GravityScale, Velocity, Spin,
          Push, PushAt, Force, Twist, Torque)
@@ -19,9 +22,10 @@ void Body::Force(Vector2 newtons) { force += newtons; }
 void Body::Twist(float impulse) { twist += impulse; }
 void Body::Torque(float newtonMetres) { torque += newtonMetres; }
 
-SimulatedBody::SimulatedBody(Body& source, b2World& world, b2Body* ground) : source(source), ground(ground) {
+SimulatedBody::SimulatedBody(Body& source, PhysicsWorld& world)
+    : source(source), presence(world.space), ground(world.Ground()) {
   b2BodyDef def;
-  box = world.CreateBody(&def);
+  box = world.box.CreateBody(&def);
 }
 SimulatedBody::~SimulatedBody() { box->GetWorld()->DestroyBody(box); }
 
@@ -95,6 +99,7 @@ void SimulatedBody::FollowObject() {
     isDriven = false;
     box->SetTransform(target, place.rotation / degreesPerRadian);
     if (pin) Pin();
+    if (!presence.IsStale()) presence.Move(box->GetTransform());
   }
 }
 
@@ -153,4 +158,5 @@ void SimulatedBody::Give() {
   }
   if (!std::exchange(isDriven, false)) object.SetPlace(FromBox(box->GetPosition()), box->GetAngle() * degreesPerRadian);
   placeVersion = object.Place().version;
+  presence.Move(box->GetTransform());
 }

@@ -3,10 +3,13 @@
 #include <box2d/box2d.h>
 
 #include "engine/Physics.h"
+#include "engine/physics/Space.h"
+
+class PhysicsWorld;
 
 class SimulatedBody {
  public:
-  SimulatedBody(Body& source, b2World& world, b2Body* ground);
+  SimulatedBody(Body& source, PhysicsWorld& world);
   ~SimulatedBody();
 
   void Take();                  // what the game has changed since the last step
@@ -21,6 +24,7 @@ class SimulatedBody {
 
   Body& source;
   b2Body* box;
+  Presence presence;  // of all its colliders
 
  private:
   struct Making {  // compared by its bytes

@@ -3,6 +3,9 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/SimulatedBody.h"
 
+SimulatedCollider::SimulatedCollider(Collider& source, PhysicsWorld& world)
+    : source(source), world(world), presence(world.space) {}
+
 // Where an object is in its body's place, from their own numbers: these stay exactly the same while the body moves.
 static Placement PlaceIn(const Object& body, const Object& object) {
   if (&object == &body) return {{}, body.Place().scale, 0};
@@ -15,8 +18,10 @@ static Placement PlaceIn(const Object& body, const Object& object) {
 
 void SimulatedCollider::FindBody() {
   auto owner = object.GetInParents<Body>();
-  isPresent = !owner || owner->simulated;
-  body = owner ? owner->simulated : nullptr;
+  auto* found = owner ? owner->simulated : nullptr;
+  if (found != body) Leave();
+  body = found;
+  isPresent = !owner || body;
   box = body ? body->box : world.Ground();
   placeVersion = object.Place().version;
   if (owner) {
@@ -43,8 +48,6 @@ void SimulatedCollider::Take() {
     made = wanted;
     measures.assign(measuresNow.begin(), measuresNow.end());
     Build();
-  } else if (hasMoved) {
-    MovePieces();
   }
 }
 
@@ -60,8 +63,6 @@ void SimulatedCollider::Build() {
     for (auto& shape : forms.walls.empty() ? shapes : forms.walls) AddFixture(*shape);
     if (body) body->MassChanged();
   }
-  for (auto& shape : shapes) pieces.push_back(world.space.Add(*this, *shape));
-  MovePieces();
 }
 
 void SimulatedCollider::AddFixture(const b2Shape& shape) {
@@ -78,9 +79,8 @@ void SimulatedCollider::Leave() {
   for (auto* fixture : fixtures) builtOn->DestroyFixture(fixture);
   if (!fixtures.empty() && body) body->MassChanged();
   fixtures.clear();
-  for (auto& piece : pieces) world.space.Remove(std::move(piece));
-  pieces.clear();
   shapes.clear();
+  InSpace().Clear();
   builtOn = nullptr;
 }
 
@@ -90,14 +90,14 @@ void SimulatedCollider::ForgetBody() {
   body = nullptr;
 }
 
-void SimulatedCollider::MovePieces() {
-  for (auto& piece : pieces) world.space.Move(*piece, box->GetTransform());
+Presence& SimulatedCollider::InSpace() { return body ? body->presence : presence; }
+
+void SimulatedCollider::JoinSpace() {
+  if (!InSpace().IsStale()) return;
+  for (auto& shape : shapes) InSpace().Add(*this, *shape);
 }
 
-void SimulatedCollider::FollowBody() {
-  placeVersion = object.Place().version;
-  MovePieces();
-}
+void SimulatedCollider::FollowBody() { placeVersion = object.Place().version; }
 
 bool SimulatedCollider::Meets(const SimulatedCollider& other) const {
   return world.DoCollide(made.layer, other.made.layer);

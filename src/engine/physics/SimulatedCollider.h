@@ -10,12 +10,13 @@ class SimulatedBody;
 
 class SimulatedCollider {
  public:
-  SimulatedCollider(Collider& source, PhysicsWorld& world) : source(source), world(world) {}
+  SimulatedCollider(Collider& source, PhysicsWorld& world);
 
   void Take();        // what the game has changed since the last step
   void Leave();       // the simulation; its meetings stay until they are told of
   void ForgetBody();  // a body above it has come or gone
   void FollowBody();  // the simulation has moved it
+  void JoinSpace();   // again, if anything of its body has changed there
 
   int Number() const { return -source.Id(); }  // later ones have higher ones
   bool IsArea() const { return made.isArea; }
@@ -24,12 +25,13 @@ class SimulatedCollider {
   }
   bool Meets(const SimulatedCollider& other) const;  // as far as their layers go
   const b2Transform& Transform() const { return box->GetTransform(); }
+  Presence& InSpace();
   int Layer() const { return made.layer; }
 
   Collider& source;
   Object& object = *source.object;
   SimulatedBody* body = nullptr;  // none: it stands in the world
-  std::vector<std::unique_ptr<Piece>> pieces;
+  Forms::Shapes shapes;
   std::vector<std::shared_ptr<Meeting>> meetings;
 
  private:
@@ -42,9 +44,9 @@ class SimulatedCollider {
   void FindBody();
   void Build();
   void AddFixture(const b2Shape& shape);
-  void MovePieces();
 
   PhysicsWorld& world;
+  Presence presence;          // used without a body
   b2Body* box = nullptr;      // the body's, or the one that never moves; none: not known yet
   b2Body* builtOn = nullptr;  // the one that has the fixtures
   bool isPresent = false;     // false: its body is switched off
@@ -52,6 +54,5 @@ class SimulatedCollider {
   std::uint32_t placeVersion = 0;
   Making made;
   std::vector<std::byte> measures;
-  Forms::Shapes shapes;
   std::vector<b2Fixture*> fixtures;
 };

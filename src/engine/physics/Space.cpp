@@ -3,37 +3,62 @@
 #include "engine/physics/Meetings.h"
 #include "engine/physics/SimulatedCollider.h"
 
-std::unique_ptr<Piece> Space::Add(SimulatedCollider& collider, const b2Shape& shape) {
-  auto piece = std::make_unique<Piece>(Piece{&collider, &shape, ++lastNumber});
-  if (shape.GetType() == b2Shape::e_circle) piece->radius = shape.m_radius;
-  return piece;
-}
-
-void Space::Move(Piece& piece, const b2Transform& to) {
+b2AABB BoxAround(const b2Shape& shape, const b2Transform& at) {
   b2AABB box;
-  if (piece.radius > 0) {
-    piece.center = b2Mul(to, static_cast<const b2CircleShape*>(piece.shape)->m_p);
-    b2Vec2 half(piece.radius, piece.radius);
-    box = {piece.center - half, piece.center + half};
-  } else {
-    piece.shape->ComputeAABB(&box, to, 0);
+  shape.ComputeAABB(&box, at, 0);
+  if (shape.GetType() == b2Shape::e_circle) return box;  // others have a thin skin, which isn't part of their form
+  b2Vec2 skin(shape.m_radius, shape.m_radius);
+  return {box.lowerBound + skin, box.upperBound - skin};
+}
+
+// --- what is there
+void Presence::Clear() {
+  isStale = true;
+  for (auto& bundle : bundles) {
+    if (bundle->proxy != b2BroadPhase::e_nullProxy) space.search.DestroyProxy(bundle->proxy);
+    bundle->proxy = b2BroadPhase::e_nullProxy;
+    space.gone.push_back(std::move(bundle));  // those near it still know it
   }
-  b2Vec2 way = box.lowerBound - piece.box.lowerBound;
-  piece.box = box;
-  if (piece.proxy == b2BroadPhase::e_nullProxy) piece.proxy = search.CreateProxy(box, &piece);
-  else search.MoveProxy(piece.proxy, box, way);
+  bundles.clear();
 }
 
-void Space::Remove(std::unique_ptr<Piece> piece) {
-  if (piece->proxy != b2BroadPhase::e_nullProxy) search.DestroyProxy(piece->proxy);
-  piece->proxy = b2BroadPhase::e_nullProxy;
-  gone.push_back(std::move(piece));  // pairs still know it
+void Presence::Add(SimulatedCollider& collider, const b2Shape& shape) {
+  if (bundles.empty() || bundles.back()->count == Bundle::most) {
+    bundles.push_back(std::make_unique<Bundle>());
+    bundles.back()->number = ++space.lastNumber;
+  }
+  auto& bundle = *bundles.back();
+  float radius = shape.GetType() == b2Shape::e_circle ? shape.m_radius : 0;
+  bundle.pieces[bundle.count++] = {&collider, &shape, collider.IsArea(), radius};
 }
 
+void Presence::Move(const b2Transform& to) {
+  isStale = false;
+  for (auto& bundle : bundles) {
+    b2AABB box;
+    for (int i = 0; i < bundle->count; ++i) {
+      auto& piece = bundle->pieces[i];
+      if (piece.radius > 0) {
+        b2Vec2 half(piece.radius, piece.radius);
+        piece.center = b2Mul(to, static_cast<const b2CircleShape*>(piece.shape)->m_p);
+        piece.box = {piece.center - half, piece.center + half};
+      } else {
+        piece.box = BoxAround(*piece.shape, to);
+      }
+      if (i == 0) box = piece.box;
+      else box.Combine(piece.box);
+    }
+    b2Vec2 way = box.lowerBound - bundle->box.lowerBound;
+    bundle->box = box;
+    if (bundle->proxy == b2BroadPhase::e_nullProxy) bundle->proxy = space.search.CreateProxy(box, bundle.get());
+    else space.search.MoveProxy(bundle->proxy, box, way);
+  }
+}
+
+// --- what overlaps
 void Space::AddPair(void* first, void* second) {
-  auto *a = static_cast<Piece*>(first), *b = static_cast<Piece*>(second);
-  if (!a->collider->IsArea() && !b->collider->IsArea()) return;
-  if (a->collider->BelongsWith(*b->collider)) return;
+  auto *a = static_cast<Bundle*>(first), *b = static_cast<Bundle*>(second);
+  if (a->pieces[0].collider->BelongsWith(*b->pieces[0].collider)) return;
   if (a->number > b->number) std::swap(a, b);
   found.push_back({a, b});
 }
@@ -50,12 +75,31 @@ void Space::AddFound() {
 }
 
 static bool DoOverlap(const Piece& a, const Piece& b) {
+  if (!a.isArea && !b.isArea) return false;
   if (a.radius > 0 && b.radius > 0) {
     float reach = a.radius + b.radius;
-    return b2DistanceSquared(a.center, b.center) <= reach * reach;
+    return b2DistanceSquared(a.center, b.center) <= reach * reach && a.collider->Meets(*b.collider);
   }
-  return b2TestOverlap(a.box, b.box) &&
+  return b2TestOverlap(a.box, b.box) && a.collider->Meets(*b.collider) &&
          b2TestOverlap(a.shape, 0, b.shape, 0, a.collider->Transform(), b.collider->Transform());
+}
+
+std::uint32_t Space::FindTouching(const Bundle& a, const Bundle& b) {
+  std::uint32_t touching = 0;
+  for (int i = 0; i < a.count; ++i)
+    for (int k = 0; k < b.count; ++k)
+      if (DoOverlap(a.pieces[i], b.pieces[k])) touching |= 1u << (i * Bundle::most + k);
+  return touching;
+}
+
+void Space::TellChanges(const Near& near, std::uint32_t touching, Meetings& meetings) {
+  for (int i = 0; i < near.a->count; ++i)
+    for (int k = 0; k < near.b->count; ++k) {
+      std::uint32_t bit = 1u << (i * Bundle::most + k);
+      auto &a = *near.a->pieces[i].collider, &b = *near.b->pieces[k].collider;
+      if (touching & ~near.touching & bit) meetings.Touch(a, b, false);
+      if (near.touching & ~touching & bit) meetings.Part(a, b, false);
+    }
 }
 
 void Space::FindOverlaps(Meetings& meetings) {
@@ -64,12 +108,9 @@ void Space::FindOverlaps(Meetings& meetings) {
   std::erase_if(nears, [&](Near& near) {
     bool isGone = near.a->proxy == b2BroadPhase::e_nullProxy || near.b->proxy == b2BroadPhase::e_nullProxy;
     bool isNear = !isGone && search.TestOverlap(near.a->proxy, near.b->proxy);
-    bool isTouching = isNear && near.a->collider->Meets(*near.b->collider) && DoOverlap(*near.a, *near.b);
-    if (isTouching != near.isTouching) {
-      if (isTouching) meetings.Touch(*near.a->collider, *near.b->collider, false);
-      else meetings.Part(*near.a->collider, *near.b->collider, false);
-    }
-    near.isTouching = isTouching;
+    std::uint32_t touching = isNear ? FindTouching(*near.a, *near.b) : 0;
+    if (touching != near.touching) TellChanges(near, touching, meetings);
+    near.touching = touching;
     return !isNear;
   });
   gone.clear();
