@@ -164,6 +164,11 @@ static std::map<std::string, std::string> FindScenes() {  // their files by thei
   return all;
 }
 Object* Builder::BuildScene(std::string_view address) {
+  if (auto defined = Templates().find("scenes/" + std::string(address)); defined != Templates().end()) {
+    Object* scene = Build(defined->second->text, defined->first);
+    scene->Name = address;
+    return scene;
+  }
   auto scenes = FindScenes();
   auto at = scenes.find(std::string(address));
   if (at == scenes.end()) throw std::runtime_error("there is no scene " + std::string(address));
