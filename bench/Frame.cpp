@@ -12,13 +12,13 @@
 #include "engine/world/World.h"
 
 static long allocations = 0;
-void* operator new(std::size_t size) {
+[[gnu::noinline]] void* operator new(std::size_t size) {
   ++allocations;
   if (void* memory = std::malloc(size)) return memory;
   throw std::bad_alloc();
 }
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
+[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
+[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 class Look : public Component {};  // stands for a ball's picture
 DESCRIBE(Look)
@@ -98,8 +98,8 @@ class Plain {
 };
 
 struct Times {
-  double game = 0, plain = 0;
-  long allocations = 0;
+  double game, plain;
+  long allocations;
 };
 
 template <class F> static double MicrosecondsOf(F work) {
@@ -108,16 +108,22 @@ template <class F> static double MicrosecondsOf(F work) {
   return std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - start).count();
 }
 
+static double MiddleOf(std::vector<double> times) {  // other programs disturb the mean
+  std::nth_element(times.begin(), times.begin() + long(times.size() / 2), times.end());
+  return times[times.size() / 2];
+}
+
 static Times Measure(Game& game, Plain& plain, float seconds) {
-  Times sum;
   int steps = int(seconds / step);
+  std::vector<double> ofGame, ofPlain;
+  ofGame.reserve(steps), ofPlain.reserve(steps);
+  long before = allocations;
   for (int i = 0; i < steps; ++i) {
-    long before = allocations;
-    sum.game += MicrosecondsOf([&] { game.Step(); });
-    sum.allocations += allocations - before;
-    sum.plain += MicrosecondsOf([&] { plain.Step(); });
+    ofGame.push_back(MicrosecondsOf([&] { game.Step(); }));
+    ofPlain.push_back(MicrosecondsOf([&] { plain.Step(); }));
   }
-  return {sum.game / steps, sum.plain / steps, sum.allocations / steps};
+  long made = allocations - before;
+  return {MiddleOf(ofGame), MiddleOf(ofPlain), made / steps};
 }
 
 static void Print(int balls, const char* state, const Times& times) {

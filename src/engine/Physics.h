@@ -54,7 +54,7 @@ class Collider : public Component {
   void OnDisabled() override;
   virtual void Build(class Forms& forms) const = 0;
   virtual std::span<const std::byte> Measures() const = 0;  // what it is built from: other bytes, another form
-  virtual bool IsOpen() const { return false; }             // a line, not the edge of something solid
+  virtual int Kind() const { return 0; }                    // another kind, another form too
   class SimulatedCollider* simulated = nullptr;             // while it is enabled
 };
 class CircleCollider : public Collider {
@@ -97,9 +97,15 @@ class EdgeCollider : public Collider {  // a line that stops from both sides
  private:
   void Build(Forms& forms) const override;
   std::span<const std::byte> Measures() const override { return std::as_bytes(std::span(Points)); }
-  bool IsOpen() const override { return !IsClosed; }
+  int Kind() const override { return IsClosed; }
 };
-class ShapeCollider : public Collider {};  // the outline of the Shape on its object, solid inside
+class ShapeCollider : public Collider {  // the outline of the Shape on its object, solid inside if that is filled
+  void Build(Forms& forms) const override;
+  std::span<const std::byte> Measures() const override;
+  int Kind() const override;
+  Shape* GetShape() const;
+  mutable Ref<Shape> shape;
+};
 
 // Joints hold their object's body to another one, or to the world.
 class Joint : public Component {

@@ -1,4 +1,5 @@
 #include "engine/Physics.h"
+#include "engine/Shape.h"
 #include "engine/Test.h"
 
 // Tells what it meets, by the names of the others' objects.
@@ -146,6 +147,24 @@ TEST_F(PhysicsTest, EveryFormStandsOnTheFloor) {
     EXPECT_NEAR(thing->Rotation(), 0, 0.5f) << form.collider;
     thing->DestroyNow();
   }
+}
+
+TEST_F(PhysicsTest, BallsRollSmoothlyOverDrawnGround) {
+  std::string points;
+  for (int i = 0; i <= 20; ++i) points += Format("{ 'at': { 'x': {0} } }, ", i);
+  auto ground = Make("'at': [-10, 0], 'Shape': { 'Points': [" + points +
+                     "{ 'at': { 'x': 20, 'y': -2 } }, { 'at': { 'y': -2 } }] }, 'ShapeCollider': {}");
+  auto ball = Ball("Ball", {-8, 0.5f}, ", 'Body': { 'Velocity': { 'x': 6 } }");
+  for (int i = 0; i < 100; ++i) {
+    world.Frames();
+    ASSERT_NEAR(ball->Position().y, 0.5f, 0.02f);
+  }
+  EXPECT_GT(ball->Position().x, 0);
+  EXPECT_NEAR(ball->Get<Body>()->Velocity.x, 4, 0.2f) << "two thirds: the rest is spin";
+  ground->Get<Shape>()->Points[10].at.y = 2;
+  EXPECT_FALSE(ground->Get<Collider>()->Has({0, 1}));
+  world.Frames();
+  EXPECT_TRUE(ground->Get<Collider>()->Has({0, 1}));
 }
 
 TEST_F(PhysicsTest, LinesStopFromBothSides) {

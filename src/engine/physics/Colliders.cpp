@@ -1,3 +1,4 @@
+#include "engine/Shape.h"
 #include "engine/physics/Forms.h"
 #include "engine/physics/SimulatedBody.h"
 #include "engine/physics/SimulatedCollider.h"
@@ -8,6 +9,7 @@ DESCRIBE(BoxCollider, Size)
 DESCRIBE(CapsuleCollider, Size)
 DESCRIBE(PolygonCollider, Points)
 DESCRIBE(EdgeCollider, Points, IsClosed)
+DESCRIBE(ShapeCollider)
 
 static std::vector<Vector2> Corners(Vector2 size) {
   Vector2 h = size * 0.5f;
@@ -27,4 +29,24 @@ void CapsuleCollider::Build(Forms& forms) const {
     forms.Circle(end * -1, radius);
   }
   forms.Circle(end, radius);
+}
+
+Shape* ShapeCollider::GetShape() const {
+  if (!shape) shape = Get<Shape>();
+  return shape.Get();
+}
+std::span<const std::byte> ShapeCollider::Measures() const {
+  auto* drawn = GetShape();
+  return drawn ? std::as_bytes(std::span(drawn->Points)) : std::span<const std::byte>();
+}
+int ShapeCollider::Kind() const {
+  auto* drawn = GetShape();
+  return drawn ? 1 + drawn->IsClosed + 2 * drawn->IsFilled : 0;
+}
+void ShapeCollider::Build(Forms& forms) const {
+  auto* drawn = GetShape();
+  bool isSolid = drawn && drawn->IsClosed && drawn->IsFilled;
+  auto outline = drawn ? drawn->Outline() : std::vector<Vector2>();
+  if (isSolid) forms.Polygon(std::move(outline));
+  else forms.Line(std::move(outline), drawn && drawn->IsClosed);
 }

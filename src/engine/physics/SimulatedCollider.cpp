@@ -41,7 +41,7 @@ void SimulatedCollider::Take() {
                 source.Bounce,
                 object.Layer.Number(),
                 source.IsArea,
-                source.IsOpen(),
+                source.Kind(),
                 isPresent && (!body || body->IsPresent())};
   auto measuresNow = source.Measures();
   if (box != builtOn || std::memcmp(&wanted, &made, sizeof made) || !std::ranges::equal(measuresNow, measures)) {

@@ -39,7 +39,7 @@ class SimulatedCollider {
     Placement placement;
     Vector2 offset;
     float friction = 0, bounce = 0;
-    int layer = 0, isArea = 0, isOpen = 0, isPresent = 0;
+    int layer = 0, isArea = 0, kind = 0, isPresent = 0;
   };
   void FindBody();
   void Build();
