@@ -2,6 +2,8 @@
 //
 // Things are sorted by camera, layer and order; where these are equal, later ones in the tree lie over earlier ones.
 #pragma once
+#include <span>
+
 #include "engine/Component.h"
 
 // One of the named layers of drawing, from back to front as in content/settings.json.
@@ -19,7 +21,7 @@ class SortingLayer {
   int number;
 };
 
-enum class Blend { Normal, Add, Multiply };
+enum class Blend { Normal, Add };  // Add: as light
 
 class Drawn : public Component {  // all that can be seen
  public:
@@ -35,21 +37,24 @@ class Drawn : public Component {  // all that can be seen
   Drawn* AsDrawn() final { return this; }
 };
 
-// One sprite: plain, stretched by its borders, tiled or partly filled. On a Frame it fills the frame.
+// One sprite: plain, stretched by its borders, tiled or partly filled. On a Frame it fills the frame. Without a sprite
+// it is a rectangle of its colour.
 class Picture : public Drawn {
  public:
   enum class Way { Plain, Sliced, Tiled };
   enum class Fill { Whole, FromLeft, FromRight, FromBottom, FromTop, Clockwise };
   ::Sprite Sprite;
-  Vector2 Size;  // 0: the sprite's own, at 100 pixels to a metre; below a canvas in pixels
+  Vector2 Size;  // in metres, below a canvas in pixels; 0: the frame's or the sprite's own, 100 pixels to a metre
   Way WayDrawn = Way::Plain;
   Fill FillFrom = Fill::Whole;
   float FillAmount = 1;
   bool FlipX = false, FlipY = false, KeepAspect = false;
   Blend BlendMode = Blend::Normal;
+  ::Area Area() const;  // around the object's own place
 
  private:
   void Draw(Painter& painter) override;
+  ::Area Area(float pixel) const;
 };
 
 // A filled or open outline through points, smooth where a point has handles: terrain, walls, chains, lines.
@@ -135,4 +140,9 @@ class Camera : public Component {
   Vector2 Convert(Vector2 world, Ref<Camera> other) const;  // the same place on the screen, in the other's world
   Area Seen() const;                                        // of the world
   static Ref<Camera> Of(Ref<Object> object);                // the first that shows it
+  static std::span<Camera* const> All();                    // that are live, in their order
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
 };

@@ -1,5 +1,6 @@
 // Places, colours, layers and curves. One unit is a metre; angles are degrees, counter-clockwise.
 #pragma once
+#include <algorithm>
 #include <cmath>
 #include <cstdint>
 #include <initializer_list>
@@ -30,6 +31,13 @@ struct Area {  // a rectangle, its corner with the smallest coordinates first
   bool Has(Vector2 p) const { return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y; }
   bool Meets(const Area& o) const {
     return min.x <= o.max.x && o.min.x <= max.x && min.y <= o.max.y && o.min.y <= max.y;
+  }
+  Area With(Vector2 p) const {  // grown so that it has p
+    return {{std::min(min.x, p.x), std::min(min.y, p.y)}, {std::max(max.x, p.x), std::max(max.y, p.y)}};
+  }
+  Area Within(const Area& o) const {  // the part that lies in the other; none: of size 0
+    Vector2 from{std::max(min.x, o.min.x), std::max(min.y, o.min.y)};
+    return {from, {std::max(from.x, std::min(max.x, o.max.x)), std::max(from.y, std::min(max.y, o.max.y))}};
   }
   friend bool operator==(Area, Area) = default;
 };

@@ -6,26 +6,27 @@
 
 #include "engine/Scenes.h"
 #include "engine/Service.h"
+#include "engine/data/AssetData.h"
 #include "engine/data/Description.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
 #include "engine/world/World.h"
 
-struct AssetData {
-  std::string path, text;
+struct TemplateData : AssetData {
+  std::string text;
 };
 
-static std::map<std::string, std::unique_ptr<AssetData>, std::less<>>& Templates() {
-  static std::map<std::string, std::unique_ptr<AssetData>, std::less<>> all;
+static std::map<std::string, std::unique_ptr<TemplateData>, std::less<>>& Templates() {
+  static std::map<std::string, std::unique_ptr<TemplateData>, std::less<>> all;
   return all;
 }
 void DefineTemplate(std::string_view path, std::string_view json) {
-  Templates()[std::string(path)] = std::make_unique<AssetData>(AssetData{std::string(path), std::string(json)});
+  Templates()[std::string(path)] = std::make_unique<TemplateData>(TemplateData{{std::string(path)}, std::string(json)});
 }
-static const AssetData* FindTemplate(std::string_view path) {
+static const TemplateData* FindTemplate(std::string_view path) {
   auto& known = Templates()[std::string(path)];
   if (known) return known.get();
-  known = std::make_unique<AssetData>(AssetData{std::string(path), "{}"});
+  known = std::make_unique<TemplateData>(TemplateData{{std::string(path)}, "{}"});
   try {
     known->text = ReadContent(std::string(path) + ".json");
   } catch (const std::exception& e) {
@@ -48,7 +49,7 @@ std::string Asset::ToText() const { return data ? data->path : ""; }
 Template::Template(std::string_view path) : Asset(FindTemplate(path)) {}
 Ref<Object> Template::Create(Vector2 position, Ref<Object> parent) const {
   if (!data) return {};
-  Object* o = Builder::Build(data->text, data->path);
+  Object* o = Builder::Build(static_cast<const TemplateData*>(data)->text, data->path);
   o->SetLocalPosition(position);
   World::Now().Attach(o, parent ? parent.Get() : World::Now().activeScene.Get());
   if (parent) o->SetPosition(position);

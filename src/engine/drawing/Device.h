@@ -1,7 +1,10 @@
 // The window, or without one a picture in memory. There is none in unit tests: then nothing is drawn.
 #pragma once
+#include <cstdint>
+#include <memory>
 #include <span>
 #include <string>
+#include <vector>
 
 #include "engine/Math.h"
 
@@ -10,24 +13,36 @@ enum class Blend;
 class Device {
  public:
   enum class Kind { Window, Picture };
-  Device(Kind kind, int width, int height, const std::string& title);
+  Device(Kind kind, int width, int height, const std::string& title);  // fails if there is no screen for a window
   ~Device();
   static Device* Now();
+  int Number() const { return number; }  // from 1, never used twice: textures of another one are gone
 
-  // Pixels are four bytes each: red, green, blue, opacity.
-  int MakeTexture(int width, int height, const void* pixels = nullptr);
+  // Pixels are four bytes each: red, green, blue, opacity, row by row from the top. Texture 0 is plain white.
+  enum class Detail { Full, Small };  // Small: also looks good when drawn at less than half its size
+  int MakeTexture(int width, int height, const void* pixels = nullptr, Detail detail = Detail::Full);
   void UpdateTexture(int texture, int x, int y, int width, int height, const void* pixels);
   void DropTexture(int texture);
 
+  // Places are in pixels from the upper left corner.
   struct Vertex {
     float x, y;
     std::uint8_t color[4];
     float u, v;
   };
   void Begin(Color background);
-  void SetClip(const Area* pixels);
+  void SetClip(const Area* pixels);  // none: all of it
   void Triangles(int texture, std::span<const Vertex> vertices, std::span<const int> corners, Blend blend);
-  void Show();
-  void Save(const std::string& file);  // the picture drawn last, as PNG
-  Vector2 Size() const;                // in pixels
+  // What was drawn since Begin, from a window only before Show: as a PNG file, or pixels as textures have them.
+  void Save(const std::string& file);
+  std::vector<std::uint8_t> Pixels();
+  void Show();               // puts it on the screen, and waits for it where there is one
+  Vector2 Size() const;      // in pixels
+  void* Window() const;      // SDL's, none for a picture
+  int CallsInFrame() const;  // of Triangles, since Begin
+
+ private:
+  struct Parts;
+  int number;
+  std::unique_ptr<Parts> parts;
 };

@@ -1,17 +1,13 @@
 // Puts all that is drawn into one sorted stream and joins it into few calls.
+//
+// Draw walks the tree once and asks each thing for its triangles, in the world. These are sorted; then each camera
+// takes those that it sees.
 #pragma once
 #include <span>
 
 #include "engine/Drawing.h"
+#include "engine/drawing/Atlas.h"
 #include "engine/drawing/Device.h"
-
-struct SpriteData : AssetData {  // a sprite's place in the atlas
-  int page = 0;
-  Vector2 size;         // in pixels of a 1080 wide screen
-  Area part;            // of the page, 0 to 1, y from the top
-  Area borders;         // of a nine-slice, in the same pixels as size: min is left and bottom, max right and top
-  int Texture() const;  // loads the page when it is first drawn
-};
 
 class Painter {
  public:
@@ -25,7 +21,62 @@ class Painter {
   };
   void Mesh(int texture, std::span<const Corner> corners, std::span<const int> triangles, Blend blend = Blend::Normal);
   void Sprite(const SpriteData& sprite, Area at, ::Color color = White, Blend blend = Blend::Normal);
-  void SetInWorld(bool isInWorld);  // from now on, for this thing, places are the world's
-  float Pixel() const;              // how large one is here: 1 below a canvas, a hundredth elsewhere
+  void SetInWorld(bool isInWorld);             // from now on, for this thing, places are the world's
+  float Pixel() const { return above.pixel; }  // how large one is here: 1 below a canvas, a hundredth elsewhere
   Device& device;
+
+ private:
+  struct Above {  // what the objects above say of those below
+    int group = 0;
+    int clip = -1;
+    float alpha = 1, pixel = 0.01f;
+  };
+  struct Item {                       // a thing or a sorted group
+    int group, layer, order, number;  // by which it is sorted
+    int opens = 0;                    // the group that it stands for
+    int objectLayer = 0, clip = -1;
+    int firstPiece = 0, endPiece = 0;
+  };
+  struct Piece {  // triangles of one thing with one texture
+    int texture;
+    Blend blend;
+    int firstVertex, endVertex, firstCorner, endCorner;
+    Area bounds;
+  };
+  struct Batch {  // pieces of several things that can be drawn at once
+    int texture = 0;
+    Blend blend = Blend::Normal;
+    bool isClipped = false;
+    Area clip, bounds;
+    std::vector<Device::Vertex> vertices;
+    std::vector<int> corners;
+  };
+
+  void Collect(const Object* object, Above above);
+  void Enter(const Object* object);
+  void Clip(const Object* by);
+  void Add(Drawn& thing);
+  void SortGroup(int group);
+  void DrawFor(const Camera& camera);
+  void Fill(const Area& view, ::Color background);
+  void Put(const Piece& piece, int clip, const class Picturing& camera);
+  Batch& BatchFor(const Piece& piece, const Area& bounds, const Area* clip);
+  void Flush();
+
+  Above above;
+  int groups = 0;
+
+  // The thing that is asked for its triangles now, and where its own axes lead.
+  const Object* object = nullptr;
+  ::Color color;
+  Vector2 origin, axisX, axisY;
+
+  std::vector<Item> items;
+  std::vector<const Item*> sorted;  // without groups
+  std::vector<Area> clips;          // in the world
+  std::vector<Piece> pieces;
+  std::vector<Device::Vertex> vertices;  // in the world
+  std::vector<int> corners;
+  std::vector<Batch> batches;
+  std::size_t batchCount = 0;
 };

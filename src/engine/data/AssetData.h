@@ -1,0 +1,7 @@
+// What the data of every kind of asset begins with.
+#pragma once
+#include <string>
+
+struct AssetData {
+  std::string path;
+};

@@ -1,0 +1,200 @@
+#include "engine/drawing/Device.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include "engine/Drawing.h"
+#include "engine/Log.h"
+
+static Device* current = nullptr;
+Device* Device::Now() { return current; }
+
+struct Texture {
+  SDL_Texture* handle = nullptr;
+  bool needsSmaller = false;  // copies of itself at smaller sizes, before it is drawn next
+  bool isSmall = false;       // has such copies
+};
+
+struct Device::Parts {
+  SDL_Window* window = nullptr;
+  SDL_Surface* surface = nullptr;  // of a picture without OpenGL
+  SDL_Renderer* renderer = nullptr;
+  bool isPicture = false, hasVideo = false;
+  std::vector<Texture> textures{{}};  // by number
+  int calls = 0;
+
+  void MakeRenderer(Kind kind, int width, int height, const std::string& title);
+  bool OpenWindow(Uint32 flags, Uint32 rendererFlags, int width, int height, const std::string& title);
+  SDL_Texture* Find(int texture) const {
+    return texture > 0 && texture < int(textures.size()) ? textures[texture].handle : nullptr;
+  }
+};
+
+[[noreturn]] static void Fail(const char* what) { throw std::runtime_error(Format("{0}: {1}", what, SDL_GetError())); }
+
+// --- smaller copies of textures, which SDL doesn't make. Without them sprites below half their size get rough.
+struct OpenGl {
+  static constexpr unsigned texture2D = 0x0DE1, minFilter = 0x2801, maxLevel = 0x813D, linearInNearestCopy = 0x2701;
+  void (*generate)(unsigned target) = nullptr;
+  void (*setParameter)(unsigned target, unsigned name, int value) = nullptr;
+
+  static const OpenGl* Find(SDL_Renderer* renderer) {
+    SDL_RendererInfo info;
+    if (SDL_GetRendererInfo(renderer, &info) || !std::string_view(info.name).starts_with("opengl")) return nullptr;
+    static OpenGl functions;
+    functions.generate = reinterpret_cast<decltype(generate)>(SDL_GL_GetProcAddress("glGenerateMipmap"));
+    functions.setParameter = reinterpret_cast<decltype(setParameter)>(SDL_GL_GetProcAddress("glTexParameteri"));
+    return functions.generate && functions.setParameter ? &functions : nullptr;
+  }
+};
+static void MakeSmaller(SDL_Renderer* renderer, SDL_Texture* texture) {
+  constexpr int copies = 2;  // down to a quarter: smaller ones would mix neighbours on a page
+  auto* gl = OpenGl::Find(renderer);
+  if (!gl || SDL_GL_BindTexture(texture, nullptr, nullptr)) return;
+  gl->setParameter(OpenGl::texture2D, OpenGl::maxLevel, copies);
+  gl->setParameter(OpenGl::texture2D, OpenGl::minFilter, OpenGl::linearInNearestCopy);
+  gl->generate(OpenGl::texture2D);
+  SDL_GL_UnbindTexture(texture);
+}
+
+// --- opening and closing
+bool Device::Parts::OpenWindow(Uint32 flags, Uint32 rendererFlags, int width, int height, const std::string& title) {
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return false;
+  hasVideo = true;
+  window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+  if (window) renderer = SDL_CreateRenderer(window, -1, rendererFlags);
+  return renderer;
+}
+
+void Device::Parts::MakeRenderer(Kind kind, int width, int height, const std::string& title) {
+  if (kind == Kind::Window) {
+    bool isOpen =
+        OpenWindow(SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI, SDL_RENDERER_PRESENTVSYNC, width, height, title);
+    if (!isOpen) Fail("no window");
+    return;
+  }
+  isPicture = true;
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
+  if (OpenWindow(SDL_WINDOW_HIDDEN, SDL_RENDERER_ACCELERATED, width, height, title)) return;
+  if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
+  surface = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32);
+  if (surface) renderer = SDL_CreateSoftwareRenderer(surface);
+  if (!renderer) Fail("nothing to draw on");
+}
+
+Device::Device(Kind kind, int width, int height, const std::string& title) : parts(std::make_unique<Parts>()) {
+  static int last = 0;
+  number = ++last;
+  parts->MakeRenderer(kind, width, height, title);
+  current = this;
+}
+Device::~Device() {
+  for (auto& texture : parts->textures)
+    if (texture.handle) SDL_DestroyTexture(texture.handle);
+  SDL_DestroyRenderer(parts->renderer);
+  if (parts->window) SDL_DestroyWindow(parts->window);
+  if (parts->surface) SDL_FreeSurface(parts->surface);
+  if (parts->hasVideo) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  if (current == this) current = nullptr;
+}
+
+// --- textures
+int Device::MakeTexture(int width, int height, const void* pixels, Detail detail) {
+  auto* handle = SDL_CreateTexture(parts->renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
+  if (!handle) {
+    Log::Error("no texture of {0} x {1}: {2}", width, height, SDL_GetError());
+    return 0;
+  }
+  SDL_SetTextureScaleMode(handle, SDL_ScaleModeLinear);
+  auto& all = parts->textures;
+  auto isFree = [](const Texture& t) { return !t.handle; };
+  auto place = std::find_if(all.begin() + 1, all.end(), isFree);
+  if (place == all.end()) place = all.insert(place, Texture());
+  *place = {handle, false, detail == Detail::Small};
+  int texture = int(place - all.begin());
+  if (pixels) UpdateTexture(texture, 0, 0, width, height, pixels);
+  return texture;
+}
+void Device::UpdateTexture(int texture, int x, int y, int width, int height, const void* pixels) {
+  auto* handle = parts->Find(texture);
+  if (!handle) return;
+  SDL_Rect part{x, y, width, height};
+  SDL_UpdateTexture(handle, &part, pixels, width * 4);
+  parts->textures[texture].needsSmaller = parts->textures[texture].isSmall;
+}
+void Device::DropTexture(int texture) {
+  if (auto* handle = parts->Find(texture)) SDL_DestroyTexture(handle);
+  else return;
+  parts->textures[texture] = {};
+}
+
+// --- drawing
+void Device::Begin(Color c) {
+  parts->calls = 0;
+  auto byte = [](float part) { return Uint8(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
+  SetClip(nullptr);
+  SDL_SetRenderDrawColor(parts->renderer, byte(c.r), byte(c.g), byte(c.b), 255);
+  SDL_RenderClear(parts->renderer);
+}
+
+void Device::SetClip(const Area* pixels) {
+  if (!pixels) {
+    SDL_RenderSetClipRect(parts->renderer, nullptr);
+    return;
+  }
+  int left = int(std::lround(pixels->min.x)), top = int(std::lround(pixels->min.y));
+  int right = int(std::lround(pixels->max.x)), bottom = int(std::lround(pixels->max.y));
+  SDL_Rect part{left, top, std::max(0, right - left), std::max(0, bottom - top)};
+  SDL_RenderSetClipRect(parts->renderer, &part);
+}
+
+static_assert(sizeof(Device::Vertex) == sizeof(SDL_Vertex) &&
+              offsetof(Device::Vertex, color) == offsetof(SDL_Vertex, color) &&
+              offsetof(Device::Vertex, u) == offsetof(SDL_Vertex, tex_coord));
+
+void Device::Triangles(int texture, std::span<const Vertex> vertices, std::span<const int> corners, Blend blend) {
+  if (corners.empty()) return;
+  ++parts->calls;
+  auto* handle = parts->Find(texture);
+  auto mode = blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
+  if (handle) {
+    if (std::exchange(parts->textures[texture].needsSmaller, false)) MakeSmaller(parts->renderer, handle);
+    SDL_SetTextureBlendMode(handle, mode);
+  } else {
+    SDL_SetRenderDrawBlendMode(parts->renderer, mode);
+  }
+  auto* first = reinterpret_cast<const SDL_Vertex*>(vertices.data());
+  if (SDL_RenderGeometry(parts->renderer, handle, first, int(vertices.size()), corners.data(), int(corners.size())))
+    Log::Error("can't draw: {0}", SDL_GetError());
+}
+
+std::vector<std::uint8_t> Device::Pixels() {
+  Vector2 size = Size();
+  std::vector<std::uint8_t> pixels(std::size_t(size.x) * std::size_t(size.y) * 4);
+  SetClip(nullptr);
+  if (SDL_RenderReadPixels(parts->renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), int(size.x) * 4))
+    Log::Error("can't read the picture: {0}", SDL_GetError());
+  return pixels;
+}
+void Device::Save(const std::string& file) {
+  Vector2 size = Size();
+  auto pixels = Pixels();
+  auto* picture = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), int(size.x), int(size.y), 32, int(size.x) * 4,
+                                                     SDL_PIXELFORMAT_RGBA32);
+  if (!picture || IMG_SavePNG(picture, file.c_str())) Log::Error("can't save {0}: {1}", file, SDL_GetError());
+  SDL_FreeSurface(picture);
+}
+
+void Device::Show() {
+  if (parts->isPicture) SDL_RenderFlush(parts->renderer);  // stays readable
+  else SDL_RenderPresent(parts->renderer);
+}
+
+Vector2 Device::Size() const {
+  int width = 0, height = 0;
+  SDL_GetRendererOutputSize(parts->renderer, &width, &height);
+  return {float(width), float(height)};
+}
+void* Device::Window() const { return parts->isPicture ? nullptr : parts->window; }
+int Device::CallsInFrame() const { return parts->calls; }

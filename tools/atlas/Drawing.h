@@ -1,0 +1,53 @@
+// One drawing of content/art on its way onto a page.
+#pragma once
+#include <array>
+#include <cstdint>
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <vector>
+
+struct Look {                    // how a drawing is treated
+  std::string page;              // those with the same word share pages; "own": one of its own
+  float scale = 1;               // pixels made of each pixel of a 1080 wide screen
+  bool tiles = false;            // goes on at its far side when it is drawn side by side
+  std::array<int, 4> borders{};  // of a nine-slice: left, top, right, bottom
+};
+
+class Rules {  // of atlas.json
+ public:
+  explicit Rules(const std::filesystem::path& file);
+  Look For(const std::string& name) const;
+
+ private:
+  struct Rule {
+    std::string names;  // with * for anything
+    std::optional<std::string> page;
+    std::optional<float> scale;
+    std::optional<bool> tiles;
+    std::optional<std::array<int, 4>> borders;
+  };
+  std::vector<Rule> rules;
+};
+
+struct Drawing {
+  Drawing(std::filesystem::path file, std::string name, Look look);
+  bool Rasterise();  // false: SDL_GetError says why
+
+  std::filesystem::path file;
+  std::string name;
+  Look look;
+  float widthOnScreen = 0, heightOnScreen = 0;
+  int width = 0, height = 0;
+
+  // With a rim around, so that neighbours on the page stay out of sight. It carries on the colours of the edge, without
+  // opacity, for these are mixed in when the sprite is drawn smaller.
+  static constexpr int rim = 4;
+  std::vector<std::uint32_t> pixels;
+  int WidthWithRim() const { return width + 2 * rim; }
+  int HeightWithRim() const { return height + 2 * rim; }
+
+ private:
+  void Copy(const struct SDL_Surface& from);
+  void SpreadColors();
+};
