@@ -4,4 +4,5 @@
 
 struct AssetData {
   std::string path;  // below its folder in content/, without ending
+  bool isMissing = false;
 };

@@ -3,8 +3,10 @@
 #include <filesystem>
 
 #include "engine/Scenes.h"
+#include "engine/data/Bound.h"
 #include "engine/data/Builder.h"
 #include "engine/interface/Fingers.h"
+#include "engine/data/Templates.h"
 #include "engine/world/World.h"
 
 static constexpr float frameLength = 0.02f;
@@ -23,6 +25,7 @@ void TestWorld::Begin() {
 }
 TestWorld::~TestWorld() {
   delete &World::Now();
+  ForgetDefinedTemplates();
   std::filesystem::remove_all(dataFolder);
 }
 void TestWorld::Restart() {
