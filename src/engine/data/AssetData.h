@@ -1,4 +1,4 @@
-// What assets of all kinds have in common. It stays where it is for as long as the program runs.
+// What the data of every kind of asset begins with.
 #pragma once
 #include <string>
 

@@ -6,8 +6,8 @@
 #include "engine/Scenes.h"
 #include "engine/data/Bound.h"
 #include "engine/data/Builder.h"
-#include "engine/interface/Fingers.h"
 #include "engine/data/Templates.h"
+#include "engine/interface/Fingers.h"
 #include "engine/world/World.h"
 
 static constexpr float frameLength = 0.02f;
