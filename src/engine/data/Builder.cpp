@@ -1,6 +1,7 @@
 #include "engine/data/Builder.h"
 
 #include "engine/data/Bound.h"
+#include "engine/data/Description.h"
 #include "engine/data/ObjectPlan.h"
 #include "engine/data/Templates.h"
 #include "engine/world/Errors.h"
@@ -17,6 +18,9 @@ class Builder::Draft : Value::Links {
       try {
         component = World::Make(*part.type, made);
         part.members.WriteTo(dynamic_cast<void*>(component), this);
+        if (MistakeCollector::IsThere())
+          checks.push_back({part.members.At(),
+                            [one = component] { CallHooks(typeid(*one), dynamic_cast<void*>(one), "CheckData"); }});
       } catch (...) {
         Log::Error("{0} on {1}: {2}", ReadableName(*part.type->info), made->Name, CaughtError());
       }
@@ -32,6 +36,13 @@ class Builder::Draft : Value::Links {
       if (found) wait.type.refer(wait.reference, found);
       else TellMistake(wait.position, "there is no " + ReadableName(*wait.type.info) + " at \"" + *wait.path + '"');
     }
+    for (auto& check : checks) {
+      try {
+        check.run();
+      } catch (...) {
+        TellMistake(check.position, CaughtError());
+      }
+    }
   }
 
  private:
@@ -41,6 +52,10 @@ class Builder::Draft : Value::Links {
     const std::string* path;
     Position position;
     Object* from;
+  };
+  struct Check {  // when content is checked: what would else be found out in play
+    Position position;
+    Function<void()> run;
   };
 
   static void Place(Object& made, const ObjectSettings& settings, Object* parent) {
@@ -65,6 +80,8 @@ class Builder::Draft : Value::Links {
     if (!path.empty()) waiting.push_back({type, reference, &path, position, object});
   }
   void Connect(const TypeData& type, void* event, const std::string& call, Position position) override {
+    if (MistakeCollector::IsThere())
+      checks.push_back({position, [call, from = object] { BoundCall::Check(call, *from); }});
     type.connect(event, component, [call, position, from = Ref<Object>(object)] {
       try {
         BoundCall(call, from.Get()).Call();
@@ -75,6 +92,7 @@ class Builder::Draft : Value::Links {
   }
 
   std::vector<Waiting> waiting;
+  std::vector<Check> checks;
   Object* object = nullptr;
   Component* component = nullptr;
 };

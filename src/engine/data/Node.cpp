@@ -112,9 +112,10 @@ Node Node::Parse(std::string_view json, std::string_view file) {
 static MistakeCollector* collector = nullptr;
 MistakeCollector::MistakeCollector() : before(std::exchange(collector, this)) {}
 MistakeCollector::~MistakeCollector() { collector = before; }
+bool MistakeCollector::IsThere() { return collector; }
 
 void TellMistake(Position position, const std::string& what) {
-  auto text = position.ToText() + ": " + what;
+  auto text = position.file ? position.ToText() + ": " + what : what;
   if (collector) collector->mistakes.push_back(std::move(text));
   else Log::Error("{0}", text);
 }

@@ -30,6 +30,7 @@ class MistakeCollector {
  public:
   MistakeCollector();
   ~MistakeCollector();
+  static bool IsThere();
   std::vector<std::string> mistakes;
 
  private:

@@ -10,7 +10,7 @@ void ObjectPlan::Read(const Node& node) {
   if (node.kind != Node::Record) return TellMistake(node.position, "an object needs { }");
   if (auto* used = node.Find("use")) {
     if (auto* plan = PlanOf(used->text)) *this = *plan;
-    else TellMistake(used->position, "there is no template " + used->text);
+    else TellMistake(used->position, "there is no template " + used->text + ", or it uses itself");
   }
   for (auto& item : node.items) {
     if (item.name == "use") continue;

@@ -55,15 +55,22 @@ const ObjectPlan* PlanOf(std::string_view path) {
   return &*data.plan;
 }
 
-// --- for tests
-static void ReadAllAgain() {  // others may use the one that has changed
+void ReadTemplatesAgain() {
   for (auto& [path, data] : AllTemplates()) data->plan.reset();
+}
+
+// --- for tests. When one changes, others may use it.
+std::vector<std::string> DefinedTemplates() {
+  std::vector<std::string> paths;
+  for (auto& [path, data] : AllTemplates())
+    if (data->defined) paths.push_back(path);
+  return paths;
 }
 void DefineTemplate(std::string_view path, std::string_view json) {
   auto& data = Find(path);
   data.defined = json;
   data.isMissing = false;
-  ReadAllAgain();
+  ReadTemplatesAgain();
 }
 void ForgetDefinedTemplates() {
   bool hasChanged = false;
@@ -73,7 +80,7 @@ void ForgetDefinedTemplates() {
     data->isMissing = !std::filesystem::exists(ContentFolder() / FileOf(path));
     hasChanged = true;
   }
-  if (hasChanged) ReadAllAgain();
+  if (hasChanged) ReadTemplatesAgain();
 }
 
 // --- the handle

@@ -25,7 +25,7 @@ template <class T> static void PutWhole(std::string_view text, void* place) {
     constexpr double limit = 9007199254740992;  // from here on not every whole number is there
     if (!isWhole || std::abs(number) > limit || number < double(std::numeric_limits<T>::min()) ||
         number > double(std::numeric_limits<T>::max()))
-      throw Unfit("doesn't take " + std::string(text));
+      throw Unfit(std::string(text) + " doesn't fit");
     value = T(number);
   }
   std::memcpy(place, &value, sizeof value);
@@ -44,7 +44,7 @@ static void PutInt(const TypeData& type, std::string_view text, void* place) {
 }
 template <class T> static void PutFraction(std::string_view text, void* place) {
   T value;
-  if (!Parse(text, value)) throw Unfit("doesn't take " + std::string(text));
+  if (!Parse(text, value)) throw Unfit(std::string(text) + " doesn't fit");
   std::memcpy(place, &value, sizeof value);
 }
 
@@ -52,7 +52,7 @@ static void PutEnum(const TypeData& type, const Node& node, void* place) {
   if (node.kind == Node::Number) return PutInt(type, node.text, place);
   for (auto& entry : EnumEntries(type.text, type.memberCount))
     if (entry.name == node.text) return PutInt(type, std::to_string(entry.value), place);
-  throw Unfit("has no value " + node.text);
+  throw Unfit("no value " + node.text);
 }
 
 // --- reading
@@ -69,7 +69,7 @@ class Value::Reader {
       Fill(value, node);
       return value;
     } catch (const std::exception& e) {
-      TellMistake(node.position, (node.name.empty() ? "a value" : node.name) + " " + e.what());
+      TellMistake(node.position, (node.name.empty() ? "a value" : node.name) + ": " + e.what());
       return {};
     }
   }
@@ -146,7 +146,7 @@ class Value::Reader {
     value.form = Form::Record;
     for (auto& operation : known.operations) value.hasHook |= operation.name == "AfterReading";
     if (node.kind == Node::List) {
-      if (node.items.size() > known.members.size()) throw Unfit("has too many values");
+      if (node.items.size() > known.members.size()) throw Unfit("too many values");
       for (std::size_t i = 0; i < node.items.size(); ++i) AddMember(value, known.members[i], node.items[i]);
       return;
     }

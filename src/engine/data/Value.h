@@ -23,6 +23,8 @@ class Value {
   };
   void WriteTo(void* place, Links* links = nullptr) const;
 
+  Position At() const { return position; }
+
   // A later value for the same thing: whatever it names counts.
   void Override(Value later);
 
