@@ -4,6 +4,7 @@
 
 #include "engine/Scenes.h"
 #include "engine/data/Builder.h"
+#include "engine/interface/Fingers.h"
 #include "engine/world/World.h"
 
 static constexpr float frameLength = 0.02f;
@@ -38,6 +39,12 @@ void TestWorld::Define(std::string_view path, std::string_view json) { DefineTem
 
 void TestWorld::Frames(int count) {
   while (count--) World::Now().Frame(frameLength);
+}
+void TestWorld::Tap(Vector2 screen) {
+  World::Now().fingers->Press(0, screen);
+  Frames();
+  World::Now().fingers->Release(0, screen);
+  Frames();
 }
 void TestWorld::Play(float seconds) { Frames(int(seconds / frameLength + 0.5f)); }
 

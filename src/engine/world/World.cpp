@@ -7,6 +7,7 @@
 #include "engine/interface/Layout.h"
 #include "engine/motion/Motion.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/sound/MixingDesk.h"
 #include "engine/storage/StorageFile.h"
 #include "engine/world/Errors.h"
 #include "engine/world/RoutineRunner.h"
@@ -21,6 +22,7 @@ World::World(std::string dataFolder) {
   routines = std::make_unique<RoutineRunner>();
   physics = std::make_unique<PhysicsWorld>();
   motion = std::make_unique<Motion>();
+  sound = std::make_unique<MixingDesk>(Settings<SoundSettings>("sound"));
   fingers = std::make_unique<Fingers>();
   layout = std::make_unique<Layout>();
   root = new Object;
@@ -39,6 +41,7 @@ World::~World() {
   later.clear();
   layout.reset();
   fingers.reset();
+  sound.reset();
   motion.reset();
   physics.reset();
   routines.reset();
@@ -121,6 +124,7 @@ void World::Frame(float seconds) {
   CallAll(Component::LateUpdate);
   layout->Fit();
   if (draw) draw();
+  sound->Pass(seconds);
   routines->Resume(Wait::For::EndOfFrame);
   ResumeTasks(Wait::For::EndOfFrame);
   RunJobs();

@@ -65,6 +65,7 @@ class World {
   std::unique_ptr<class RoutineRunner> routines;
   std::unique_ptr<class PhysicsWorld> physics;
   std::unique_ptr<class Motion> motion;
+  std::unique_ptr<class MixingDesk> sound;
   std::unique_ptr<class Fingers> fingers;
   std::unique_ptr<class Layout> layout;
   std::vector<std::unique_ptr<Entity>> services;
