@@ -9,6 +9,7 @@ DESCRIBE(ShapeMaterial::Meadow, Blades, Light, Shadow, Above, Below, ScallopWidt
          Under)
 DESCRIBE(ShapeMaterial, Ground, Clods, Within, Grass, Filling, Edge, Width)
 
+static const char* const usual = "farm";
 static constexpr float rim = 4;  // of the drawing, left out: smaller copies mix it with what lies beside
 
 float EdgeBands::Inside() const { return std::max(Picture.Size().y - Outside - rim, 1.0f); }
@@ -32,8 +33,8 @@ const ShapeMaterial& ShapeMaterial::Get(const std::string& name) {
   if (isNew && !name.empty()) try {
       material = FromJson<ShapeMaterial>(ReadContent("art/terrain/" + name + ".json"));
     } catch (const std::exception& e) {
-      Log::Error("content/art/terrain/{0}.json: {1}", name, e.what());
+      Log::Error("shape material {0}: {1}", name, e.what());
+      if (name != usual) material = Get(usual);
     }
-  if (isNew && !material.Ground.Picture) material.Ground = EdgeBands::Plain();
   return material;
 }
