@@ -97,15 +97,17 @@ class Particles : public Drawn {
   void OnEnabled() override;
   void OnLateUpdate() override;
   void OnDisabled() override;
+  void Begin();
   void Emit(float seconds);
-  void Add(Vector2 source, float age);
+  void Add(Vector2 source, float age, float way);  // way: part of Direction
   void Move(Particle& particle, float seconds) const;
   float Roll(Between range) { return dice.Range(range.from, range.to); }
 
   std::vector<Particle> particles;
-  float played = -1;  // seconds; below zero: no more come
-  float owed = 0;     // parts of particles
-  Vector2 before;     // where the object was in the last frame
+  float played = -1;       // seconds; below zero: no more come
+  float owed = 0;          // parts of particles
+  bool hasPlayed = false;  // and hasn't come to its end yet
+  Vector2 before;          // where the object was in the last frame
   Dice dice;
 };
 
