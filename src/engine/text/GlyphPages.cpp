@@ -9,7 +9,8 @@
 
 GlyphPages& GlyphPages::On(Device& device) {
   static std::unique_ptr<GlyphPages> pages;
-  if (!pages || &pages->device != &device) pages.reset(new GlyphPages(device));
+  static int number = 0;
+  if (std::exchange(number, device.Number()) != device.Number()) pages.reset(new GlyphPages(device));
   return *pages;
 }
 

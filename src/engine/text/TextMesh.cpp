@@ -33,9 +33,9 @@ void TextMesh::Build(GlyphPages& pages, const TextLook& wanted) {
 void TextMesh::AddQuads(GlyphPages& pages, float outline, float down, Color top, Color foot) {
   static std::vector<std::pair<GlyphPages::Cell, const Letter*>> seen;
   seen.clear();
-  float shrink = look.size / float(look.sizeOnScreen);  // from the pixels in which a letter is drawn
+  float shrink = look.size / float(look.sizeOnPages);  // from the pixels in which a letter is drawn
   for (auto& letter : letters)
-    if (auto cell = pages.Find(*letter.file, letter.glyph, look.sizeOnScreen, outline / shrink); cell.page >= 0)
+    if (auto cell = pages.Find(*letter.file, letter.glyph, look.sizeOnPages, outline / shrink); cell.page >= 0)
       seen.push_back({cell, &letter});
   std::stable_sort(seen.begin(), seen.end(), [](auto& a, auto& b) { return a.first.page < b.first.page; });
 
