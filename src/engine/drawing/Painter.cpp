@@ -72,8 +72,11 @@ void Painter::Add(Drawn& thing) {
   int firstPiece = int(pieces.size());
   World::Guard(&thing, "Draw", [&] { thing.Draw(*this); });
   if (firstPiece == int(pieces.size())) return;
-  items.push_back({{above.group, thing.Layer.Number(), thing.Order, int(items.size())}, object->Layer.Number(),
-                   above.clip, firstPiece, int(pieces.size())});
+  items.push_back({{above.group, thing.Layer.Number(), thing.Order, int(items.size())},
+                   object->Layer.Number(),
+                   above.clip,
+                   firstPiece,
+                   int(pieces.size())});
 }
 
 // --- what a thing is made of
@@ -108,11 +111,12 @@ void Painter::Mesh(int texture, std::span<const Corner> places, std::span<const 
 }
 
 void Painter::Sprite(const SpriteData& sprite, Area at, ::Color tint, Blend blend) {
-  const Area& part = sprite.part;
-  Corner quad[]{{at.min, {part.min.x, part.max.y}, tint},
-                {{at.max.x, at.min.y}, part.max, tint},
-                {at.max, {part.max.x, part.min.y}, tint},
-                {{at.min.x, at.max.y}, part.min, tint}};
+  auto corner = [&](float x, float y) {
+    return Corner{at.min + at.Size() * Vector2{x, y}, sprite.OnPage({x, y}), tint};
+  };
+  auto& kept = sprite.kept;
+  Corner quad[]{corner(kept.min.x, kept.min.y), corner(kept.max.x, kept.min.y), corner(kept.max.x, kept.max.y),
+                corner(kept.min.x, kept.max.y)};
   static constexpr int triangles[]{0, 1, 2, 0, 2, 3};
   Mesh(sprite.Texture(), quad, triangles, blend);
 }
@@ -184,27 +188,33 @@ void Painter::Put(const Piece& piece, int clip, const Picturing& camera) {
   for (int i = piece.firstCorner; i < piece.endCorner; ++i) batch.corners.push_back(corners[i] + first);
 }
 
+bool Painter::Batch::Covers(const Area& area) const {
+  return bounds.Meets(area) && std::any_of(covered.begin(), covered.end(), [&](auto& c) { return c.Meets(area); });
+}
+
 // One of the last batches will do if nothing drawn since lies under the piece.
-Painter::Batch& Painter::BatchFor(const Piece& piece, const Area& bounds, const Area* clip) {
+Painter::Batch& Painter::BatchFor(const Piece& piece, const Area& area, const Area* clip) {
   constexpr std::size_t most = 8;
+  Batch* found = nullptr;
   for (std::size_t i = batchCount; i > 0 && i + most > batchCount; --i) {
     Batch& batch = batches[i - 1];
     bool isAlike = batch.texture == piece.texture && batch.blend == piece.blend && batch.isClipped == bool(clip) &&
                    (!clip || batch.clip == *clip);
-    if (isAlike) {
-      batch.bounds = batch.bounds.With(bounds.min).With(bounds.max);
-      return batch;
-    }
-    if (batch.bounds.Meets(bounds)) break;
+    if (isAlike) found = &batch;
+    if (isAlike || batch.Covers(area)) break;
   }
-  if (batchCount == batches.size()) batches.emplace_back();
-  Batch& batch = batches[batchCount++];
-  batch.texture = piece.texture;
-  batch.blend = piece.blend;
-  batch.isClipped = clip;
-  if (clip) batch.clip = *clip;
-  batch.bounds = bounds;
-  return batch;
+  if (!found) {
+    if (batchCount == batches.size()) batches.emplace_back();
+    found = &batches[batchCount++];
+    found->texture = piece.texture;
+    found->blend = piece.blend;
+    found->isClipped = clip;
+    if (clip) found->clip = *clip;
+    found->bounds = area;
+  }
+  found->bounds = found->bounds.With(area.min).With(area.max);
+  found->covered.push_back(area);
+  return *found;
 }
 
 void Painter::Flush() {
@@ -212,7 +222,7 @@ void Painter::Flush() {
     Batch& batch = batches[i];
     device.SetClip(batch.isClipped ? &batch.clip : nullptr);
     device.Triangles(batch.texture, batch.vertices, batch.corners, batch.blend);
-    batch.vertices.clear(), batch.corners.clear();
+    batch.vertices.clear(), batch.corners.clear(), batch.covered.clear();
   }
   batchCount = 0;
 }
