@@ -44,12 +44,13 @@ static float ScaleOnScreen(const Object& object, float unit) {  // of the label'
   return std::max(std::abs(scale.x), std::abs(scale.y)) * unit * metre;
 }
 
-// The size in which letters are drawn on their pages, in pixels of the device. Few sizes serve many labels, and those
-// that pop up or breathe keep theirs.
+// The size in which letters are drawn on their pages, in pixels of the device: the one in which they are seen. Labels
+// that pop up or breathe keep that of their rest, and others that are scaled share few sizes.
 static int SizeOnPages(float size, float scale, float screenScale) {
-  if (scale > 0.55f && scale < 1.1f) scale = 1;
+  bool isNearRest = scale > 0.55f && scale < 1.1f;
+  if (isNearRest) scale = 1;
   float pixels = std::clamp(size * scale * screenScale, 8.0f, float(GlyphPages::LargestLetter));
-  int step = pixels <= 48 ? 4 : pixels <= 96 ? 8 : 16;
+  int step = isNearRest ? 1 : pixels <= 48 ? 4 : pixels <= 96 ? 8 : 16;
   return int(std::ceil(pixels / float(step) - 0.01f)) * step;
 }
 
