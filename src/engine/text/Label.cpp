@@ -36,11 +36,11 @@ Area Label::TextArea() {
   return layout->around;
 }
 
-static float ScaleOnScreen(const Object& object, float unit) {  // of the label's pixels
-  constexpr float usual = 100;                                  // pixels to a metre
-  auto camera = Camera::Of(const_cast<Object*>(&object));
+static float ScaleOnScreen(Ref<Object> object, float unit) {  // of the label's pixels
+  constexpr float usual = 100;                                // pixels to a metre
+  auto camera = Camera::Of(object);
   float metre = camera ? Distance(camera->ToScreen({1, 0}), camera->ToScreen({0, 0})) : usual;
-  auto scale = object.Scale();
+  auto scale = object->Scale();
   return std::max(std::abs(scale.x), std::abs(scale.y)) * unit * metre;
 }
 
@@ -56,13 +56,13 @@ static int SizeOnPages(float size, float scale, float screenScale) {
 
 void Label::Draw(Painter& painter) {
   Fit();
-  if (Size <= 0) return;
+  if (!(Size > 0)) return;
   constexpr float screenWidth = 1080, thinnestOutline = 4, shadowPart = 0.05f;
   TextLook look;
   look.size = Size;
   look.unit = painter.Pixel();
   look.capitals = ::Font::Named(Font).CapHeight() * Size;
-  look.sizeOnPages = SizeOnPages(Size, ScaleOnScreen(*object, look.unit), painter.device.Size().x / screenWidth);
+  look.sizeOnPages = SizeOnPages(Size, ScaleOnScreen(object, look.unit), painter.device.Size().x / screenWidth);
   look.color = {Color.r, Color.g, Color.b, 1};
   look.colorBelow = ColorBelow.a > 0 ? ColorBelow : look.color;
   look.outline = Outline;
