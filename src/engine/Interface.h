@@ -21,7 +21,9 @@ class Frame : public Component {
  public:
   ::Anchor Anchor;
   Vector2 Offset;  // of the pivot from the anchor
-  Vector2 Size;    // added to what the anchor spans: "Fill" with [-48, -48] leaves 24 at each side
+  // Added to what the anchor spans: "Fill" with [-48, -48] leaves 24 at each side. A width or height that comes to 0
+  // follows from the object's picture.
+  Vector2 Size;
   Vector2 Pivot{0.5f, 0.5f};
   ::Area Area() const;  // around the object's own place; laid out at once if it must
   ::Area AreaOnScreen() const;

@@ -2,16 +2,15 @@
 
 #include "engine/Interface.h"
 #include "engine/drawing/Projection.h"
+#include "engine/interface/Layout.h"
 #include "engine/world/World.h"
 
 void Painter::Draw() {
+  Layout::Still still;
   items.clear(), sorted.clear(), clips.clear(), pieces.clear(), vertices.clear(), corners.clear();
   groups = 0;
   Collect(World::Now().root, Above());
-  std::sort(items.begin(), items.end(), [](const Item& a, const Item& b) {
-    return std::tie(a.group, a.layer, a.order, a.number) < std::tie(b.group, b.layer, b.order, b.number);
-  });
-  SortGroup(0);
+  PutInOrder(items, sorted);
 
   device.Begin(Black);
   for (auto* camera : Camera::All()) DrawFor(*camera);
@@ -47,7 +46,7 @@ void Painter::Enter(const Object* object) {
       auto& group = static_cast<const Group&>(*component);
       above.alpha *= group.Alpha;
       if (!group.IsSorted) continue;
-      items.push_back({above.group, group.Layer.Number(), group.Order, int(items.size()), ++groups});
+      items.push_back({{above.group, group.Layer.Number(), group.Order, int(items.size()), ++groups}});
       above.group = groups;
     } else if (type == typeid(Mask)) {
       Clip(object);
@@ -73,7 +72,7 @@ void Painter::Add(Drawn& thing) {
   int firstPiece = int(pieces.size());
   World::Guard(&thing, "Draw", [&] { thing.Draw(*this); });
   if (firstPiece == int(pieces.size())) return;
-  items.push_back({above.group, thing.Layer.Number(), thing.Order, int(items.size()), 0, object->Layer.Number(),
+  items.push_back({{above.group, thing.Layer.Number(), thing.Order, int(items.size())}, object->Layer.Number(),
                    above.clip, firstPiece, int(pieces.size())});
 }
 
@@ -116,16 +115,6 @@ void Painter::Sprite(const SpriteData& sprite, Area at, ::Color tint, Blend blen
                 {{at.min.x, at.max.y}, part.min, tint}};
   static constexpr int triangles[]{0, 1, 2, 0, 2, 3};
   Mesh(sprite.Texture(), quad, triangles, blend);
-}
-
-// --- in order
-void Painter::SortGroup(int group) {
-  auto isBefore = [](const Item& item, int group) { return item.group < group; };
-  auto item = std::lower_bound(items.begin(), items.end(), group, isBefore);
-  for (; item != items.end() && item->group == group; ++item) {
-    if (item->opens) SortGroup(item->opens);
-    else sorted.push_back(&*item);
-  }
 }
 
 // --- for each camera

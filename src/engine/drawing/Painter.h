@@ -8,6 +8,7 @@
 #include "engine/Drawing.h"
 #include "engine/drawing/Atlas.h"
 #include "engine/drawing/Device.h"
+#include "engine/drawing/InOrder.h"
 
 class Painter {
  public:
@@ -32,9 +33,7 @@ class Painter {
     int clip = -1;
     float alpha = 1, pixel = 0.01f;
   };
-  struct Item {                       // a thing or a sorted group
-    int group, layer, order, number;  // by which it is sorted
-    int opens = 0;                    // the group that it stands for
+  struct Item : Ordered {
     int objectLayer = 0, clip = -1;
     int firstPiece = 0, endPiece = 0;
   };
@@ -57,7 +56,6 @@ class Painter {
   void Enter(const Object* object);
   void Clip(const Object* by);
   void Add(Drawn& thing);
-  void SortGroup(int group);
   void DrawFor(const Camera& camera);
   void Fill(const Area& view, ::Color background);
   void Put(const Piece& piece, int clip, const class Picturing& camera);

@@ -43,9 +43,7 @@ void Button::OnDisabled() {
 }
 
 // --- toggles
-void Toggle::OnEnabled() {
-  Show();
-}
+void Toggle::OnEnabled() { Show(); }
 void Toggle::Show() {
   if (ShownWhenOn) ShownWhenOn->SetActive(IsOn);
   if (ShownWhenOff) ShownWhenOff->SetActive(!IsOn);

@@ -45,11 +45,9 @@ Area Frame::AreaOnScreen() const {
   auto camera = Camera::Of(object);
   if (!camera) return {};
   auto [min, max] = Area();
-  ::Area all{{1e9f, 1e9f}, {-1e9f, -1e9f}};
-  for (Vector2 corner : {min, max, Vector2{min.x, max.y}, Vector2{max.x, min.y}}) {
-    Vector2 p = camera->ToScreen(object->ToWorld(corner));
-    all = {{std::min(all.min.x, p.x), std::min(all.min.y, p.y)}, {std::max(all.max.x, p.x), std::max(all.max.y, p.y)}};
-  }
+  ::Area all{camera->ToScreen(object->ToWorld(min)), camera->ToScreen(object->ToWorld(min))};
+  for (Vector2 corner : {max, Vector2{min.x, max.y}, Vector2{max.x, min.y}})
+    all = all.With(camera->ToScreen(object->ToWorld(corner)));
   return all;
 }
 
@@ -88,17 +86,14 @@ Frame* Layout::FrameOf(const Object& o) {
   return nullptr;
 }
 
-// Where neither the anchor nor Size gives it a width or a height, its picture does.
-static Vector2 AskedBy(const Frame& frame, Vector2 span = {}) {
-  Vector2 size = frame.Size;
-  bool hasWidth = span.x != 0 || size.x != 0, hasHeight = span.y != 0 || size.y != 0;
-  auto* picture = hasWidth && hasHeight ? nullptr : Exactly<Picture>(*frame.object);
+Vector2 Layout::Completed(Vector2 size, const Object& o) {
+  auto* picture = size.x && size.y ? nullptr : Exactly<Picture>(o);
   if (!picture) return size;
   Vector2 own = picture->Sprite.Size();
-  bool keepsShape = picture->WayDrawn == Picture::Way::Plain;
-  if (!hasWidth) size.x = own.x * (keepsShape && hasHeight && own.y ? (span.y + size.y) / own.y : 1);
-  if (!hasHeight) size.y = own.y * (keepsShape && hasWidth && own.x ? (span.x + frame.Size.x) / own.x : 1);
-  return size;
+  bool keepsShape = picture->WayDrawn == Picture::Way::Plain && own.x > 0 && own.y > 0;
+  if (size == Vector2()) return own;
+  if (!size.x) return {keepsShape ? own.x * size.y / own.y : own.x, size.y};
+  return {size.x, keepsShape ? own.y * size.x / own.x : own.y};
 }
 
 void Layout::PlaceOnce(Frame& frame) {
@@ -111,7 +106,8 @@ void Layout::PlaceOnce(Frame& frame) {
 
   Area in = room ? room->area : Area();
   auto [from, to] = frame.Anchor;
-  Vector2 corner = in.min + in.Size() * from, span = in.Size() * (to - from), size = span + AskedBy(frame, span);
+  Vector2 corner = in.min + in.Size() * from, span = in.Size() * (to - from),
+          size = Completed(span + frame.Size, *frame.object);
   if (auto* stack = Exactly<Stack>(*frame.object); stack && stack->FitsSize) {
     Vector2 fitting = StackCells(*stack, size).Size();
     size = {stack->FillsWidth ? size.x : fitting.x, stack->FillsHeight ? size.y : fitting.y};
@@ -129,10 +125,7 @@ void Layout::PlaceCanvas(Canvas& canvas) {
     middle = seen.Center();
     pixel = seen.Size().x / std::max(view.Size().x, 1.0f);
   }
-  Area shown = view;
-  if (canvas.IsInSafeArea)
-    shown = {{std::max(view.min.x, safe.min.x), std::max(view.min.y, safe.min.y)},
-             {std::min(view.max.x, safe.max.x), std::min(view.max.y, safe.max.y)}};
+  Area shown = canvas.IsInSafeArea ? view.Within(safe) : view;
   canvas.object->SetPosition(middle);
   canvas.object->SetLocalScale({pixel, pixel});
   canvas.area = {shown.min - view.Center(), shown.max - view.Center()};

@@ -18,6 +18,7 @@ class Layout {
   static Frame* FrameOf(const Object& o);
   // What it asks for. A text wraps at `width`, if that is given.
   static Vector2 SizeOf(Object& o, float width = 0);
+  static Vector2 Completed(Vector2 size, const Object& o);  // a width or height of 0 follows from its picture
 
  private:
   void PlaceAll();

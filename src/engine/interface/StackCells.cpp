@@ -88,7 +88,7 @@ void StackCells::FindPlaces(Vector2 frame) {
 
 Vector2 Layout::SizeOf(Object& o, float width) {
   if (auto* frame = FrameOf(o)) {
-    Vector2 size{width > 0 ? width : frame->Size.x, frame->Size.y};
+    Vector2 size = Completed({width > 0 ? width : frame->Size.x, frame->Size.y}, o);
     auto* stack = Exactly<Stack>(o);
     if (!stack || !stack->FitsSize) return size;
     Vector2 fitting = StackCells(*stack, size).Size();
@@ -99,7 +99,5 @@ Vector2 Layout::SizeOf(Object& o, float width) {
     return label->TextSize();
   }
   auto* picture = Exactly<Picture>(o);
-  if (!picture) return {};
-  Vector2 own = picture->Sprite.Size();
-  return {picture->Size.x ? picture->Size.x : own.x, picture->Size.y ? picture->Size.y : own.y};
+  return picture ? picture->Area().Size() : Vector2();
 }
