@@ -34,9 +34,11 @@ struct Device::Parts {
 
 // --- smaller copies of textures, which SDL doesn't make. Without them sprites below half their size get rough.
 struct OpenGl {
-  static constexpr unsigned texture2D = 0x0DE1, minFilter = 0x2801, maxLevel = 0x813D, linearInNearestCopy = 0x2701;
+  static constexpr unsigned texture2D = 0x0DE1, minFilter = 0x2801, maxLevel = 0x813D, linearInNearestCopy = 0x2701,
+                            preference = 0x8501;
   void (*generate)(unsigned target) = nullptr;
   void (*setParameter)(unsigned target, unsigned name, int value) = nullptr;
+  void (*setNumber)(unsigned target, unsigned name, float value) = nullptr;
 
   static const OpenGl* Find(SDL_Renderer* renderer) {
     SDL_RendererInfo info;
@@ -44,7 +46,8 @@ struct OpenGl {
     static OpenGl functions;
     functions.generate = reinterpret_cast<decltype(generate)>(SDL_GL_GetProcAddress("glGenerateMipmap"));
     functions.setParameter = reinterpret_cast<decltype(setParameter)>(SDL_GL_GetProcAddress("glTexParameteri"));
-    return functions.generate && functions.setParameter ? &functions : nullptr;
+    functions.setNumber = reinterpret_cast<decltype(setNumber)>(SDL_GL_GetProcAddress("glTexParameterf"));
+    return functions.generate && functions.setParameter && functions.setNumber ? &functions : nullptr;
   }
 };
 static void MakeSmaller(SDL_Renderer* renderer, SDL_Texture* texture) {
@@ -53,6 +56,7 @@ static void MakeSmaller(SDL_Renderer* renderer, SDL_Texture* texture) {
   if (!gl || SDL_GL_BindTexture(texture, nullptr, nullptr)) return;
   gl->setParameter(OpenGl::texture2D, OpenGl::maxLevel, copies);
   gl->setParameter(OpenGl::texture2D, OpenGl::minFilter, OpenGl::linearInNearestCopy);
+  gl->setNumber(OpenGl::texture2D, OpenGl::preference, -0.25f);  // for the larger of two copies: sharper
   gl->generate(OpenGl::texture2D);
   SDL_GL_UnbindTexture(texture);
 }

@@ -108,11 +108,12 @@ void Painter::Mesh(int texture, std::span<const Corner> places, std::span<const 
 }
 
 void Painter::Sprite(const SpriteData& sprite, Area at, ::Color tint, Blend blend) {
-  const Area& part = sprite.part;
-  Corner quad[]{{at.min, {part.min.x, part.max.y}, tint},
-                {{at.max.x, at.min.y}, part.max, tint},
-                {at.max, {part.max.x, part.min.y}, tint},
-                {{at.min.x, at.max.y}, part.min, tint}};
+  auto corner = [&](float x, float y) {
+    return Corner{at.min + at.Size() * Vector2{x, y}, sprite.OnPage({x, y}), tint};
+  };
+  auto& kept = sprite.kept;
+  Corner quad[]{corner(kept.min.x, kept.min.y), corner(kept.max.x, kept.min.y), corner(kept.max.x, kept.max.y),
+                corner(kept.min.x, kept.max.y)};
   static constexpr int triangles[]{0, 1, 2, 0, 2, 3};
   Mesh(sprite.Texture(), quad, triangles, blend);
 }
