@@ -12,6 +12,7 @@ class Asset {
  public:
   Asset() = default;
   std::string ToText() const;  // its path
+  bool IsMissing() const;      // there is no such file
   explicit operator bool() const { return data; }
   friend bool operator==(Asset, Asset) = default;
 
@@ -42,10 +43,21 @@ class Template : public Asset {
   }
 };
 
-// Other files of content/, such as tables, with their ending: "level/scores.json". Fails if there is none.
+// Other files of content/, with their ending. Fails if there is none.
 std::string ReadContent(std::string_view path);
 
+// Records that lie in a file of content/: auto scores = Table<std::vector<Score>>("level/scores.json"). Wrong things in
+// it are logged with their line and get their defaults.
+void ReadRecords(std::string_view path, std::string_view part, void* value, const TypeData& type);
+template <class T> T Table(std::string_view path) {
+  T records{};
+  ReadRecords(path, "", &records, TypeOf<T>::Get());
+  return records;
+}
 // A part of content/settings.json, as a record: auto ads = Settings<AdSettings>("ads").
-std::string SettingsText(std::string_view part);
-template <class T> T FromJson(std::string_view json);
-template <class T> T Settings(std::string_view part) { return FromJson<T>(SettingsText(part)); }
+template <class T> T Settings(std::string_view part) {
+  T record{};
+  ReadRecords("settings.json", part, &record, TypeOf<T>::Get());
+  return record;
+}
+std::string SettingsText(std::string_view part);  // "{}" if there is none

@@ -3,7 +3,9 @@
 #include <filesystem>
 
 #include "engine/Scenes.h"
+#include "engine/data/Bound.h"
 #include "engine/data/Builder.h"
+#include "engine/data/Templates.h"
 #include "engine/interface/Fingers.h"
 #include "engine/world/World.h"
 
@@ -23,6 +25,7 @@ void TestWorld::Begin() {
 }
 TestWorld::~TestWorld() {
   delete &World::Now();
+  ForgetDefinedTemplates();
   std::filesystem::remove_all(dataFolder);
 }
 void TestWorld::Restart() {
