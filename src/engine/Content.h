@@ -1,6 +1,7 @@
 // Assets: what lies in content/, by its path without ending. Handles are small values; an empty one does nothing.
 // One that can't be found is logged once and replaced by something harmless.
 #pragma once
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -46,14 +47,37 @@ class Template : public Asset {
 // Other files of content/, with their ending. Fails if there is none.
 std::string ReadContent(std::string_view path);
 
-// Records that lie in a file of content/: auto scores = Table<std::vector<Score>>("level/scores.json"). Wrong things in
-// it are logged with their line and get their defaults.
-void ReadRecords(std::string_view path, std::string_view part, void* value, const TypeData& type);
-template <class T> T Table(std::string_view path) {
-  T records{};
-  ReadRecords(path, "", &records, TypeOf<T>::Get());
-  return records;
-}
+// Records that lie in content/:
+//
+//   static const Table<std::vector<Score>> scores{"level/scores.json"};   scores->size()
+//   static const Table<AdSettings> ads{"settings.json", "ads"};           ads->Key
+//   static const Table<LevelData> levels{"level/levels/"};                levels["12"]
+//
+// Wrong things in them are logged with their line and get their defaults; --check-content reads them all.
+void ReadRecords(std::string_view path, std::string_view part, void* records, const TypeData& type);
+void ListTable(const char* path, const char* part, const TypeData& type);
+template <class T> class Table {
+ public:
+  explicit Table(const char* path, const char* part = "") : path(path), part(part) {
+    ListTable(path, part, TypeOf<T>::Get());
+  }
+  const T& operator*() const {  // read at its first use
+    if (!records) records = std::make_unique<T>(Read(path));
+    return *records;
+  }
+  const T* operator->() const { return &**this; }
+  T operator[](std::string_view name) const { return Read(path + std::string(name) + ".json"); }  // in a folder
+
+ private:
+  T Read(std::string_view file) const {
+    T all{};
+    ReadRecords(file, part, &all, TypeOf<T>::Get());
+    return all;
+  }
+  const char *path, *part;
+  mutable std::unique_ptr<T> records;
+};
+
 // A part of content/settings.json, as a record: auto ads = Settings<AdSettings>("ads").
 template <class T> T Settings(std::string_view part) {
   T record{};

@@ -62,35 +62,40 @@ static Component* FindBelow(const Object& object, const std::type_info& wanted) 
   return nullptr;
 }
 
-struct Way {  // "Shop/Button.IsUsable" leads to an owner, and on to IsUsable
-  Way(std::string_view path, Object* from) {
+struct BoundWay {  // "Shop/Button.IsUsable" leads to an owner, and on to IsUsable
+  enum class Look { Everywhere, InTree };
+  BoundWay(std::string_view path, Object* from, Look look = Look::Everywhere) {
     auto slash = path.rfind('/');
-    Object* object = nullptr;
-    if (slash != path.npos) {
+    bool hasObject = slash != path.npos;
+    Object* object = from;
+    if (hasObject) {
       object = FindObject(path.substr(0, slash), from);
-      if (!object) throw Missing("object", path.substr(0, slash));
+      bool isOutside = look == Look::InTree && LeavesTree(path, from);
+      if (!object && !isOutside) throw Missing("object", path.substr(0, slash));
       path.remove_prefix(slash + 1);
     }
     rest = path;
     auto name = TakeUntil(rest, '.');
-    auto* found = FindType(name);
-    if (found) {
-      type = found->info;
-      owner = object ? FindBelow(*object, *type) : FindNearest(from);
-      if (object && !owner) throw Missing("component", name);
-    } else {
+    auto* described = FindType(name);
+    if (!described) {  // a member of the object itself
       rest = path;
       type = &typeid(Object);
-      owner = object ? object : from;
-      if (!owner) throw Missing("class", name);
+      owner = object;
+      if (!hasObject && !object) throw Missing("class", name);
+      return;
     }
+    type = described->info;
+    if (!hasObject) owner = FindNearest(from);
+    else if (object) owner = FindBelow(*object, *type);
+    if (hasObject && object && !owner) throw Missing("component", name);
+    if (!owner && look == Look::Everywhere) owner = FindService();
   }
   void NeedOwner() const {
     if (!owner) throw Missing("living", InfoOf(*type).name);
   }
 
   const std::type_info* type;
-  Entity* owner;  // static members do without
+  Entity* owner = nullptr;  // static members do without
   std::string_view rest;
 
  private:
@@ -98,11 +103,18 @@ struct Way {  // "Shop/Button.IsUsable" leads to an owner, and on to IsUsable
     if (from) return ObjectAt(from, path);
     return ObjectAt(Scenes::Find(TakeUntil(path, '/')).Get(), path);
   }
+  static bool LeavesTree(std::string_view path, Object* from) {
+    Ref<Object> at = from;
+    while (at && path.starts_with("../")) at = at->Parent(), path.remove_prefix(3);
+    return !at;
+  }
   Entity* FindNearest(Object* from) const {
     for (Ref<Object> around = from ? from : Scenes::Root().Get(); around; around = around->Parent())
       if (auto* found = FindBelow(*around, *type)) return found;
-    bool canBeService = IsKindOf(*type, typeid(Entity)) && !IsKindOf(*type, typeid(Component));
-    if (!canBeService) return nullptr;
+    return nullptr;
+  }
+  Entity* FindService() const {
+    if (!IsKindOf(*type, typeid(Entity)) || IsKindOf(*type, typeid(Component))) return nullptr;
     if (auto* living = LivingService(*type)) return living;
     return KeepService(MakeService(*type));
   }
@@ -124,17 +136,20 @@ static std::string ReadText(const TypeData& type, void* value) {
   }
 }
 
-static Value ValueOfText(const TypeData& type, std::string_view text) {
-  Node node;
-  node.kind = Node::Text;
+static DataValue ValueOfText(const TypeData& type, std::string_view text) {
+  JsonNode node;
+  node.kind = JsonNode::Text;
   node.text = text;
-  bool isWritten = type.kind == TypeData::Text || type.kind == TypeData::Word || type.kind == TypeData::Enum ||
-                   (type.kind == TypeData::Class && type.fromText);
+  bool isNumber = !text.empty() && text.find_first_not_of("-0123456789") == text.npos;
+  bool isWritten = type.kind == TypeData::Text || type.kind == TypeData::Word ||
+                   (type.kind == TypeData::Enum && !isNumber) || (type.kind == TypeData::Class && type.fromText);
+  std::optional<DataValue> value;
   MistakeCollector collector;
-  if (!isWritten || (type.kind != TypeData::Text && text.find_first_not_of("-0123456789") == text.npos))
-    node = Node::Parse(text, "");
-  auto value = Value::Read(type, node, Value::Source::Content);
-  if (!collector.mistakes.empty() || !value) throw std::runtime_error("doesn't take " + std::string(text));
+  try {
+    value = DataValue::Read(type, isWritten ? node : JsonNode::Parse(text, ""), DataValue::Source::Content);
+  } catch (const std::exception&) {  // it isn't JSON either
+  }
+  if (!value || !collector.mistakes.empty()) throw std::runtime_error('"' + std::string(text) + "\" doesn't fit");
   return std::move(*value);
 }
 
@@ -147,7 +162,7 @@ union BoundMember::Copy {  // what isn't kept anywhere as it is read
 BoundMember::BoundMember(std::string_view quoted, Object* from) {
   std::string path(quoted);
   std::erase(path, '"');
-  Way way(path, from);
+  BoundWay way(path, from);
   owner = way.owner;
   auto names = way.rest;
   auto first = TakeUntil(names, '.');
@@ -274,20 +289,26 @@ static std::vector<std::string> WordsOf(std::string_view line) {  // apart by sp
     if (letter == '"') isInQuotes = !isInQuotes;
     else words.back() += letter;
   }
+  if (words.empty()) words.emplace_back();
   return words;
 }
 
-BoundCall::BoundCall(std::string_view line, Object* from) {
-  auto words = WordsOf(line);
-  if (words.empty()) throw Missing("operation", line);
-  Way way(words[0], from);
-  way.NeedOwner();
-  owner = way.owner;
-  operation = InfoOf(typeid(*way.owner)).FindOperation(way.rest);
+BoundCall::BoundCall(const BoundWay& way, const std::vector<std::string>& words)
+    : owner(way.owner), operation(InfoOf(way.owner ? typeid(*way.owner) : *way.type).FindOperation(way.rest)) {
   if (!operation) throw Missing("operation", words[0]);
   if (int(words.size()) - 1 > operation->signature->count) throw std::runtime_error(words[0] + " takes less");
   for (std::size_t i = 1; i < words.size(); ++i)
     arguments.push_back(ValueOfText(operation->signature->parameters[i - 1](), words[i]));
+}
+BoundCall::BoundCall(std::string_view line, Object* from) {
+  auto words = WordsOf(line);
+  BoundWay way(words[0], from);
+  way.NeedOwner();
+  *this = BoundCall(way, words);
+}
+void BoundCall::Check(std::string_view line, Object& from) {
+  auto words = WordsOf(line);
+  BoundCall(BoundWay(words[0], &from, BoundWay::Look::InTree), words);
 }
 
 std::string BoundCall::Call() const {
@@ -300,8 +321,8 @@ std::string BoundCall::Call() const {
         dynamic_cast<Component&>(*owner).Run(std::move(*static_cast<Routine*>(value)));
       else if (type.kind != TypeData::Void) answer = ReadText(type, value);
     }
-    Answering(const std::vector<Value>& arguments, Ref<Entity> owner) : arguments(arguments), owner(owner) {}
-    const std::vector<Value>& arguments;
+    Answering(const std::vector<DataValue>& arguments, Ref<Entity> owner) : arguments(arguments), owner(owner) {}
+    const std::vector<DataValue>& arguments;
     Ref<Entity> owner;
     std::string answer;
   } caller(arguments, owner);

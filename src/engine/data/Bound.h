@@ -12,7 +12,7 @@
 #pragma once
 #include "engine/Describe.h"
 #include "engine/Object.h"
-#include "engine/data/Value.h"
+#include "engine/data/DataValue.h"
 
 class BoundMember {
  public:
@@ -53,12 +53,17 @@ class BoundCall {
   // if there is no such operation or they don't fit.
   explicit BoundCall(std::string_view line, Object* from = nullptr);
 
+  // The same for objects that aren't in the world yet: what lies outside their tree is taken on trust.
+  static void Check(std::string_view line, Object& from);
+
   std::string Call() const;  // its answer, as BoundMember reads it; a routine is started on its component
 
  private:
+  BoundCall(const struct BoundWay& way, const std::vector<std::string>& words);
+
   Ref<Entity> owner;
-  const struct Operation* operation = nullptr;
-  std::vector<Value> arguments;
+  const struct OperationInfo* operation = nullptr;
+  std::vector<DataValue> arguments;
 };
 
 // The same in one go.

@@ -1,13 +1,14 @@
 #include "engine/data/Builder.h"
 
 #include "engine/data/Bound.h"
+#include "engine/data/Description.h"
 #include "engine/data/ObjectPlan.h"
 #include "engine/data/Templates.h"
 #include "engine/world/Errors.h"
 #include "engine/world/World.h"
 
 // One tree that is being made. References wait until everything in it exists.
-class Builder::Draft : Value::Links {
+class Builder::Draft : DataValue::Links {
  public:
   Object* Make(const ObjectPlan& plan, Object* parent) {
     auto* made = World::MakeObject();
@@ -17,6 +18,9 @@ class Builder::Draft : Value::Links {
       try {
         component = World::Make(*part.type, made);
         part.members.WriteTo(dynamic_cast<void*>(component), this);
+        if (MistakeCollector::IsThere())
+          checks.push_back({part.members.At(),
+                            [one = component] { CallHooks(typeid(*one), dynamic_cast<void*>(one), "CheckData"); }});
       } catch (...) {
         Log::Error("{0} on {1}: {2}", ReadableName(*part.type->info), made->Name, CaughtError());
       }
@@ -32,6 +36,13 @@ class Builder::Draft : Value::Links {
       if (found) wait.type.refer(wait.reference, found);
       else TellMistake(wait.position, "there is no " + ReadableName(*wait.type.info) + " at \"" + *wait.path + '"');
     }
+    for (auto& check : checks) {
+      try {
+        check.run();
+      } catch (...) {
+        TellMistake(check.position, CaughtError());
+      }
+    }
   }
 
  private:
@@ -39,8 +50,12 @@ class Builder::Draft : Value::Links {
     const TypeData& type;
     void* reference;
     const std::string* path;
-    Position position;
+    FilePosition position;
     Object* from;
+  };
+  struct Check {  // when content is checked: what would else be found out in play
+    FilePosition position;
+    Function<void()> run;
   };
 
   static void Place(Object& made, const ObjectSettings& settings, Object* parent) {
@@ -61,10 +76,12 @@ class Builder::Draft : Value::Links {
     return nullptr;
   }
 
-  void Refer(const TypeData& type, void* reference, const std::string& path, Position position) override {
+  void Refer(const TypeData& type, void* reference, const std::string& path, FilePosition position) override {
     if (!path.empty()) waiting.push_back({type, reference, &path, position, object});
   }
-  void Connect(const TypeData& type, void* event, const std::string& call, Position position) override {
+  void Connect(const TypeData& type, void* event, const std::string& call, FilePosition position) override {
+    if (MistakeCollector::IsThere())
+      checks.push_back({position, [call, from = object] { BoundCall::Check(call, *from); }});
     type.connect(event, component, [call, position, from = Ref<Object>(object)] {
       try {
         BoundCall(call, from.Get()).Call();
@@ -75,6 +92,7 @@ class Builder::Draft : Value::Links {
   }
 
   std::vector<Waiting> waiting;
+  std::vector<Check> checks;
   Object* object = nullptr;
   Component* component = nullptr;
 };
@@ -87,7 +105,7 @@ Object* Builder::Build(const ObjectPlan& plan) {
 }
 Object* Builder::Build(std::string_view json, std::string_view file) {
   ObjectPlan plan;
-  plan.Read(Node::Parse(json, file));
+  plan.Read(JsonNode::Parse(json, file));
   return Build(plan);
 }
 Object* Builder::BuildScene(std::string_view address) {

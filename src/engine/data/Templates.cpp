@@ -16,6 +16,7 @@ struct TemplateData : AssetData {
   std::optional<std::string> defined;  // by a test
   std::optional<ObjectPlan> plan;      // once it has been read
   bool isBeingRead = false;
+  bool isReported = false;  // that it is missing
 };
 
 using TemplatesByPath = std::map<std::string, std::unique_ptr<TemplateData>, std::less<>>;
@@ -40,7 +41,7 @@ static void ReadPlan(TemplateData& data) {
   ObjectPlan plan;
   try {
     auto text = data.defined ? *data.defined : ReadContent(FileOf(data.path));
-    plan.Read(Node::Parse(text, "content/" + FileOf(data.path)));
+    plan.Read(JsonNode::Parse(text, "content/" + FileOf(data.path)));
   } catch (const std::exception& e) {
     TellMistake({}, e.what());
   }
@@ -55,15 +56,22 @@ const ObjectPlan* PlanOf(std::string_view path) {
   return &*data.plan;
 }
 
-// --- for tests
-static void ReadAllAgain() {  // others may use the one that has changed
+void ReadTemplatesAgain() {
   for (auto& [path, data] : AllTemplates()) data->plan.reset();
+}
+
+// --- for tests. When one changes, others may use it.
+std::vector<std::string> DefinedTemplates() {
+  std::vector<std::string> paths;
+  for (auto& [path, data] : AllTemplates())
+    if (data->defined) paths.push_back(path);
+  return paths;
 }
 void DefineTemplate(std::string_view path, std::string_view json) {
   auto& data = Find(path);
   data.defined = json;
   data.isMissing = false;
-  ReadAllAgain();
+  ReadTemplatesAgain();
 }
 void ForgetDefinedTemplates() {
   bool hasChanged = false;
@@ -73,7 +81,7 @@ void ForgetDefinedTemplates() {
     data->isMissing = !std::filesystem::exists(ContentFolder() / FileOf(path));
     hasChanged = true;
   }
-  if (hasChanged) ReadAllAgain();
+  if (hasChanged) ReadTemplatesAgain();
 }
 
 // --- the handle
@@ -85,7 +93,7 @@ Template::Template(std::string_view path) : Asset(&Find(path)) {}
 Ref<Object> Template::Create(Vector2 position, Ref<Object> parent) const {
   if (!data) return {};
   auto* plan = PlanOf(data->path);
-  if (!plan) Log::Error("there is no template {0}", data->path);
+  if (!plan && !std::exchange(Find(data->path).isReported, true)) Log::Error("there is no template {0}", data->path);
   Object* object = Builder::Build(plan ? *plan : ObjectPlan());
   if (!parent) parent = Scenes::Active();
   object->SetLocalPosition(parent ? parent->ToLocal(position) : position);
