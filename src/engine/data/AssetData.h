@@ -1,7 +1,8 @@
-// What assets of all kinds have in common. It stays where it is for as long as the program runs.
+// What the data of every kind of asset begins with.
 #pragma once
 #include <string>
 
 struct AssetData {
   std::string path;  // below its folder in content/, without ending
+  bool isMissing = false;
 };

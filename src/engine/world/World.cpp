@@ -36,9 +36,10 @@ World::World(std::string dataFolder) {
 World::~World() {
   while (!root->children.empty()) Remove(root->children.back());
   while (!services.empty()) services.pop_back();
-  delete root;
+  WaitBeside(1);  // what the services had running was told to end
   RunJobs();
   later.clear();
+  Forget(root);
   layout.reset();
   fingers.reset();
   sound.reset();
