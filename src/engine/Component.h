@@ -58,7 +58,6 @@ class Component : public Entity {
   friend class Painter;
   friend class Layout;
   friend class TouchSearch;
-  friend class Label;
   virtual bool Claim() { return true; }               // a singleton's place
   virtual class Drawn* AsDrawn() { return nullptr; }  // the engine's own kinds
   virtual class Frame* AsFrame() { return nullptr; }

@@ -50,7 +50,6 @@ class Label : public Drawn {
   void OnDisabled() override;
   void Draw(Painter& painter) override;
   Area Room() const;
-  friend class Layout;
   std::shared_ptr<class TextLayout> layout;
 };
 

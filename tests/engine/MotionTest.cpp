@@ -246,7 +246,8 @@ TEST_F(Animators, MoveWhatTheClipNames) {
   lid->SetLocalRotation(5);
   world.Frames();
   EXPECT_EQ(lid->LocalRotation(), 5) << "a clip at its end lets go";
-  EXPECT_EQ(world.News(), "Animator of Chest, Lid/Hinge.Angle: no Lid/Hinge.Angle\n");
+  EXPECT_EQ(world.News(), "Animator of Chest, Lid/Hinge.Angle: there is no member Lid/Hinge.Angle\n");
+  EXPECT_ANY_THROW(world.Call("Animator.CheckData")) << "so that the check of all content finds it";
 }
 
 TEST_F(Animators, CallInOrderAlsoWhatALongFrameSkips) {

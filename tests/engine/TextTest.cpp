@@ -1,7 +1,11 @@
 #include "engine/Test.h"
 #include "engine/Text.h"
+#include "engine/drawing/Painter.h"
+#include "engine/text/GlyphPages.h"
 #include "engine/text/Language.h"
+#include "engine/text/Readable.h"
 #include "engine/text/ShapedText.h"
+#include "engine/world/World.h"
 
 struct LettersInLines : testing::Test {
   TestWorld world;
@@ -90,6 +94,29 @@ TEST(Label, TakesTheLargestSizeThatFits) {
   EXPECT_EQ(sizeOf("5"), 28) << "stays as it was";
 }
 
+TEST(Label, LooksTheSameAfterItsPagesWereFilledWithOthers) {
+  TestWorld world;
+  Device device(Device::Kind::Picture, 270, 480, "");
+  Painter painter(device);
+  World::Now().draw = [&] { painter.Draw(); };
+  world.Load(R"({ "Camera": { "Clears": true } })");
+  world.Load(R"({ "Label": { "Text": "LEVEL 38", "Size": 200, "Outline": "#8A2E02" } })");
+  world.Frames();
+  auto before = device.Pixels();
+
+  auto other = world.Load<Label>(R"({ "Label": { "Wraps": false, "Outline": "#8A2E02" } })");
+  other->Text = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz";
+  auto& pages = GlyphPages::On(device);
+  for (int size = 1000; size > 500 && !pages.EmptyingCount(); size -= 64) {
+    other->Size = float(size);
+    world.Frames();
+  }
+  EXPECT_GT(pages.EmptyingCount(), 0);
+  other->object->SetActive(false);
+  world.Frames();
+  EXPECT_EQ(device.Pixels(), before);
+}
+
 TEST(Texts, AreThoseOfThePlayersLanguage) {
   TestWorld world;
   Language::Instance->english["only english"] = "Barn {0}";
@@ -111,4 +138,24 @@ TEST(Texts, AreThoseOfThePlayersLanguage) {
   Texts::SetLanguage("Elvish");
   EXPECT_EQ(Texts::Language(), "English");
   EXPECT_EQ(world.News(), "Localization (Elvish) file not found; loading English\n");
+}
+
+TEST(ReadableTexts, AreThoseThatAPlayerCanSee) {
+  TestWorld world;
+  world.Load(R"({ "Camera": {} })");
+  world.Load(R"({ "at": [0, -2], "Label": { "Text": "in the world" } })");
+  world.Load(R"({ "Canvas": {}, "children": [
+    { "Label": { "Text": "on a canvas" } },
+    { "Label": { "Text": "" } },
+    { "Label": { "Text": "switched off" }, "active": false },
+    { "Label": { "Text": "faded by a group" }, "Group": { "Alpha": 0.1 } },
+    { "Label": { "Text": "growing" }, "scale": [0.05, 0.05] },
+    { "Label": { "Text": "beside the screen" }, "at": [800, 0] },
+    { "Frame": { "Size": [200, 200] }, "Mask": {}, "children": [
+      { "Label": { "Text": "in a list" }, "at": [0, 80] },
+      { "Label": { "Text": "scrolled away" }, "at": [0, 130] }
+    ] }
+  ] })");
+  world.Frames();
+  EXPECT_EQ(ReadableTexts(), (std::vector<std::string>{"in the world", "on a canvas", "in a list"}));
 }

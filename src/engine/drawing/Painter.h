@@ -22,7 +22,8 @@ class Painter {
   };
   void Mesh(int texture, std::span<const Corner> corners, std::span<const int> triangles, Blend blend = Blend::Normal);
   void Sprite(const SpriteData& sprite, Area at, ::Color color = White, Blend blend = Blend::Normal);
-  void SetInWorld(bool isInWorld);             // from now on, for this thing, places are the world's
+  void SetInWorld(bool isInWorld);                                // from now on, for this thing, places are the world's
+  void SetColor(::Color own) { color = own.Faded(above.alpha); }  // from now on, in place of the thing's
   float Pixel() const { return above.pixel; }  // how large one is here: 1 below a canvas, a hundredth elsewhere
   Device& device;
 

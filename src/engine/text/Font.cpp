@@ -58,9 +58,15 @@ Font::Font(const std::vector<std::string>& names, float lineHeight) : lineHeight
     }
 }
 
+using AllSettings = OrderedMap<std::string, FontSettings>;
+static AllSettings ReadSettings() try { return Settings<AllSettings>("fonts"); } catch (const std::exception& e) {
+  Log::Error("Font: {0}", e.what());
+  return {};
+}
+
 const Font& Font::Named(std::string_view name) {
+  static const AllSettings settings = ReadSettings();
   static std::map<std::string, Font, std::less<>> known;
-  static const auto settings = Settings<OrderedMap<std::string, FontSettings>>("fonts");
   auto at = known.find(name);
   if (at != known.end()) return at->second;
 

@@ -8,11 +8,6 @@ static constexpr float faintest = 0.3f;        // opacity
 static constexpr float smallest = 8;           // size on the screen
 static constexpr float metersOfPixel = 0.01f;  // where there is no canvas
 
-static Area Common(const Area& a, const Area& b) {
-  return {{std::max(a.min.x, b.min.x), std::max(a.min.y, b.min.y)},
-          {std::min(a.max.x, b.max.x), std::min(a.max.y, b.max.y)}};
-}
-
 static bool IsReadable(Label& label) {
   auto camera = Camera::Of(label.object);
   if (!camera) return false;
@@ -23,7 +18,7 @@ static bool IsReadable(Label& label) {
   for (auto above = label.object; above; above = above->Parent()) {
     if (auto group = above->Get<Group>()) opacity *= group->Alpha;
     auto frame = above->Get<Frame>();
-    if (frame && above->Get<Mask>()) seen = Common(seen, frame->AreaOnScreen());
+    if (frame && above->Get<Mask>()) seen = seen.Within(frame->AreaOnScreen());
     if (above->Get<Canvas>()) isOnCanvas = true;
   }
 

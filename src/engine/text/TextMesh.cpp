@@ -33,9 +33,9 @@ void TextMesh::Build(GlyphPages& pages, const TextLook& wanted) {
 void TextMesh::AddQuads(GlyphPages& pages, float outline, float down, Color top, Color foot) {
   static std::vector<std::pair<GlyphPages::Cell, const Letter*>> seen;
   seen.clear();
-  float shrink = look.size / float(look.sizeOnScreen);  // from the pixels in which a letter is drawn
+  float shrink = look.size / float(look.sizeOnPages);  // from the pixels in which a letter is drawn
   for (auto& letter : letters)
-    if (auto cell = pages.Find(*letter.file, letter.glyph, look.sizeOnScreen, outline / shrink); cell.page >= 0)
+    if (auto cell = pages.Find(*letter.file, letter.glyph, look.sizeOnPages, outline / shrink); cell.page >= 0)
       seen.push_back({cell, &letter});
   std::stable_sort(seen.begin(), seen.end(), [](auto& a, auto& b) { return a.first.page < b.first.page; });
 
@@ -43,9 +43,10 @@ void TextMesh::AddQuads(GlyphPages& pages, float outline, float down, Color top,
     if (parts.empty() || parts.back().page != cell.page) parts.push_back({cell.page, int(corners.size()), 0});
     parts.back().count += 4;
     auto colorAt = [&](float y) { return Mix(foot, top, (y - letter->foot) / look.capitals); };
+    float row = std::round((letter->at.y - down) / shrink);  // a whole one, for crisp edges above and below
     auto add = [&](float x, float y, float u, float v) {
-      Vector2 at = letter->at + Vector2{x, y} * shrink;
-      corners.push_back({(at - Vector2{0, down}) * look.unit, {u, v}, colorAt(at.y)});
+      Vector2 at{letter->at.x + x * shrink, (row + y) * shrink};
+      corners.push_back({at * look.unit, {u, v}, colorAt(at.y + down)});
     };
     auto& [min, max] = cell.around;
     auto& [topLeft, bottomRight] = cell.onTexture;

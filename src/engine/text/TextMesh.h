@@ -7,7 +7,7 @@ struct TextLook {
   float size = 0;  // all in the label's pixels
   float unit = 1;  // how large one of them is where the label is drawn
   float capitals = 0;
-  int sizeOnScreen = 0;  // in pixels of the device
+  int sizeOnPages = 0;
   Color color, colorBelow, outline;
   float outlineWidth = 0, shadow = 0;  // 0: none
   friend bool operator==(const TextLook&, const TextLook&) = default;

@@ -36,9 +36,10 @@ World::World(std::string dataFolder) {
 World::~World() {
   while (!root->children.empty()) Remove(root->children.back());
   while (!services.empty()) services.pop_back();
-  delete root;
+  WaitBeside(1);  // what the services had running was told to end
   RunJobs();
   later.clear();
+  Forget(root);
   layout.reset();
   fingers.reset();
   sound.reset();
@@ -122,8 +123,11 @@ void World::Frame(float seconds) {
   ResumeTasks(Wait::For::Frame);
   motion->Move();
   CallAll(Component::LateUpdate);
-  layout->Fit();
-  if (draw) draw();
+  {
+    Layout::Still still;  // what is drawn keeps its place
+    layout->Fit();
+    if (draw) draw();
+  }
   sound->Pass(seconds);
   routines->Resume(Wait::For::EndOfFrame);
   ResumeTasks(Wait::For::EndOfFrame);
