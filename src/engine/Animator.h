@@ -48,18 +48,19 @@ class Animator : public Component {
   void SetNumber(std::string name, float value);  // parameters that clips don't decide on, kept for the game
   float Number(std::string name) const;
 
+  Animator();
+  ~Animator() override;
+
  private:
   friend class Motion;
-  struct Track {
-    Curve curve;
-    Function<void(float)> set;
-  };
+  struct Track;  // a move, ready to go
   void OnEnabled() override;
   void OnDisabled() override { Reset(); }
   void Advance(float seconds);
   bool Follow(const std::string& trigger);
   void Enter(int state);
   void Bind();
+  void CheckData();  // fails if a clip names what isn't there
   bool CallUntil(float moment);
 
   std::vector<std::string> triggers;  // kept ones

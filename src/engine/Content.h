@@ -47,31 +47,34 @@ class Template : public Asset {
 // Other files of content/, with their ending. Fails if there is none.
 std::string ReadContent(std::string_view path);
 
-// Records that lie in content/, with their ending:
+// Records that lie in content/:
 //
 //   static const Table<std::vector<Score>> scores{"level/scores.json"};   scores->size()
+//   static const Table<AdSettings> ads{"settings.json", "ads"};           ads->Key
 //   static const Table<LevelData> levels{"level/levels/"};                levels["12"]
 //
 // Wrong things in them are logged with their line and get their defaults; --check-content reads them all.
 void ReadRecords(std::string_view path, std::string_view part, void* records, const TypeData& type);
-void ListTable(const char* path, const TypeData& type);
+void ListTable(const char* path, const char* part, const TypeData& type);
 template <class T> class Table {
  public:
-  explicit Table(const char* path) : path(path) { ListTable(path, TypeOf<T>::Get()); }
-  const T& operator*() const {  // the whole file, read at its first use
+  explicit Table(const char* path, const char* part = "") : path(path), part(part) {
+    ListTable(path, part, TypeOf<T>::Get());
+  }
+  const T& operator*() const {  // read at its first use
     if (!records) records = std::make_unique<T>(Read(path));
     return *records;
   }
   const T* operator->() const { return &**this; }
-  T operator[](std::string_view name) const { return Read(path + std::string(name) + ".json"); }  // of a folder
+  T operator[](std::string_view name) const { return Read(path + std::string(name) + ".json"); }  // in a folder
 
  private:
-  static T Read(std::string_view file) {
-    T records{};
-    ReadRecords(file, "", &records, TypeOf<T>::Get());
-    return records;
+  T Read(std::string_view file) const {
+    T all{};
+    ReadRecords(file, part, &all, TypeOf<T>::Get());
+    return all;
   }
-  const char* path;
+  const char *path, *part;
   mutable std::unique_ptr<T> records;
 };
 

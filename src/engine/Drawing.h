@@ -57,26 +57,6 @@ class Picture : public Drawn {
   ::Area Area(float pixel) const;
 };
 
-// A filled or open outline through points, smooth where a point has handles: terrain, walls, chains, lines.
-class Shape : public Drawn {
- public:
-  struct Point {
-    Vector2 at, in, out;  // handles are relative to the point
-    float height = 1;     // of the edge there
-  };
-  std::vector<Point> Points;
-  bool IsClosed = true;
-  bool IsFilled = true;
-  std::string Material;                  // "farm" is content/art/terrain/farm.json: its soil, edge, grass and stones
-  std::vector<Vector2> Outline() const;  // as drawn and as colliders take it: counter-clockwise if closed
-  void Rebuild();                        // after changing points in play
-
- private:
-  void Draw(Painter& painter) override;
-  void OnDestroyed() override;
-  std::shared_ptr<struct ShapeMesh> mesh;
-};
-
 // A burst or stream of small sprites. Each range is drawn anew for every particle, by chance that play knows nothing
 // of. Lengths are in metres, below a canvas in pixels.
 class Particles : public Drawn {
@@ -117,15 +97,17 @@ class Particles : public Drawn {
   void OnEnabled() override;
   void OnLateUpdate() override;
   void OnDisabled() override;
+  void Begin();
   void Emit(float seconds);
-  void Add(Vector2 source, float age);
+  void Add(Vector2 source, float age, float way);  // way: part of Direction
   void Move(Particle& particle, float seconds) const;
   float Roll(Between range) { return dice.Range(range.from, range.to); }
 
   std::vector<Particle> particles;
-  float played = -1;  // seconds; below zero: no more come
-  float owed = 0;     // parts of particles
-  Vector2 before;     // where the object was in the last frame
+  float played = -1;       // seconds; below zero: no more come
+  float owed = 0;          // parts of particles
+  bool hasPlayed = false;  // and hasn't come to its end yet
+  Vector2 before;          // where the object was in the last frame
   Dice dice;
 };
 

@@ -88,6 +88,8 @@ class Object final : public Entity {
     Vector2 scale{1, 1};
     std::uint32_t version = 0;  // another one whenever the object has moved, turned or changed size
   };
+  static inline std::uint32_t moves = 0;  // of all objects so far
+  bool IsLeaving() const;                 // it or something above it is being destroyed
   const InWorld& Place() const {
     if (!isPlaceKnown) FindPlace();
     return place;

@@ -1,6 +1,9 @@
 // Bodies, colliders and questions about them. Set members at any time: the next step takes them up. Moving, turning or
 // scaling an object moves its colliders; a moving kinematic one pushes.
 #pragma once
+#include <array>
+#include <span>
+
 #include "engine/Component.h"
 
 enum class BodyType { Dynamic, Kinematic, Static };
@@ -15,9 +18,20 @@ class Body : public Component {
   float Spin = 0;              // degrees a second
   void Push(Vector2 impulse);  // at once
   void PushAt(Vector2 impulse, Vector2 point);
-  void Force(Vector2 newtons);  // during the next step
-  void Twist(float impulse);
+  void Force(Vector2 newtons);      // during the next step
+  void Twist(float impulse);        // with the next step
   void Torque(float newtonMetres);  // during the next step
+
+ private:
+  friend class PhysicsWorld;
+  friend class SimulatedBody;
+  friend class SimulatedCollider;
+  friend class SimulatedJoint;
+  void OnEnabled() override;
+  void OnDisabled() override;
+  class SimulatedBody* simulated = nullptr;  // while it is enabled
+  Vector2 force;
+  float torque = 0, twist = 0;  // these wait for the next step
 };
 
 // Belongs to the Body of its object or the nearest one above; without one it stands still.
@@ -32,29 +46,66 @@ class Collider : public Component {
   bool Has(Vector2 point) const;
   std::vector<Ref<Collider>> Overlaps() const;  // of an area, since the last step
   ::Area Area() const;                          // around it
+
+ private:
+  friend class PhysicsWorld;
+  friend class SimulatedCollider;
+  void OnEnabled() override;
+  void OnDisabled() override;
+  virtual void Build(class Forms& forms) const = 0;
+  virtual std::span<const std::byte> Measures() const = 0;  // what it is built from: other bytes, another form
+  virtual int Kind() const { return 0; }                    // another kind, another form too
+  class SimulatedCollider* simulated = nullptr;             // while it is enabled
 };
 class CircleCollider : public Collider {
  public:
   float Radius = 0.5f;
+
+ private:
+  void Build(Forms& forms) const override;
+  std::span<const std::byte> Measures() const override { return std::as_bytes(std::span(&Radius, 1)); }
 };
 class BoxCollider : public Collider {
  public:
   Vector2 Size{1, 1};
+
+ private:
+  void Build(Forms& forms) const override;
+  std::span<const std::byte> Measures() const override { return std::as_bytes(std::span(&Size, 1)); }
 };
 class CapsuleCollider : public Collider {
  public:
   Vector2 Size{1, 2};  // stands along the longer side
+
+ private:
+  void Build(Forms& forms) const override;
+  std::span<const std::byte> Measures() const override { return std::as_bytes(std::span(&Size, 1)); }
 };
 class PolygonCollider : public Collider {  // any closed outline without crossings
  public:
   std::vector<Vector2> Points;
+
+ private:
+  void Build(Forms& forms) const override;
+  std::span<const std::byte> Measures() const override { return std::as_bytes(std::span(Points)); }
 };
 class EdgeCollider : public Collider {  // a line that stops from both sides
  public:
   std::vector<Vector2> Points;
   bool IsClosed = false;
+
+ private:
+  void Build(Forms& forms) const override;
+  std::span<const std::byte> Measures() const override { return std::as_bytes(std::span(Points)); }
+  int Kind() const override { return IsClosed; }
 };
-class ShapeCollider : public Collider {};  // the outline of the Shape on its object, solid inside
+class ShapeCollider : public Collider {  // the outline of the Shape on its object, solid inside if that is filled
+  void Build(Forms& forms) const override;
+  std::span<const std::byte> Measures() const override;
+  int Kind() const override;
+  Shape* GetShape() const;
+  mutable Ref<Shape> shape;
+};
 
 // Joints hold their object's body to another one, or to the world.
 class Joint : public Component {
@@ -63,21 +114,42 @@ class Joint : public Component {
   Vector2 Anchor, ConnectedAnchor;   // in the places of the two objects
   bool FindsConnectedAnchor = true;  // from where the two are when it begins
   bool CollideConnected = false;
+
+ protected:
+  friend class PhysicsWorld;
+  friend class SimulatedJoint;
+  void OnEnabled() override;
+  void OnDisabled() override;
+  virtual void Build(class SimulatedJoint& joint) const = 0;
+  virtual std::array<float, 5> Measures() const { return {}; }  // what it is built from, besides the above
+  SimulatedJoint* simulated = nullptr;                          // while it is enabled
 };
 class Hinge : public Joint {
  public:
   float MotorSpeed = 0, MotorTorque = 0;  // no torque: turns freely
   bool HasLimits = false;
   float LowerAngle = 0, UpperAngle = 0;
-  float Angle() const;
+  float Angle() const;  // turned so far since it began
+
+ private:
+  void Build(SimulatedJoint& joint) const override;
+  std::array<float, 5> Measures() const override {
+    return {MotorSpeed, MotorTorque, float(HasLimits), LowerAngle, UpperAngle};
+  }
 };
 class Rope : public Joint {  // a fixed distance
  public:
   float Length = 1;
   bool FindsLength = false;  // from where the two are when it begins
   bool CanBeShorter = true;
+
+ private:
+  void Build(SimulatedJoint& joint) const override;
+  std::array<float, 5> Measures() const override { return {Length, float(CanBeShorter)}; }
 };
-class Weld : public Joint {};
+class Weld : public Joint {
+  void Build(SimulatedJoint& joint) const override;
+};
 
 class Wind : public Component {  // on an area: pushes what is in it
  public:
@@ -85,6 +157,12 @@ class Wind : public Component {  // on an area: pushes what is in it
   Layers Pushes = Layers::All();
   float Drag = 0;
   bool IsLocal = true;  // the force turns with the object
+
+ private:
+  friend class PhysicsWorld;
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void Blow() const;
 };
 
 struct Contact {

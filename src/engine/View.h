@@ -3,4 +3,5 @@
 #include "engine/Animator.h"
 #include "engine/Drawing.h"
 #include "engine/Interface.h"
+#include "engine/Shape.h"
 #include "engine/Text.h"

@@ -190,9 +190,10 @@ TEST_F(Movements, StopPauseAndRealTime) {
 
 TEST_F(Movements, FailingCallsHarmNoOther) {
   Tween::Move(thing, {1, 0}, 0.02f).Then([] { throw std::runtime_error("oops"); }).Then(Note("next"));
-  world.Frames(2);
+  Tween::Value(thing, 0, 1, 1, [](float) { throw std::runtime_error("no value"); }).Then(Note("never"));
+  world.Play(1.1f);
   EXPECT_EQ(Diary(), "next ");
-  EXPECT_EQ(world.Log(), "Tween: oops\n");
+  EXPECT_EQ(world.Log(), "Tween: no value\nTween: oops\n") << "each once";
 }
 
 TEST_F(Movements, RoutinesGoOnInTheFrameOfItsEnd) {
@@ -246,7 +247,8 @@ TEST_F(Animators, MoveWhatTheClipNames) {
   lid->SetLocalRotation(5);
   world.Frames();
   EXPECT_EQ(lid->LocalRotation(), 5) << "a clip at its end lets go";
-  EXPECT_EQ(world.News(), "Animator of Chest, Lid/Hinge.Angle: no Lid/Hinge.Angle\n");
+  EXPECT_EQ(world.News(), "Animator of Chest, Lid/Hinge.Angle: there is no member Lid/Hinge.Angle\n");
+  EXPECT_ANY_THROW(world.Call("Animator.CheckData")) << "so that the check of all content finds it";
 }
 
 TEST_F(Animators, CallInOrderAlsoWhatALongFrameSkips) {

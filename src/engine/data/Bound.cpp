@@ -62,9 +62,9 @@ static Component* FindBelow(const Object& object, const std::type_info& wanted) 
   return nullptr;
 }
 
-struct Way {  // "Shop/Button.IsUsable" leads to an owner, and on to IsUsable
+struct BoundWay {  // "Shop/Button.IsUsable" leads to an owner, and on to IsUsable
   enum class Look { Everywhere, InTree };
-  Way(std::string_view path, Object* from, Look look = Look::Everywhere) {
+  BoundWay(std::string_view path, Object* from, Look look = Look::Everywhere) {
     auto slash = path.rfind('/');
     bool hasObject = slash != path.npos;
     Object* object = from;
@@ -136,17 +136,17 @@ static std::string ReadText(const TypeData& type, void* value) {
   }
 }
 
-static Value ValueOfText(const TypeData& type, std::string_view text) {
-  Node node;
-  node.kind = Node::Text;
+static DataValue ValueOfText(const TypeData& type, std::string_view text) {
+  JsonNode node;
+  node.kind = JsonNode::Text;
   node.text = text;
   bool isNumber = !text.empty() && text.find_first_not_of("-0123456789") == text.npos;
   bool isWritten = type.kind == TypeData::Text || type.kind == TypeData::Word ||
                    (type.kind == TypeData::Enum && !isNumber) || (type.kind == TypeData::Class && type.fromText);
-  std::optional<Value> value;
+  std::optional<DataValue> value;
   MistakeCollector collector;
   try {
-    value = Value::Read(type, isWritten ? node : Node::Parse(text, ""), Value::Source::Content);
+    value = DataValue::Read(type, isWritten ? node : JsonNode::Parse(text, ""), DataValue::Source::Content);
   } catch (const std::exception&) {  // it isn't JSON either
   }
   if (!value || !collector.mistakes.empty()) throw std::runtime_error('"' + std::string(text) + "\" doesn't fit");
@@ -162,7 +162,7 @@ union BoundMember::Copy {  // what isn't kept anywhere as it is read
 BoundMember::BoundMember(std::string_view quoted, Object* from) {
   std::string path(quoted);
   std::erase(path, '"');
-  Way way(path, from);
+  BoundWay way(path, from);
   owner = way.owner;
   auto names = way.rest;
   auto first = TakeUntil(names, '.');
@@ -293,7 +293,7 @@ static std::vector<std::string> WordsOf(std::string_view line) {  // apart by sp
   return words;
 }
 
-BoundCall::BoundCall(const Way& way, const std::vector<std::string>& words)
+BoundCall::BoundCall(const BoundWay& way, const std::vector<std::string>& words)
     : owner(way.owner), operation(InfoOf(way.owner ? typeid(*way.owner) : *way.type).FindOperation(way.rest)) {
   if (!operation) throw Missing("operation", words[0]);
   if (int(words.size()) - 1 > operation->signature->count) throw std::runtime_error(words[0] + " takes less");
@@ -302,13 +302,13 @@ BoundCall::BoundCall(const Way& way, const std::vector<std::string>& words)
 }
 BoundCall::BoundCall(std::string_view line, Object* from) {
   auto words = WordsOf(line);
-  Way way(words[0], from);
+  BoundWay way(words[0], from);
   way.NeedOwner();
   *this = BoundCall(way, words);
 }
 void BoundCall::Check(std::string_view line, Object& from) {
   auto words = WordsOf(line);
-  BoundCall(Way(words[0], &from, Way::Look::InTree), words);
+  BoundCall(BoundWay(words[0], &from, BoundWay::Look::InTree), words);
 }
 
 std::string BoundCall::Call() const {
@@ -321,8 +321,8 @@ std::string BoundCall::Call() const {
         dynamic_cast<Component&>(*owner).Run(std::move(*static_cast<Routine*>(value)));
       else if (type.kind != TypeData::Void) answer = ReadText(type, value);
     }
-    Answering(const std::vector<Value>& arguments, Ref<Entity> owner) : arguments(arguments), owner(owner) {}
-    const std::vector<Value>& arguments;
+    Answering(const std::vector<DataValue>& arguments, Ref<Entity> owner) : arguments(arguments), owner(owner) {}
+    const std::vector<DataValue>& arguments;
     Ref<Entity> owner;
     std::string answer;
   } caller(arguments, owner);

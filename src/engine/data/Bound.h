@@ -12,7 +12,7 @@
 #pragma once
 #include "engine/Describe.h"
 #include "engine/Object.h"
-#include "engine/data/Value.h"
+#include "engine/data/DataValue.h"
 
 class BoundMember {
  public:
@@ -59,11 +59,11 @@ class BoundCall {
   std::string Call() const;  // its answer, as BoundMember reads it; a routine is started on its component
 
  private:
-  BoundCall(const struct Way& way, const std::vector<std::string>& words);
+  BoundCall(const struct BoundWay& way, const std::vector<std::string>& words);
 
   Ref<Entity> owner;
-  const struct Operation* operation = nullptr;
-  std::vector<Value> arguments;
+  const struct OperationInfo* operation = nullptr;
+  std::vector<DataValue> arguments;
 };
 
 // The same in one go.

@@ -8,7 +8,7 @@
 #include "engine/world/World.h"
 
 // One tree that is being made. References wait until everything in it exists.
-class Builder::Draft : Value::Links {
+class Builder::Draft : DataValue::Links {
  public:
   Object* Make(const ObjectPlan& plan, Object* parent) {
     auto* made = World::MakeObject();
@@ -50,11 +50,11 @@ class Builder::Draft : Value::Links {
     const TypeData& type;
     void* reference;
     const std::string* path;
-    Position position;
+    FilePosition position;
     Object* from;
   };
   struct Check {  // when content is checked: what would else be found out in play
-    Position position;
+    FilePosition position;
     Function<void()> run;
   };
 
@@ -76,10 +76,10 @@ class Builder::Draft : Value::Links {
     return nullptr;
   }
 
-  void Refer(const TypeData& type, void* reference, const std::string& path, Position position) override {
+  void Refer(const TypeData& type, void* reference, const std::string& path, FilePosition position) override {
     if (!path.empty()) waiting.push_back({type, reference, &path, position, object});
   }
-  void Connect(const TypeData& type, void* event, const std::string& call, Position position) override {
+  void Connect(const TypeData& type, void* event, const std::string& call, FilePosition position) override {
     if (MistakeCollector::IsThere())
       checks.push_back({position, [call, from = object] { BoundCall::Check(call, *from); }});
     type.connect(event, component, [call, position, from = Ref<Object>(object)] {
@@ -105,7 +105,7 @@ Object* Builder::Build(const ObjectPlan& plan) {
 }
 Object* Builder::Build(std::string_view json, std::string_view file) {
   ObjectPlan plan;
-  plan.Read(Node::Parse(json, file));
+  plan.Read(JsonNode::Parse(json, file));
   return Build(plan);
 }
 Object* Builder::BuildScene(std::string_view address) {

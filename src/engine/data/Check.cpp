@@ -12,29 +12,34 @@
 
 struct ListedTable {
   std::string path;  // of a file, or of a folder with / at its end
+  std::string part;  // of that file; "" is all of it
   const TypeData& type;
+  bool Has(const std::string& file) const { return file == path || (path.ends_with('/') && file.starts_with(path)); }
 };
 static std::vector<ListedTable>& AllTables() {
   static std::vector<ListedTable> all;
   return all;
 }
-void ListTable(const char* path, const TypeData& type) { AllTables().push_back({path, type}); }
+void ListTable(const char* path, const char* part, const TypeData& type) { AllTables().push_back({path, part, type}); }
 
 static void CheckTemplate(const std::string& path) {
   if (auto* plan = PlanOf(path)) World::Now().Remove(Builder::Build(*plan));
 }
 
 static void CheckFile(const std::string& path) {
+  bool isTable = false;
   for (auto& table : AllTables()) {
-    bool isInFolder = table.path.ends_with('/') && path.starts_with(table.path);
-    if (!isInFolder && path != table.path) continue;
-    Value::Read(table.type, Node::Parse(ReadContent(path), "content/" + path), Value::Source::Content);
-    return;
+    if (!table.Has(path)) continue;
+    isTable = true;
+    auto file = JsonNode::Parse(ReadContent(path), "content/" + path);
+    auto* node = table.part.empty() ? &file : file.Find(table.part);
+    if (node) DataValue::Read(table.type, *node, DataValue::Source::Content);
   }
+  if (isTable) return;
   // These folders hold what their own parts of the engine read.
   bool isPlain = path == "settings.json";
   for (auto* folder : {"art/", "fonts/", "sound/", "texts/"}) isPlain |= path.starts_with(folder);
-  if (isPlain) Node::Parse(ReadContent(path), "content/" + path);
+  if (isPlain) JsonNode::Parse(ReadContent(path), "content/" + path);
   else CheckTemplate(path.substr(0, path.rfind('.')));
 }
 

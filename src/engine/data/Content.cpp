@@ -3,9 +3,9 @@
 #include <fstream>
 
 #include "engine/Log.h"
+#include "engine/data/DataValue.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
-#include "engine/data/Value.h"
 #include "engine/world/Errors.h"
 
 std::string ReadContent(std::string_view path) {
@@ -15,10 +15,10 @@ std::string ReadContent(std::string_view path) {
 }
 
 void ReadRecords(std::string_view path, std::string_view part, void* value, const TypeData& type) try {
-  auto file = Node::Parse(ReadContent(path), "content/" + std::string(path));
+  auto file = JsonNode::Parse(ReadContent(path), "content/" + std::string(path));
   auto* node = part.empty() ? &file : file.Find(part);
   if (!node) return;
-  if (auto read = Value::Read(type, *node, Value::Source::Content)) read->WriteTo(value);
+  if (auto read = DataValue::Read(type, *node, DataValue::Source::Content)) read->WriteTo(value);
 } catch (...) {
   Log::Error("{0}", CaughtError());
 }

@@ -127,7 +127,7 @@ static void Collect(const std::type_info& info, std::ptrdiff_t offset, ClassInfo
       all.operations.push_back({LastName(names[i]), data.signature, data.pointer, offset});
       continue;
     }
-    Member member{LastName(names[i]), &data.type(), offset, nullptr};
+    MemberInfo member{LastName(names[i]), &data.type(), offset, nullptr};
     if (data.isStatic) {
       member.shared = *static_cast<void* const*>(data.pointer);
     } else {
@@ -154,8 +154,8 @@ template <class T> static const T* FindLast(const std::vector<T>& all, std::stri
   auto at = std::find_if(all.rbegin(), all.rend(), [&](auto& one) { return one.name == name; });
   return at == all.rend() ? nullptr : &*at;
 }
-const Member* ClassInfo::FindMember(std::string_view wanted) const { return FindLast(members, wanted); }
-const Operation* ClassInfo::FindOperation(std::string_view wanted) const { return FindLast(operations, wanted); }
+const MemberInfo* ClassInfo::FindMember(std::string_view wanted) const { return FindLast(members, wanted); }
+const OperationInfo* ClassInfo::FindOperation(std::string_view wanted) const { return FindLast(operations, wanted); }
 
 bool IsKindOf(const std::type_info& type, const std::type_info& base) {
   bool isKind = type == base;

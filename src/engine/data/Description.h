@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/Describe.h"
 
-struct Member {
+struct MemberInfo {
   std::string name;
   const TypeData* type;
   std::ptrdiff_t offset;  // from where the whole object begins
@@ -10,7 +10,7 @@ struct Member {
   void* In(void* object) const { return shared ? shared : static_cast<char*>(object) + offset; }
 };
 
-struct Operation {
+struct OperationInfo {
   std::string name;
   const CallData* signature;
   const void* pointer;
@@ -22,10 +22,10 @@ struct Operation {
 
 struct ClassInfo {
   std::string name;
-  std::vector<Member> members;  // those of the furthest base first
-  std::vector<Operation> operations;
-  const Member* FindMember(std::string_view wanted) const;  // the class's own before a base's
-  const Operation* FindOperation(std::string_view wanted) const;
+  std::vector<MemberInfo> members;  // those of the furthest base first
+  std::vector<OperationInfo> operations;
+  const MemberInfo* FindMember(std::string_view wanted) const;  // the class's own before a base's
+  const OperationInfo* FindOperation(std::string_view wanted) const;
 };
 // Of any class, described or not: what it has from its described bases and by itself.
 const ClassInfo& InfoOf(const std::type_info& type);

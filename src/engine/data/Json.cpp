@@ -1,8 +1,8 @@
 #include "engine/data/Json.h"
 
 #include "engine/Component.h"
+#include "engine/data/DataValue.h"
 #include "engine/data/Description.h"
-#include "engine/data/Value.h"
 
 std::string NameOf(const Entity* entity) {
   if (!entity) return "";
@@ -123,5 +123,5 @@ std::string ToJson(const void* value, const TypeData& type) {
 
 void FromJson(std::string_view json, void* value, const TypeData& type) {
   auto name = type.info ? InfoOf(*type.info).name : type.text;
-  if (auto read = Value::Read(type, Node::Parse(json, name), Value::Source::Outside)) read->WriteTo(value);
+  if (auto read = DataValue::Read(type, JsonNode::Parse(json, name), DataValue::Source::Outside)) read->WriteTo(value);
 }

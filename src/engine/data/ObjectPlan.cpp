@@ -6,8 +6,8 @@
 
 DESCRIBE(ObjectSettings, name, tag, layer, at, scale, turn, active)
 
-void ObjectPlan::Read(const Node& node) {
-  if (node.kind != Node::Record) return TellMistake(node.position, "an object needs { }");
+void ObjectPlan::Read(const JsonNode& node) {
+  if (node.kind != JsonNode::Record) return TellMistake(node.position, "an object needs { }");
   if (auto* used = node.Find("use")) {
     if (auto* plan = PlanOf(used->text)) *this = *plan;
     else TellMistake(used->position, "there is no template " + used->text + ", or it uses itself");
@@ -17,20 +17,20 @@ void ObjectPlan::Read(const Node& node) {
     auto* setting = InfoOf(typeid(ObjectSettings)).FindMember(item.name);
     if (item.name == "children") ReadChildren(item);
     else if (!setting) ReadComponent(item);
-    else if (auto value = Value::Read(*setting->type, item, Value::Source::Content))
+    else if (auto value = DataValue::Read(*setting->type, item, DataValue::Source::Content))
       value->WriteTo(setting->In(&settings));
   }
 }
 
 // "CircleCollider" is the first one, "CircleCollider 2" the second one of the object.
-void ObjectPlan::ReadComponent(const Node& node) {
+void ObjectPlan::ReadComponent(const JsonNode& node) {
   auto space = std::min(node.name.find(' '), node.name.size());
   int number = std::max(1, std::atoi(node.name.c_str() + space));
   auto* type = FindType(std::string_view(node.name).substr(0, space));
   if (!type || !type->create || !IsKindOf(*type->info, typeid(Component)))
     return TellMistake(node.position, "no component " + node.name);
 
-  auto members = Value::Read(*type, node, Value::Source::Content);
+  auto members = DataValue::Read(*type, node, DataValue::Source::Content);
   if (!members) return;
   for (auto& part : components)
     if (part.type == type && !--number) return part.members.Override(std::move(*members));
@@ -38,8 +38,8 @@ void ObjectPlan::ReadComponent(const Node& node) {
 }
 
 // Those that a used template has are matched by name, each at most once.
-void ObjectPlan::ReadChildren(const Node& list) {
-  if (list.kind != Node::List) return TellMistake(list.position, "children need [ ]");
+void ObjectPlan::ReadChildren(const JsonNode& list) {
+  if (list.kind != JsonNode::List) return TellMistake(list.position, "children need [ ]");
   std::vector<bool> isMatched(children.size());
   for (auto& node : list.items) {
     auto* name = node.Find("name");

@@ -2,7 +2,7 @@
 // Templates that it uses are already worked in.
 #pragma once
 #include "engine/Object.h"
-#include "engine/data/Value.h"
+#include "engine/data/DataValue.h"
 
 // What data says of the object itself, by the names it has there.
 struct ObjectSettings {
@@ -16,16 +16,16 @@ struct ObjectSettings {
 struct ObjectPlan {
   struct Part {
     const TypeData* type;
-    Value members;
+    DataValue members;
   };
   ObjectSettings settings;
   std::vector<Part> components;
   std::vector<ObjectPlan> children;
 
   // Lays a piece of a template or scene over what is there. Wrong things in it are told and left out.
-  void Read(const Node& node);
+  void Read(const JsonNode& node);
 
  private:
-  void ReadComponent(const Node& node);
-  void ReadChildren(const Node& list);
+  void ReadComponent(const JsonNode& node);
+  void ReadChildren(const JsonNode& list);
 };

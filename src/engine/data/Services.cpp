@@ -11,10 +11,17 @@ Entity* LivingService(const std::type_info& wanted) {
   return nullptr;
 }
 
+struct ClassName {
+  std::string name;
+  static ClassName FromText(std::string_view text) { return {std::string(text)}; }
+  std::string ToText() const { return name; }
+  bool IsMissing() const { return !FindType(name); }
+};
+static const Table<OrderedMap<std::string, ClassName>> chosenServices{"settings.json", "services"};
+
 static const TypeData* ChosenInSettings(const std::string& service) {
-  auto chosen = Settings<OrderedMap<std::string, std::string>>("services");
-  auto* name = chosen.Find(service);
-  return name ? FindType(*name) : nullptr;
+  auto* chosen = chosenServices->Find(service);
+  return chosen ? FindType(chosen->name) : nullptr;
 }
 
 std::unique_ptr<Entity> MakeService(const std::type_info& wanted) {

@@ -16,6 +16,7 @@ struct TemplateData : AssetData {
   std::optional<std::string> defined;  // by a test
   std::optional<ObjectPlan> plan;      // once it has been read
   bool isBeingRead = false;
+  bool isReported = false;  // that it is missing
 };
 
 using TemplatesByPath = std::map<std::string, std::unique_ptr<TemplateData>, std::less<>>;
@@ -40,7 +41,7 @@ static void ReadPlan(TemplateData& data) {
   ObjectPlan plan;
   try {
     auto text = data.defined ? *data.defined : ReadContent(FileOf(data.path));
-    plan.Read(Node::Parse(text, "content/" + FileOf(data.path)));
+    plan.Read(JsonNode::Parse(text, "content/" + FileOf(data.path)));
   } catch (const std::exception& e) {
     TellMistake({}, e.what());
   }
@@ -92,7 +93,7 @@ Template::Template(std::string_view path) : Asset(&Find(path)) {}
 Ref<Object> Template::Create(Vector2 position, Ref<Object> parent) const {
   if (!data) return {};
   auto* plan = PlanOf(data->path);
-  if (!plan) Log::Error("there is no template {0}", data->path);
+  if (!plan && !std::exchange(Find(data->path).isReported, true)) Log::Error("there is no template {0}", data->path);
   Object* object = Builder::Build(plan ? *plan : ObjectPlan());
   if (!parent) parent = Scenes::Active();
   object->SetLocalPosition(parent ? parent->ToLocal(position) : position);

@@ -72,8 +72,11 @@ void Painter::Add(Drawn& thing) {
   int firstPiece = int(pieces.size());
   World::Guard(&thing, "Draw", [&] { thing.Draw(*this); });
   if (firstPiece == int(pieces.size())) return;
-  items.push_back({{above.group, thing.Layer.Number(), thing.Order, int(items.size())}, object->Layer.Number(),
-                   above.clip, firstPiece, int(pieces.size())});
+  items.push_back({{above.group, thing.Layer.Number(), thing.Order, int(items.size())},
+                   object->Layer.Number(),
+                   above.clip,
+                   firstPiece,
+                   int(pieces.size())});
 }
 
 // --- what a thing is made of
@@ -185,27 +188,33 @@ void Painter::Put(const Piece& piece, int clip, const Picturing& camera) {
   for (int i = piece.firstCorner; i < piece.endCorner; ++i) batch.corners.push_back(corners[i] + first);
 }
 
+bool Painter::Batch::Covers(const Area& area) const {
+  return bounds.Meets(area) && std::any_of(covered.begin(), covered.end(), [&](auto& c) { return c.Meets(area); });
+}
+
 // One of the last batches will do if nothing drawn since lies under the piece.
-Painter::Batch& Painter::BatchFor(const Piece& piece, const Area& bounds, const Area* clip) {
+Painter::Batch& Painter::BatchFor(const Piece& piece, const Area& area, const Area* clip) {
   constexpr std::size_t most = 8;
+  Batch* found = nullptr;
   for (std::size_t i = batchCount; i > 0 && i + most > batchCount; --i) {
     Batch& batch = batches[i - 1];
     bool isAlike = batch.texture == piece.texture && batch.blend == piece.blend && batch.isClipped == bool(clip) &&
                    (!clip || batch.clip == *clip);
-    if (isAlike) {
-      batch.bounds = batch.bounds.With(bounds.min).With(bounds.max);
-      return batch;
-    }
-    if (batch.bounds.Meets(bounds)) break;
+    if (isAlike) found = &batch;
+    if (isAlike || batch.Covers(area)) break;
   }
-  if (batchCount == batches.size()) batches.emplace_back();
-  Batch& batch = batches[batchCount++];
-  batch.texture = piece.texture;
-  batch.blend = piece.blend;
-  batch.isClipped = clip;
-  if (clip) batch.clip = *clip;
-  batch.bounds = bounds;
-  return batch;
+  if (!found) {
+    if (batchCount == batches.size()) batches.emplace_back();
+    found = &batches[batchCount++];
+    found->texture = piece.texture;
+    found->blend = piece.blend;
+    found->isClipped = clip;
+    if (clip) found->clip = *clip;
+    found->bounds = area;
+  }
+  found->bounds = found->bounds.With(area.min).With(area.max);
+  found->covered.push_back(area);
+  return *found;
 }
 
 void Painter::Flush() {
@@ -213,7 +222,7 @@ void Painter::Flush() {
     Batch& batch = batches[i];
     device.SetClip(batch.isClipped ? &batch.clip : nullptr);
     device.Triangles(batch.texture, batch.vertices, batch.corners, batch.blend);
-    batch.vertices.clear(), batch.corners.clear();
+    batch.vertices.clear(), batch.corners.clear(), batch.covered.clear();
   }
   batchCount = 0;
 }

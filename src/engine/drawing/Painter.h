@@ -48,8 +48,10 @@ class Painter {
     Blend blend = Blend::Normal;
     bool isClipped = false;
     Area clip, bounds;
+    std::vector<Area> covered;  // by its pieces, all within bounds
     std::vector<Device::Vertex> vertices;
     std::vector<int> corners;
+    bool Covers(const Area& area) const;
   };
 
   void Collect(const Object* object, Above above);
@@ -59,7 +61,7 @@ class Painter {
   void DrawFor(const Camera& camera);
   void Fill(const Area& view, ::Color background);
   void Put(const Piece& piece, int clip, const class Picturing& camera);
-  Batch& BatchFor(const Piece& piece, const Area& bounds, const Area* clip);
+  Batch& BatchFor(const Piece& piece, const Area& area, const Area* clip);
   void Flush();
 
   Above above;

@@ -8,19 +8,21 @@ DESCRIBE(Particles, Sprites, IsLooping, PlaysAtOnce, IsInWorld, DestroysObject, 
 
 void Particles::OnEnabled() {
   dice = Dice(std::uint32_t(Id()));
-  if (PlaysAtOnce) played = 0;
-  before = object->Position();
+  if (PlaysAtOnce) Begin();
 }
 void Particles::OnDisabled() {
   played = -1;
+  hasPlayed = false;
   particles.clear();
 }
 
+void Particles::Begin() {
+  played = owed = 0;
+  hasPlayed = true;
+  before = object->Position();
+}
 void Particles::Play() {
-  for (auto& each : object->GetAllInChildren<Particles>()) {
-    each->played = each->owed = 0;
-    each->before = each->object->Position();
-  }
+  for (auto& each : object->GetAllInChildren<Particles>()) each->Begin();
 }
 void Particles::Stop() {
   for (auto& each : object->GetAllInChildren<Particles>()) each->played = -1;
@@ -32,13 +34,15 @@ bool Particles::IsPlaying() const {
 }
 
 void Particles::OnLateUpdate() {
-  if (played < 0 && particles.empty()) return;
+  if (!hasPlayed) return;
   float seconds = Time::Delta();
   for (auto& particle : particles) Move(particle, seconds);
   std::erase_if(particles, [](auto& particle) { return particle.age >= particle.life; });
   if (played >= 0) Emit(seconds);
   before = object->Position();
-  if (DestroysObject && played < 0 && particles.empty() && !IsPlaying()) object->Destroy();
+  if (played >= 0 || !particles.empty() || (DestroysObject && IsPlaying())) return;
+  hasPlayed = false;
+  if (DestroysObject) object->Destroy();
 }
 
 void Particles::Move(Particle& particle, float seconds) const {
@@ -55,13 +59,13 @@ void Particles::Emit(float seconds) {
   Vector2 now = IsInWorld ? object->Position() : Vector2();
   if (played == 0) {
     particles.reserve(std::size_t(std::max(Most, 0)));
-    for (int i = 0; i < Burst; ++i) Add(now, 0);
+    for (int i = 0; i < Burst; ++i) Add(now, 0, (float(i) + dice.Range(0.0f, 1.0f)) / float(Burst));  // all around
   }
   float coming = std::min(seconds, Duration - played);
   owed += Rate * std::max(coming, 0.0f);
   for (; owed >= 1; --owed) {
     float age = dice.Range(0.0f, seconds);
-    Add(IsInWorld ? Mix(now, before, seconds > 0 ? age / seconds : 0) : now, age);
+    Add(IsInWorld ? Mix(now, before, seconds > 0 ? age / seconds : 0) : now, age, dice.Range(0.0f, 1.0f));
   }
   played += seconds;
   if (played >= Duration) played = IsLooping ? 0 : -1;
@@ -71,11 +75,11 @@ template <class T> static T OneOf(const std::vector<T>& all, Dice& dice, T other
   return all.empty() ? otherwise : all[dice.Range(0, int(all.size()))];
 }
 
-void Particles::Add(Vector2 source, float age) {
+void Particles::Add(Vector2 source, float age, float way) {
   if (int(particles.size()) >= Most) return;
   Particle particle;
   particle.at = Spread * Vector2{dice.Range(-0.5f, 0.5f), dice.Range(-0.5f, 0.5f)};
-  particle.velocity = Vector2{Roll(Speed), 0}.Turned(Roll(Direction));
+  particle.velocity = Vector2{Roll(Speed), 0}.Turned(Mix(Direction.from, Direction.to, way));
   particle.age = 0;
   particle.life = Roll(Life);
   particle.size = Roll(Size);

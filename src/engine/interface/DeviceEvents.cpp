@@ -43,6 +43,9 @@ void Fingers::Take(const SDL_Event& e) {
       else if (e.key.keysym.sym == SDLK_RETURN || e.key.keysym.sym == SDLK_KP_ENTER) Press(Key::Enter);
       else if ((e.key.keysym.sym == SDLK_AC_BACK || e.key.keysym.sym == SDLK_ESCAPE) && !e.key.repeat) Press(Key::Back);
       break;
+    case SDL_APP_WILLENTERBACKGROUND:  // where fingers are lifted unseen
+      LetGoOfAll();
+      break;
     case SDL_WINDOWEVENT:
       if (e.window.event != SDL_WINDOWEVENT_SIZE_CHANGED) break;
       Screen::SetSize({float(e.window.data1), float(e.window.data2)});

@@ -1,5 +1,6 @@
 #include "engine/interface/Fingers.h"
 
+#include "engine/drawing/Device.h"
 #include "engine/interface/TouchSearch.h"
 #include "engine/world/World.h"
 
@@ -7,7 +8,9 @@ static constexpr float dragStart = 20;  // pixels that a finger may tremble befo
 
 using Touch = Pointer::Touch;
 
-Fingers::Fingers() {}
+Fingers::Fingers() {
+  if (auto* device = Device::Now()) window = device->Size();
+}
 
 Fingers::Finger* Fingers::Find(int number) {
   for (auto& f : fingers)
@@ -120,6 +123,12 @@ void Fingers::LetGo(Finger& f) {
   if (touched) touched->Release();
 }
 
+void Fingers::LetGoOfAll() {
+  for (auto& f : fingers) {
+    f.isGone = true;
+    LetGo(f);
+  }
+}
 void Fingers::LetGoOfHidden() {
   for (auto& f : fingers) {
     auto& last = f.dragged ? f.dragged : f.touched;
@@ -155,11 +164,7 @@ bool Pointer::WasBackPressed() { return Now().isBackPressed; }
 bool Pointer::IsEnabled() { return Now().isEnabled; }
 void Pointer::SetEnabled(bool on) {
   Now().isEnabled = on;
-  if (on) return;
-  for (auto& f : Now().fingers) {
-    f.isGone = true;
-    Now().LetGo(f);
-  }
+  if (!on) Now().LetGoOfAll();
 }
 std::vector<Touch> Pointer::Touches() {
   std::vector<Touch> touches;

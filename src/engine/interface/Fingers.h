@@ -50,6 +50,7 @@ class Fingers {
   void End(Finger& finger);
   void LetGo(Finger& finger);
   void LetGoOfHidden();
+  void LetGoOfAll();
 
   std::vector<Event> events;
   std::vector<Finger> fingers;

@@ -46,7 +46,10 @@ void ScrollView::SetPosition(Vector2 position) {
 }
 
 // --- fingers
-bool ScrollView::CanDrag(Vector2 way) const { return std::abs(way.x) > std::abs(way.y) ? IsHorizontal : IsVertical; }
+bool ScrollView::CanDrag(Vector2 way) const {  // what fits leaves the finger to whatever it lies in
+  Vector2 hidden = Places().Size();
+  return std::abs(way.x) > std::abs(way.y) ? IsHorizontal && hidden.x > 0 : IsVertical && hidden.y > 0;
+}
 void ScrollView::OnHeld(bool isHeld) {
   this->isHeld = isHeld;
   if (isHeld) speed = {};

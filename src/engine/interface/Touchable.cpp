@@ -12,10 +12,10 @@ Vector2 Touchable::ToLocal(Vector2 screen) const {
   return camera ? object->ToLocal(camera->ToWorld(screen)) : Vector2();
 }
 
-static Area AreaOf(Object& o) {
+static Area AreaOf(const Object& o) {
   if (auto* frame = Layout::FrameOf(o)) return frame->Area();
-  Vector2 size = Layout::SizeOf(o);
-  return {size * -0.5f, size * 0.5f};
+  auto* picture = Exactly<Picture>(o);
+  return picture ? picture->Area() : Area();
 }
 
 bool Touchable::Has(Vector2 local) const {
@@ -23,16 +23,23 @@ bool Touchable::Has(Vector2 local) const {
   return Area{min - MoreRoom, max + MoreRoom}.Has(local * sunk);
 }
 
-// --- what happens to it. Handlers may destroy it: they are called last.
+// --- what happens to it. Whoever is told may destroy it.
+template <class Hook, class Told>
+static void Tell(Touchable* self, const char* name, Hook hook, Told& event, auto... at) {
+  Ref<Touchable> alive = self;
+  World::Guard(self, name, hook);
+  if (alive) event.Raise(at...);
+}
+
 void Touchable::Click() {
-  if (!IsUsable || !IsLive() || !Pointer::IsEnabled()) return;
-  OnClicked();
-  Clicked.Raise();
+  if (IsUsable && IsLive() && Pointer::IsEnabled())
+    Tell(
+        this, "OnClicked", [this] { OnClicked(); }, Clicked);
 }
 void Touchable::Press(Vector2 screen) {
   isPressed = true;
-  OnPressed(screen);
-  Pressed.Raise();
+  Tell(
+      this, "OnPressed", [&] { OnPressed(screen); }, Pressed);
 }
 void Touchable::Release() {
   if (std::exchange(isPressed, false)) Released.Raise();
@@ -40,14 +47,14 @@ void Touchable::Release() {
 
 bool Touchable::CanDrag(Vector2) const { return !DragBegan.IsEmpty() || !Dragged.IsEmpty() || !DragEnded.IsEmpty(); }
 void Touchable::BeginDrag(Vector2 screen) {
-  OnDragBegan(screen);
-  DragBegan.Raise(screen);
+  Tell(
+      this, "OnDragBegan", [&] { OnDragBegan(screen); }, DragBegan, screen);
 }
 void Touchable::Drag(Vector2 screen) {
-  OnDragged(screen);
-  Dragged.Raise(screen);
+  Tell(
+      this, "OnDragged", [&] { OnDragged(screen); }, Dragged, screen);
 }
 void Touchable::EndDrag(Vector2 screen) {
-  OnDragEnded();
-  DragEnded.Raise(screen);
+  Tell(
+      this, "OnDragEnded", [&] { OnDragEnded(); }, DragEnded, screen);
 }

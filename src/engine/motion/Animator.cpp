@@ -1,8 +1,7 @@
 #include "engine/Animator.h"
 
-#include "engine/data/Builder.h"
+#include "engine/data/Bound.h"
 #include "engine/motion/Motion.h"
-#include "engine/motion/Setter.h"
 #include "engine/world/Errors.h"
 #include "engine/world/World.h"
 
@@ -10,7 +9,14 @@ DESCRIBE(Animator::Move, What, Keys)
 DESCRIBE(Animator::Call, At, What)
 DESCRIBE(Animator::State, Name, Trigger, From, Next, Length, Loops, Moves, Calls)
 DESCRIBE(Animator, States, Speed, UsesRealTime, Trigger, ResetTrigger, Play, Reset, Current, ClipLength, ClipTime,
-         IsPlaying, SetNumber, Number)
+         IsPlaying, SetNumber, Number, CheckData)
+
+struct Animator::Track {
+  Curve curve;
+  BoundMember member;
+};
+Animator::Animator() = default;
+Animator::~Animator() = default;
 
 static constexpr float rounding = 1e-4f;  // frames add up to a little less than they should
 
@@ -89,7 +95,7 @@ void Animator::Advance(float seconds) {
     left = std::max(left - (moment - time), 0.0f);
     time = moment;
     if (!isBound) Bind();
-    for (auto& track : tracks) track.set(track.curve.At(time));
+    for (auto& track : tracks) track.member.Set(track.curve.At(time));
     if (!CallUntil(time) || !ends) return;
 
     auto& state = States[current];
@@ -130,9 +136,16 @@ void Animator::Bind() {
     try {
       Curve curve;
       curve.Keys = move.Keys;
-      tracks.push_back({std::move(curve), SetterOf(*object, move.What)});
+      tracks.push_back({std::move(curve), BoundMember(move.What, object.Get())});
     } catch (...) {
       Log::Error("Animator of {0}, {1}: {2}", object->Name, move.What, CaughtError());
     }
+  }
+}
+
+void Animator::CheckData() {
+  for (auto& state : States) {
+    for (auto& move : state.Moves) BoundMember(move.What, object.Get());
+    for (auto& call : state.Calls) BoundCall::Check(call.What, *object);
   }
 }

@@ -1,6 +1,6 @@
 #include "engine/Tween.h"
 
-#include "engine/Drawing.h"
+#include "engine/Interface.h"
 #include "engine/motion/Motion.h"
 #include "engine/motion/Movement.h"
 #include "engine/world/World.h"
@@ -9,6 +9,10 @@ Tween::Tween(std::shared_ptr<Movement> m) : movement(std::move(m)) { World::Now(
 
 // --- what they move
 static Ref<Object> Itself(Object& object) { return &object; }
+static Ref<Object> InItsPlace(Object& object) {  // a window's part that was made just now isn't there yet
+  if (auto frame = object.Get<Frame>()) frame->Home();
+  return &object;
+}
 static Ref<Group> GroupOf(Object& object) {
   auto group = object.Get<Group>();
   return group ? group : object.Add<Group>();
@@ -23,11 +27,11 @@ static std::shared_ptr<Movement> To(Ref<Object> object, T to, float seconds, typ
 Tween Tween::Move(Ref<Object> object, Vector2 to, float seconds) {
   return Tween(To<Object, Vector2>(
       object, to, seconds,
-      {Itself, [](const Object& o) { return o.Position(); }, [](Object& o, Vector2 at) { o.SetPosition(at); }}));
+      {InItsPlace, [](const Object& o) { return o.Position(); }, [](Object& o, Vector2 at) { o.SetPosition(at); }}));
 }
 Tween Tween::MoveLocal(Ref<Object> object, Vector2 to, float seconds) {
   return Tween(To<Object, Vector2>(object, to, seconds,
-                                   {Itself, [](const Object& o) { return o.LocalPosition(); },
+                                   {InItsPlace, [](const Object& o) { return o.LocalPosition(); },
                                     [](Object& o, Vector2 at) { o.SetLocalPosition(at); }}));
 }
 Tween Tween::Scale(Ref<Object> object, Vector2 to, float seconds) {
@@ -52,7 +56,7 @@ Tween Tween::Tint(Ref<Object> object, Color to, float seconds) {
 }
 Tween Tween::Jump(Ref<Object> object, Vector2 to, float height, float seconds) {
   auto jump = [object, to, height, from = Vector2(), hasStart = false](float part) mutable {
-    if (!std::exchange(hasStart, true)) from = object->Position();
+    if (!std::exchange(hasStart, true)) from = InItsPlace(*object)->Position();
     object->SetPosition(Mix(from, to, part) + Vector2{0, 4 * height * part * (1 - part)});
   };
   return Tween(std::make_shared<Count>(object, seconds, jump));

@@ -1,3 +1,246 @@
 #include "engine/physics/PhysicsWorld.h"
 
-void PhysicsWorld::Step(float) {}
+#include "engine/physics/SimulatedBody.h"
+#include "engine/physics/SimulatedCollider.h"
+#include "engine/physics/SimulatedJoint.h"
+#include "engine/world/World.h"
+
+// So many rounds keep a heap of hundreds of balls quiet.
+static constexpr int velocityRounds = 8, positionRounds = 12;
+static const b2Vec2 normalGravity(0, -9.81f);
+
+PhysicsWorld::PhysicsWorld() : box(normalGravity) {
+  b2BodyDef def;
+  ground = box.CreateBody(&def);
+  box.SetContactFilter(this);
+  box.SetContactListener(this);
+  box.SetDestructionListener(this);
+  box.SetAllowSleeping(false);  // a heap takes so long to fall asleep that it gains nothing
+  matrix.fill(~0u);
+  ReadLayers();
+}
+PhysicsWorld::~PhysicsWorld() = default;
+
+// --- layers
+static std::vector<std::string> ListInSettings(std::string_view part) {
+  auto text = SettingsText(part);
+  return text.starts_with('[') ? FromJson<std::vector<std::string>>(text) : std::vector<std::string>();
+}
+
+// "layers" lists the names in the order of their numbers; each entry of "layersApart", such as "Ball Water", those
+// that don't meet each other.
+void PhysicsWorld::ReadLayers() {
+  for (auto& name : ListInSettings("layers")) Layers::Number(name);
+  for (auto& names : ListInSettings("layersApart")) {
+    auto apart = Layers::FromText(names);
+    for (int a = 0; a < 32; ++a)
+      for (int b = 0; b < a; ++b)
+        if (apart.HasNumber(a) && apart.HasNumber(b)) SetCollide(a, b, false);
+  }
+}
+
+void PhysicsWorld::SetCollide(int a, int b, bool doCollide) {
+  for (auto [one, other] : {std::pair(a & 31, b & 31), std::pair(b & 31, a & 31)})
+    matrix[one] = doCollide ? matrix[one] | 1u << other : matrix[one] & ~(1u << other);
+  for (auto* body = box.GetBodyList(); body; body = body->GetNext())
+    for (auto* fixture = body->GetFixtureList(); fixture; fixture = fixture->GetNext()) fixture->Refilter();
+}
+
+// --- who takes part
+void PhysicsWorld::Add(Body& body) {
+  bodies.push_back(std::make_unique<SimulatedBody>(body, *this));
+  body.simulated = bodies.back().get();
+  FindBodiesAnew(*body.object);
+}
+void PhysicsWorld::Remove(Body& body) {
+  body.simulated = nullptr;
+  FindBodiesAnew(*body.object);
+  std::erase_if(bodies, [&](auto& b) { return &b->source == &body; });
+}
+void PhysicsWorld::FindBodiesAnew(const Object& changed) {
+  hasNews = true;
+  for (auto& collider : colliders)
+    if (collider->object.IsBelow(const_cast<Object*>(&changed))) collider->ForgetBody();
+}
+
+void PhysicsWorld::Add(Collider& collider) {
+  hasNews = true;
+  colliders.push_back(std::make_unique<SimulatedCollider>(collider, *this));
+  collider.simulated = colliders.back().get();
+}
+void PhysicsWorld::Remove(Collider& collider) {
+  hasNews = true;
+  auto* leaving = std::exchange(collider.simulated, nullptr);
+  auto at = std::find_if(colliders.begin(), colliders.end(), [&](auto& c) { return c.get() == leaving; });
+  gone.push_back(std::move(*at));
+  colliders.erase(at);
+  leaving->Leave();
+  while (auto meeting = Meetings::TakeFrom(*leaving))
+    if (meeting->isTold) TellMeeting(*meeting, false);
+}
+
+void PhysicsWorld::Add(Joint& joint) {
+  joints.push_back(std::make_unique<SimulatedJoint>(joint, *this));
+  joint.simulated = joints.back().get();
+}
+void PhysicsWorld::Remove(Joint& joint) {
+  std::erase_if(joints, [&](auto& j) { return j.get() == joint.simulated; });
+  joint.simulated = nullptr;
+}
+
+void Body::OnEnabled() { World::Now().physics->Add(*this); }
+void Body::OnDisabled() {
+  World::Now().physics->Remove(*this);
+  Velocity = {};
+  Spin = 0;
+}
+void Collider::OnEnabled() { World::Now().physics->Add(*this); }
+void Collider::OnDisabled() { World::Now().physics->Remove(*this); }
+void Joint::OnEnabled() { World::Now().physics->Add(*this); }
+void Joint::OnDisabled() { World::Now().physics->Remove(*this); }
+void Wind::OnEnabled() { World::Now().physics->Add(*this); }
+void Wind::OnDisabled() { World::Now().physics->Remove(*this); }
+
+// --- a step
+void PhysicsWorld::Step(float seconds) {
+  if (isPaused) return;
+  TakeChanges();
+  for (auto& joint : joints) joint->Take();
+  for (auto* wind : winds) wind->Blow();
+  for (auto& body : bodies) body->Prepare(seconds);
+  box.Step(seconds, velocityRounds, positionRounds);
+  GiveChanges();
+  space.FindOverlaps(meetings);
+  gone.clear();
+  TellStays();
+  for (auto& meeting : meetings.TakeNews()) TellNews(*meeting);
+}
+
+void PhysicsWorld::TakeMoves() {
+  if (hasNews || movesTaken != Object::moves) TakeChanges();
+}
+
+void PhysicsWorld::TakeChanges() {
+  for (auto& body : bodies) body->Take();
+  for (auto& collider : colliders) collider->Take();
+  for (auto& collider : colliders) collider->JoinSpace();
+  for (auto& collider : colliders)
+    if (auto& presence = collider->InSpace(); presence.IsStale()) presence.Move(collider->Transform());
+  hasNews = false;
+  movesTaken = Object::moves;
+}
+
+// Bodies above others go first: whatever is below them moves along, until it is put where the simulation has it.
+void PhysicsWorld::GiveChanges() {
+  auto isAbove = [](auto& a, auto& b) { return a->Depth() < b->Depth(); };
+  if (!std::is_sorted(bodies.begin(), bodies.end(), isAbove)) std::stable_sort(bodies.begin(), bodies.end(), isAbove);
+  for (auto& body : bodies) body->Give();
+  for (auto& collider : colliders)
+    if (collider->body && collider->body->HasMoved()) collider->FollowBody();
+  movesTaken = Object::moves;
+}
+
+// --- Box2D's questions and reports
+static SimulatedCollider& ColliderOf(b2Fixture* fixture) {
+  return *reinterpret_cast<SimulatedCollider*>(fixture->GetUserData().pointer);
+}
+bool PhysicsWorld::ShouldCollide(b2Fixture* a, b2Fixture* b) { return ColliderOf(a).Meets(ColliderOf(b)); }
+
+void PhysicsWorld::BeginContact(b2Contact* contact) {
+  auto *fixture = contact->GetFixtureA(), *other = contact->GetFixtureB();
+  auto& meeting = meetings.Touch(ColliderOf(fixture), ColliderOf(other), true);
+  if (meeting.isTold || meeting.touchingParts > 1) return;
+  b2WorldManifold where;
+  contact->GetWorldManifold(&where);
+  b2Vec2 point = where.points[0];
+  b2Vec2 approach = fixture->GetBody()->GetLinearVelocityFromWorldPoint(point) -
+                    other->GetBody()->GetLinearVelocityFromWorldPoint(point);
+  bool isInOrder = meeting.first == &ColliderOf(fixture);
+  meeting.point = FromBox(point);
+  meeting.normal = FromBox(isInOrder ? where.normal : -where.normal);
+  meeting.speed = std::max(b2Dot(approach, where.normal), 0.0f);
+}
+void PhysicsWorld::EndContact(b2Contact* contact) {
+  meetings.Part(ColliderOf(contact->GetFixtureA()), ColliderOf(contact->GetFixtureB()), true);
+}
+void PhysicsWorld::SayGoodbye(b2Joint* joint) {
+  if (auto* known = reinterpret_cast<SimulatedJoint*>(joint->GetUserData().pointer)) known->Ended();
+}
+
+// --- telling components
+template <class F> static void ForEachComponent(const SimulatedCollider& collider, F visit) {
+  for (auto* c : collider.object.RawComponents()) visit(*c);
+  if (!collider.body || collider.body->source.object.Get() == &collider.object) return;
+  for (auto* c : collider.body->source.object->RawComponents()) visit(*c);
+}
+
+void PhysicsWorld::TellNews(Meeting& meeting) {
+  if (meeting.isOver) return;  // an earlier one's handler has removed it
+  meeting.isTold = !meeting.isTold;
+  TellMeeting(meeting, meeting.isTold);
+}
+
+// Both sides are told, each as long as the other one can be read. Nobody is when both go down together.
+void PhysicsWorld::TellMeeting(const Meeting& meeting, bool hasBegun) {
+  Ref<Collider> first = &meeting.first->source, second = &meeting.second->source;
+  if (first->object->IsLeaving() && second->object->IsLeaving()) return;
+  Contact toFirst{second, meeting.point, meeting.normal * -1, meeting.speed};
+  Contact toSecond{first, meeting.point, meeting.normal, meeting.speed};
+  std::vector<Ref<Component>> ofFirst, ofSecond;
+  ForEachComponent(*meeting.first, [&](Component& c) { ofFirst.push_back(&c); });
+  ForEachComponent(*meeting.second, [&](Component& c) { ofSecond.push_back(&c); });
+
+  bool isSolid = meeting.isSolid;  // the meeting itself may end with the first call
+  auto tell = [&](Component& c, const Contact& contact) {
+    if (isSolid && hasBegun) World::Guard(&c, "OnContactBegin", [&] { c.OnContactBegin(contact); });
+    if (isSolid && !hasBegun) World::Guard(&c, "OnContactEnd", [&] { c.OnContactEnd(contact); });
+    if (!isSolid && hasBegun) World::Guard(&c, "OnOverlapBegin", [&] { c.OnOverlapBegin(contact.other); });
+    if (!isSolid && !hasBegun) World::Guard(&c, "OnOverlapEnd", [&] { c.OnOverlapEnd(contact.other); });
+  };
+  auto tellAll = [&](const std::vector<Ref<Component>>& all, const Contact& contact) {
+    for (auto& c : all) {
+      bool areThere = first && second && (!hasBegun || (first->IsLive() && second->IsLive()));
+      bool isListening = c && (hasBegun ? c->isLive : c->isAwake && c->isEnabled);  // ends reach those that leave too
+      if (areThere && isListening) tell(*c, contact);
+    }
+  };
+  tellAll(ofFirst, toFirst);
+  tellAll(ofSecond, toSecond);
+}
+
+void PhysicsWorld::TellStays() {
+  struct Stay {
+    Ref<Component> component;
+    Ref<Collider> collider, other;
+  };
+  std::vector<Stay> stays;
+  for (auto& collider : colliders)
+    ForEachComponent(*collider, [&](Component& c) {
+      if (!(c.wants & Component::OverlapStay) || !c.isLive) return;
+      for (auto& meeting : collider->meetings)
+        if (!meeting->isSolid && meeting->isTold && meeting->touchingParts > 0)
+          stays.push_back({&c, &collider->source, &meeting->Other(collider.get())->source});
+    });
+  for (auto& [component, collider, other] : stays) {
+    bool areThere = component && collider && other && component->isLive && collider->IsLive() && other->IsLive();
+    if (areThere && (component->wants & Component::OverlapStay))
+      World::Guard(component.Get(), "OnOverlapStay", [&] { component->OnOverlapStay(other); });
+  }
+}
+
+// --- wind
+DESCRIBE(Wind, Force, Pushes, Drag, IsLocal)
+
+void Wind::Blow() const {
+  Vector2 push = IsLocal ? Force.Turned(object->Rotation()) : Force;
+  if (!IsSound(push) || !IsSound(Drag)) return;
+  std::vector<Body*> pushed;  // each once, whatever it has in the area
+  for (auto& area : object->GetAll<Collider>())
+    for (auto& other : area->IsArea ? area->Overlaps() : std::vector<Ref<Collider>>()) {
+      auto* body = other->GetBody().Get();
+      if (!body || other->IsArea || !Pushes.HasNumber(other->object->Layer.Number())) continue;
+      if (std::find(pushed.begin(), pushed.end(), body) != pushed.end()) continue;
+      pushed.push_back(body);
+      body->Force(push - body->Velocity * (Drag * body->Mass));
+    }
+}

@@ -122,6 +122,7 @@ const SoundData* SoundData::Find(std::string_view path) {
     sound->rate = info.samplerate;
     sound->count = info.frames;
   } else {
+    sound->isMissing = true;
     Log::Error("there is no sound content/sound/{0}.ogg", path);
   }
   if (isHeard && sound->IsShort()) sound->Read();

@@ -61,10 +61,13 @@ struct Drawing {
         height(int(largest.bitmap.rows) + 2 * rim),
         pixels(std::size_t(width) * height, 0x00ffffff) {}
   void Add(const FT_BitmapGlyphRec& part, int right = 0, int down = 0) {
-    for (int y = 0; y < int(part.bitmap.rows); ++y)
-      for (int x = 0; x < int(part.bitmap.width); ++x) {
-        auto& pixel = pixels[(top - part.top + down + y) * width + part.left - left + right + x];
-        std::uint32_t opacity = part.bitmap.buffer[y * part.bitmap.pitch + x];
+    int columns = int(part.bitmap.width), rows = int(part.bitmap.rows);
+    int x = part.left - left + right, y = top - part.top + down;
+    if (x < 0 || y < 0 || x + columns > width || y + rows > height) return;
+    for (int row = 0; row < rows; ++row)
+      for (int column = 0; column < columns; ++column) {
+        auto& pixel = pixels[(y + row) * width + x + column];
+        std::uint32_t opacity = part.bitmap.buffer[row * part.bitmap.pitch + column];
         pixel = std::max(pixel, opacity << 24 | 0x00ffffff);
       }
   }

@@ -36,32 +36,33 @@ Area Label::TextArea() {
   return layout->around;
 }
 
-static float ScaleOnScreen(const Object& object, float unit) {  // of the label's pixels
-  constexpr float usual = 100;                                  // pixels to a metre
-  auto camera = Camera::Of(const_cast<Object*>(&object));
+static float ScaleOnScreen(Ref<Object> object, float unit) {  // of the label's pixels
+  constexpr float usual = 100;                                // pixels to a metre
+  auto camera = Camera::Of(object);
   float metre = camera ? Distance(camera->ToScreen({1, 0}), camera->ToScreen({0, 0})) : usual;
-  auto scale = object.Scale();
+  auto scale = object->Scale();
   return std::max(std::abs(scale.x), std::abs(scale.y)) * unit * metre;
 }
 
-// The size in which letters are drawn on their pages, in pixels of the device. Few sizes serve many labels, and those
-// that pop up or breathe keep theirs.
+// The size in which letters are drawn on their pages, in pixels of the device: the one in which they are seen. Labels
+// that pop up or breathe keep that of their rest, and others that are scaled share few sizes.
 static int SizeOnPages(float size, float scale, float screenScale) {
-  if (scale > 0.55f && scale < 1.1f) scale = 1;
+  bool isNearRest = scale > 0.55f && scale < 1.1f;
+  if (isNearRest) scale = 1;
   float pixels = std::clamp(size * scale * screenScale, 8.0f, float(GlyphPages::LargestLetter));
-  int step = pixels <= 48 ? 4 : pixels <= 96 ? 8 : 16;
+  int step = isNearRest ? 1 : pixels <= 48 ? 4 : pixels <= 96 ? 8 : 16;
   return int(std::ceil(pixels / float(step) - 0.01f)) * step;
 }
 
 void Label::Draw(Painter& painter) {
   Fit();
-  if (Size <= 0) return;
+  if (!(Size > 0)) return;
   constexpr float screenWidth = 1080, thinnestOutline = 4, shadowPart = 0.05f;
   TextLook look;
   look.size = Size;
   look.unit = painter.Pixel();
   look.capitals = ::Font::Named(Font).CapHeight() * Size;
-  look.sizeOnPages = SizeOnPages(Size, ScaleOnScreen(*object, look.unit), painter.device.Size().x / screenWidth);
+  look.sizeOnPages = SizeOnPages(Size, ScaleOnScreen(object, look.unit), painter.device.Size().x / screenWidth);
   look.color = {Color.r, Color.g, Color.b, 1};
   look.colorBelow = ColorBelow.a > 0 ? ColorBelow : look.color;
   look.outline = Outline;

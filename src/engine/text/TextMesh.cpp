@@ -43,9 +43,10 @@ void TextMesh::AddQuads(GlyphPages& pages, float outline, float down, Color top,
     if (parts.empty() || parts.back().page != cell.page) parts.push_back({cell.page, int(corners.size()), 0});
     parts.back().count += 4;
     auto colorAt = [&](float y) { return Mix(foot, top, (y - letter->foot) / look.capitals); };
+    float row = std::round((letter->at.y - down) / shrink);  // a whole one, for crisp edges above and below
     auto add = [&](float x, float y, float u, float v) {
-      Vector2 at = letter->at + Vector2{x, y} * shrink;
-      corners.push_back({(at - Vector2{0, down}) * look.unit, {u, v}, colorAt(at.y)});
+      Vector2 at{letter->at.x + x * shrink, (row + y) * shrink};
+      corners.push_back({at * look.unit, {u, v}, colorAt(at.y + down)});
     };
     auto& [min, max] = cell.around;
     auto& [topLeft, bottomRight] = cell.onTexture;

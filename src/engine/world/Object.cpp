@@ -30,6 +30,7 @@ void Object::Moved() {  // what is below an object of unknown place is unknown a
   if (!isPlaceKnown) return;
   isPlaceKnown = false;
   ++place.version;
+  ++moves;
   for (auto* child : children) child->Moved();
 }
 
@@ -83,6 +84,11 @@ void Object::SetParent(Ref<Object> to, bool keepPlaceInWorld) {
 bool Object::IsBelow(Ref<Object> other) const {
   for (auto* o = this; o; o = o->parent)
     if (o == other.Get()) return true;
+  return false;
+}
+bool Object::IsLeaving() const {
+  for (auto* o = this; o; o = o->parent)
+    if (o->isLeaving) return true;
   return false;
 }
 int Object::Index() const {

@@ -123,8 +123,11 @@ void World::Frame(float seconds) {
   ResumeTasks(Wait::For::Frame);
   motion->Move();
   CallAll(Component::LateUpdate);
-  layout->Fit();
-  if (draw) draw();
+  {
+    Layout::Still still;  // what is drawn keeps its place
+    layout->Fit();
+    if (draw) draw();
+  }
   sound->Pass(seconds);
   routines->Resume(Wait::For::EndOfFrame);
   ResumeTasks(Wait::For::EndOfFrame);

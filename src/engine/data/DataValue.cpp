@@ -1,4 +1,4 @@
-#include "engine/data/Value.h"
+#include "engine/data/DataValue.h"
 
 #include <charconv>
 
@@ -48,21 +48,21 @@ template <class T> static void PutFraction(std::string_view text, void* place) {
   std::memcpy(place, &value, sizeof value);
 }
 
-static void PutEnum(const TypeData& type, const Node& node, void* place) {
-  if (node.kind == Node::Number) return PutInt(type, node.text, place);
+static void PutEnum(const TypeData& type, const JsonNode& node, void* place) {
+  if (node.kind == JsonNode::Number) return PutInt(type, node.text, place);
   for (auto& entry : EnumEntries(type.text, type.memberCount))
     if (entry.name == node.text) return PutInt(type, std::to_string(entry.value), place);
   throw Unfit("no value " + node.text);
 }
 
 // --- reading
-class Value::Reader {
+class DataValue::Reader {
  public:
   explicit Reader(Source source) : source(source) {}
 
-  std::optional<Value> Read(const TypeData& type, const Node& node) {
-    if (node.kind == Node::Null && type.kind != TypeData::Text) return {};
-    Value value;
+  std::optional<DataValue> Read(const TypeData& type, const JsonNode& node) {
+    if (node.kind == JsonNode::Null && type.kind != TypeData::Text) return {};
+    DataValue value;
     value.type = &type;
     value.position = node.position;
     try {
@@ -75,45 +75,45 @@ class Value::Reader {
   }
 
  private:
-  void Fill(Value& value, const Node& node) {
+  void Fill(DataValue& value, const JsonNode& node) {
     auto& type = *value.type;
     switch (type.kind) {
       case TypeData::Bool:
-        if (node.kind == Node::Number) value.bytes[0] = node.text != "0";
-        else value.bytes[0] = Need(node, Node::Switch, "true or false").text == "true";
+        if (node.kind == JsonNode::Number) value.bytes[0] = node.text != "0";
+        else value.bytes[0] = Need(node, JsonNode::Switch, "true or false").text == "true";
         break;
       case TypeData::Int:
-        PutInt(type, Need(node, Node::Number, "a whole number").text, value.bytes);
+        PutInt(type, Need(node, JsonNode::Number, "a whole number").text, value.bytes);
         break;
       case TypeData::Float:
-        Need(node, Node::Number, "a number");
+        Need(node, JsonNode::Number, "a number");
         if (type.size == sizeof(float)) PutFraction<float>(node.text, value.bytes);
         else PutFraction<double>(node.text, value.bytes);
         break;
       case TypeData::Enum:
-        if (node.kind != Node::Number) Need(node, Node::Text, "a name");
+        if (node.kind != JsonNode::Number) Need(node, JsonNode::Text, "a name");
         PutEnum(type, node, value.bytes);
         break;
       case TypeData::Text:
         value.form = Form::Text;
-        if (node.kind != Node::Null) value.text = Need(node, Node::Text, "a text").text;
+        if (node.kind != JsonNode::Null) value.text = Need(node, JsonNode::Text, "a text").text;
         break;
       case TypeData::Word:
-        FillWord(value, Need(node, Node::Text, "a text"));
+        FillWord(value, Need(node, JsonNode::Text, "a text"));
         break;
       case TypeData::Class:
-        if (node.kind == Node::Text && type.fromText) FillWord(value, node);
+        if (node.kind == JsonNode::Text && type.fromText) FillWord(value, node);
         else FillRecord(value, node);
         break;
       case TypeData::List:
-        FillList(value, Need(node, Node::List, "a list"));
+        FillList(value, Need(node, JsonNode::List, "a list"));
         break;
       case TypeData::Map:
-        FillMap(value, Need(node, Node::Record, "a record"));
+        FillMap(value, Need(node, JsonNode::Record, "a record"));
         break;
       case TypeData::Reference:
         value.form = Form::Reference;
-        value.text = Need(node, Node::Text, "a path").text;
+        value.text = Need(node, JsonNode::Text, "a path").text;
         break;
       case TypeData::Event:
         FillEvent(value, node);
@@ -123,12 +123,12 @@ class Value::Reader {
     }
   }
 
-  static const Node& Need(const Node& node, Node::Kind kind, const char* what) {
+  static const JsonNode& Need(const JsonNode& node, JsonNode::Kind kind, const char* what) {
     if (node.kind != kind) throw Unfit(std::string("needs ") + what);
     return node;
   }
 
-  void FillWord(Value& value, const Node& node) {
+  void FillWord(DataValue& value, const JsonNode& node) {
     auto& type = *value.type;
     if (source == Source::Content && type.isMissing(node.text))
       TellMistake(node.position, node.name + ": there is no " + node.text);
@@ -141,29 +141,29 @@ class Value::Reader {
   }
 
   // Its members by their names, or all values in their order.
-  void FillRecord(Value& value, const Node& node) {
+  void FillRecord(DataValue& value, const JsonNode& node) {
     auto& known = InfoOf(*value.type->info);
     value.form = Form::Record;
     for (auto& operation : known.operations) value.hasHook |= operation.name == "AfterReading";
-    if (node.kind == Node::List) {
+    if (node.kind == JsonNode::List) {
       if (node.items.size() > known.members.size()) throw Unfit("too many values");
       for (std::size_t i = 0; i < node.items.size(); ++i) AddMember(value, known.members[i], node.items[i]);
       return;
     }
-    for (auto& item : Need(node, Node::Record, "a record").items) {
+    for (auto& item : Need(node, JsonNode::Record, "a record").items) {
       auto* member = known.FindMember(item.name);
       if (member && !member->shared) AddMember(value, *member, item);
       else if (source == Source::Content) TellMistake(item.position, known.name + " has no member " + item.name);
     }
   }
-  void AddMember(Value& record, const Member& member, const Node& node) {
+  void AddMember(DataValue& record, const MemberInfo& member, const JsonNode& node) {
     auto value = Read(*member.type, node);
     if (!value) return;
     value->offset = member.offset;
     record.parts.push_back(std::move(*value));
   }
 
-  void FillList(Value& value, const Node& node) {
+  void FillList(DataValue& value, const JsonNode& node) {
     value.form = Form::List;
     auto& element = value.type->element();
     for (std::size_t i = 0; i < node.items.size(); ++i) {
@@ -173,23 +173,23 @@ class Value::Reader {
       value.parts.push_back(std::move(*item));
     }
   }
-  static Value Nothing(const TypeData& type) {  // leaves an item of a list as it is made
-    Value nothing;
+  static DataValue Nothing(const TypeData& type) {  // leaves an item of a list as it is made
+    DataValue nothing;
     nothing.type = &type;
     nothing.form = Form::Record;
     return nothing;
   }
 
-  void FillMap(Value& value, const Node& node) {
+  void FillMap(DataValue& value, const JsonNode& node) {
     value.form = Form::Map;
     auto& keyType = value.type->key();
     for (auto& item : node.items) {
-      Node name;
-      name.kind = keyType.kind == TypeData::Int ? Node::Number : Node::Text;
+      JsonNode name;
+      name.kind = keyType.kind == TypeData::Int ? JsonNode::Number : JsonNode::Text;
       name.position = item.position;
       name.text = item.name;
       double number;
-      if (keyType.kind == TypeData::Enum && Parse(item.name, number)) name.kind = Node::Number;
+      if (keyType.kind == TypeData::Enum && Parse(item.name, number)) name.kind = JsonNode::Number;
       auto key = Read(keyType, name);
       auto entry = Read(value.type->element(), item);
       if (!key) continue;
@@ -199,27 +199,27 @@ class Value::Reader {
     }
   }
 
-  void FillEvent(Value& value, const Node& node) {  // one call or a list of them
+  void FillEvent(DataValue& value, const JsonNode& node) {  // one call or a list of them
     value.form = Form::Event;
-    auto add = [&](const Node& call) {
-      Value part;
+    auto add = [&](const JsonNode& call) {
+      DataValue part;
       part.position = call.position;
-      part.text = Need(call, Node::Text, "a call").text;
+      part.text = Need(call, JsonNode::Text, "a call").text;
       value.parts.push_back(std::move(part));
     };
-    if (node.kind == Node::List) std::for_each(node.items.begin(), node.items.end(), add);
+    if (node.kind == JsonNode::List) std::for_each(node.items.begin(), node.items.end(), add);
     else add(node);
   }
 
   Source source;
 };
 
-std::optional<Value> Value::Read(const TypeData& type, const Node& node, Source source) {
+std::optional<DataValue> DataValue::Read(const TypeData& type, const JsonNode& node, Source source) {
   return Reader(source).Read(type, node);
 }
 
 // --- writing
-void Value::WriteTo(void* whole, Links* links) const {
+void DataValue::WriteTo(void* whole, Links* links) const {
   void* place = static_cast<char*>(whole) + offset;
   switch (form) {
     case Form::Bytes:
@@ -258,7 +258,7 @@ void Value::WriteTo(void* whole, Links* links) const {
   }
 }
 
-void Value::Override(Value later) {
+void DataValue::Override(DataValue later) {
   if (!IsRecord() || !later.IsRecord()) {
     *this = std::move(later);
     return;

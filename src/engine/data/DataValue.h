@@ -4,29 +4,29 @@
 #include <optional>
 
 #include "engine/Describe.h"
-#include "engine/data/Node.h"
+#include "engine/data/JsonNode.h"
 
-class Value {
+class DataValue {
  public:
   // Content is written by us: everything in it should mean something. What comes from outside may know more or less.
   enum class Source { Content, Outside };
   // None if the node doesn't fit the type, or is null.
-  static std::optional<Value> Read(const TypeData& type, const Node& node, Source source);
+  static std::optional<DataValue> Read(const TypeData& type, const JsonNode& node, Source source);
 
   // Connects what is in objects: references go by path, events call operations. Without it these stay as they are.
   struct Links {
-    virtual void Refer(const TypeData& type, void* reference, const std::string& path, Position position) = 0;
-    virtual void Connect(const TypeData& type, void* event, const std::string& call, Position position) = 0;
+    virtual void Refer(const TypeData& type, void* reference, const std::string& path, FilePosition position) = 0;
+    virtual void Connect(const TypeData& type, void* event, const std::string& call, FilePosition position) = 0;
 
    protected:
     ~Links() = default;
   };
   void WriteTo(void* place, Links* links = nullptr) const;
 
-  Position At() const { return position; }
+  FilePosition At() const { return position; }
 
   // A later value for the same thing: whatever it names counts.
-  void Override(Value later);
+  void Override(DataValue later);
 
  private:
   class Reader;
@@ -37,8 +37,8 @@ class Value {
   Form form = Form::Bytes;
   bool hasHook = false;       // of a record: something wants to be called after reading
   std::ptrdiff_t offset = 0;  // in the record around it
-  Position position;
+  FilePosition position;
   alignas(8) char bytes[16] = {};
   std::string text;
-  std::vector<Value> parts;  // of a map: key, value, key, value
+  std::vector<DataValue> parts;  // of a map: key, value, key, value
 };

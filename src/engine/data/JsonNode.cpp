@@ -1,4 +1,4 @@
-#include "engine/data/Node.h"
+#include "engine/data/JsonNode.h"
 
 #include <nlohmann/json.hpp>
 #include <set>
@@ -7,9 +7,9 @@
 
 using Json = nlohmann::json;
 
-std::string Position::ToText() const { return Format("{0}:{1}", file ? *file : "", line); }
+std::string FilePosition::ToText() const { return Format("{0}:{1}", file ? *file : "", line); }
 
-const Node* Node::Find(std::string_view wanted) const {
+const JsonNode* JsonNode::Find(std::string_view wanted) const {
   for (auto& item : items)
     if (item.name == wanted) return &item;
   return nullptr;
@@ -41,17 +41,17 @@ struct CountingIterator {
 
 class TreeMaker : public nlohmann::json_sax<Json> {  // the parser tells it what it meets
  public:
-  TreeMaker(Node& root, const std::string* file, const int& line) : root(root), file(file), line(line) {}
+  TreeMaker(JsonNode& root, const std::string* file, const int& line) : root(root), file(file), line(line) {}
 
-  bool null() override { return Add(Node::Null, ""); }
-  bool boolean(bool value) override { return Add(Node::Switch, value ? "true" : "false"); }
-  bool number_integer(number_integer_t value) override { return Add(Node::Number, std::to_string(value)); }
-  bool number_unsigned(number_unsigned_t value) override { return Add(Node::Number, std::to_string(value)); }
-  bool number_float(number_float_t, const string_t& written) override { return Add(Node::Number, written); }
-  bool string(string_t& value) override { return Add(Node::Text, std::move(value)); }
+  bool null() override { return Add(JsonNode::Null, ""); }
+  bool boolean(bool value) override { return Add(JsonNode::Switch, value ? "true" : "false"); }
+  bool number_integer(number_integer_t value) override { return Add(JsonNode::Number, std::to_string(value)); }
+  bool number_unsigned(number_unsigned_t value) override { return Add(JsonNode::Number, std::to_string(value)); }
+  bool number_float(number_float_t, const string_t& written) override { return Add(JsonNode::Number, written); }
+  bool string(string_t& value) override { return Add(JsonNode::Text, std::move(value)); }
   bool binary(binary_t&) override { return false; }
-  bool start_array(std::size_t) override { return Open(Node::List); }
-  bool start_object(std::size_t) override { return Open(Node::Record); }
+  bool start_array(std::size_t) override { return Open(JsonNode::List); }
+  bool start_object(std::size_t) override { return Open(JsonNode::Record); }
   bool end_array() override { return Close(); }
   bool end_object() override { return Close(); }
   bool key(string_t& value) override {
@@ -59,12 +59,12 @@ class TreeMaker : public nlohmann::json_sax<Json> {  // the parser tells it what
     return true;
   }
   bool parse_error(std::size_t, const std::string&, const nlohmann::detail::exception& error) override {
-    throw std::runtime_error(Position{file, line}.ToText() + ": " + error.what());
+    throw std::runtime_error(FilePosition{file, line}.ToText() + ": " + error.what());
   }
 
  private:
-  bool Add(Node::Kind kind, std::string text) {
-    Node node;
+  bool Add(JsonNode::Kind kind, std::string text) {
+    JsonNode node;
     node.kind = kind;
     node.position = {file, line};
     node.name = std::move(name);
@@ -74,9 +74,9 @@ class TreeMaker : public nlohmann::json_sax<Json> {  // the parser tells it what
     else open.back()->items.push_back(std::move(node));
     return true;
   }
-  bool Open(Node::Kind kind) {
+  bool Open(JsonNode::Kind kind) {
     constexpr std::size_t most = 100;
-    if (open.size() == most) throw std::runtime_error(Position{file, line}.ToText() + ": too deep");
+    if (open.size() == most) throw std::runtime_error(FilePosition{file, line}.ToText() + ": too deep");
     Add(kind, "");
     open.push_back(open.empty() ? &root : &open.back()->items.back());
     return true;
@@ -86,14 +86,14 @@ class TreeMaker : public nlohmann::json_sax<Json> {  // the parser tells it what
     return true;
   }
 
-  Node& root;
+  JsonNode& root;
   const std::string* file;
   const int& line;
   std::string name;
-  std::vector<Node*> open;  // from the root to where the parser is; only the last one grows
+  std::vector<JsonNode*> open;  // from the root to where the parser is; only the last one grows
 };
 
-Node Node::Parse(std::string_view json, std::string_view file) {
+JsonNode JsonNode::Parse(std::string_view json, std::string_view file) {
   static std::set<std::string, std::less<>> files;  // positions refer to their names for ever
   auto known = files.find(file);
   if (known == files.end()) known = files.emplace(file).first;
@@ -101,7 +101,7 @@ Node Node::Parse(std::string_view json, std::string_view file) {
   int line = 1;
   bool isAtEnd = false;
   CountingIterator begin{json.data(), &line, &isAtEnd}, end{json.data() + json.size(), &line, &isAtEnd};
-  Node root;
+  JsonNode root;
   TreeMaker maker(root, &*known, line);
   constexpr bool isWhole = true, allowsComments = true;
   Json::sax_parse(begin, end, &maker, nlohmann::detail::input_format_t::json, isWhole, allowsComments);
@@ -114,7 +114,7 @@ MistakeCollector::MistakeCollector() : before(std::exchange(collector, this)) {}
 MistakeCollector::~MistakeCollector() { collector = before; }
 bool MistakeCollector::IsThere() { return collector; }
 
-void TellMistake(Position position, const std::string& what) {
+void TellMistake(FilePosition position, const std::string& what) {
   auto text = position.file ? position.ToText() + ": " + what : what;
   if (collector) collector->mistakes.push_back(std::move(text));
   else Log::Error("{0}", text);

@@ -1,0 +1,146 @@
+// How long a frame of the game takes, without drawing, beside Box2D alone stepping the same balls in the same bowl. The
+// two take turns, so that whatever else the machine does touches both.
+#include <box2d/box2d.h>
+
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+#include <new>
+
+#include "engine/Physics.h"
+#include "engine/Scenes.h"
+#include "engine/world/World.h"
+
+static long allocations = 0;
+[[gnu::noinline]] void* operator new(std::size_t size) {
+  ++allocations;
+  if (void* memory = std::malloc(size)) return memory;
+  throw std::bad_alloc();
+}
+[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
+[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
+
+class Look : public Component {};  // stands for a ball's picture
+DESCRIBE(Look)
+
+static constexpr float step = 1 / 60.0f, radius = 0.5f, areaRadius = 0.6f;
+static constexpr float bowlWidth = 10, bowlHeight = 60;
+static const Vector2 bowlSides[][2] = {  // middle and size
+    {{0, -0.5f}, {bowlWidth + 2, 1}},
+    {{-bowlWidth / 2 - 0.5f, bowlHeight / 2}, {1, bowlHeight}},
+    {{bowlWidth / 2 + 0.5f, bowlHeight / 2}, {1, bowlHeight}}};
+
+static std::vector<Vector2> Places(int count) {  // rows that don't quite lie above each other
+  std::vector<Vector2> places;
+  Dice dice(3);
+  for (int i = 0; i < count; ++i)
+    places.push_back({-4.2f + 1.2f * float(i % 8) + dice.Range(-0.05f, 0.05f), 4 + 1.2f * float(i / 8)});
+  return places;
+}
+
+class Game {
+ public:
+  explicit Game(const std::vector<Vector2>& places) : world(std::filesystem::temp_directory_path() / "tumbix-bench") {
+    world.step = step;
+    world.scenes.push_back(Object::Create("Bench", Scenes::Root()));
+    world.activeScene = world.scenes[0];
+    for (auto& [middle, size] : bowlSides) {
+      auto side = Object::Create("Side");
+      side->SetPosition(middle);
+      side->Add<BoxCollider>()->Size = size;
+    }
+    for (auto place : places) {
+      auto ball = Object::Create("Ball");
+      ball->SetPosition(place);
+      ball->Add<Body>();
+      ball->Add<CircleCollider>()->Radius = radius;
+      auto area = ball->Add<CircleCollider>();
+      area->Radius = areaRadius;
+      area->IsArea = true;
+      Object::Create("Look", ball)->Add<Look>();
+    }
+  }
+  void Step() { world.Frame(step); }
+
+ private:
+  World world;
+};
+
+class Plain {
+ public:
+  explicit Plain(const std::vector<Vector2>& places) : world({0, -9.81f}) {
+    world.SetAllowSleeping(false);
+    b2FixtureDef fixture;
+    fixture.friction = 0.4f;
+    fixture.density = 1;
+    b2BodyDef body;
+    auto* ground = world.CreateBody(&body);
+    for (auto& [middle, size] : bowlSides) {
+      b2PolygonShape box;
+      box.SetAsBox(size.x / 2, size.y / 2, {middle.x, middle.y}, 0);
+      fixture.shape = &box;
+      ground->CreateFixture(&fixture);
+    }
+    b2CircleShape circle;
+    circle.m_radius = radius;
+    fixture.shape = &circle;
+    body.type = b2_dynamicBody;
+    body.angularDamping = 0.05f;
+    for (auto place : places) {
+      body.position = {place.x, place.y};
+      world.CreateBody(&body)->CreateFixture(&fixture);
+    }
+  }
+  void Step() { world.Step(step, 8, 12); }
+
+ private:
+  b2World world;
+};
+
+struct Times {
+  double game, plain;
+  long allocations;
+};
+
+template <class F> static double MicrosecondsOf(F work) {
+  auto start = std::chrono::steady_clock::now();
+  work();
+  return std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - start).count();
+}
+
+static double MiddleOf(std::vector<double> times) {  // other programs disturb the mean
+  std::nth_element(times.begin(), times.begin() + long(times.size() / 2), times.end());
+  return times[times.size() / 2];
+}
+
+static Times Measure(Game& game, Plain& plain, float seconds) {
+  int steps = int(seconds / step);
+  std::vector<double> ofGame, ofPlain;
+  ofGame.reserve(steps), ofPlain.reserve(steps);
+  long before = allocations;
+  for (int i = 0; i < steps; ++i) {
+    ofGame.push_back(MicrosecondsOf([&] { game.Step(); }));
+    ofPlain.push_back(MicrosecondsOf([&] { plain.Step(); }));
+  }
+  long made = allocations - before;
+  return {MiddleOf(ofGame), MiddleOf(ofPlain), made / steps};
+}
+
+static void Print(int balls, const char* state, const Times& times) {
+  std::printf("%5d  %-8s %8.0f %8.0f %8.2f %12ld\n", balls, state, times.game, times.plain, times.game / times.plain,
+              times.allocations);
+}
+
+int main() {
+  std::printf("microseconds a frame\nballs  state       frame    Box2D    ratio  allocations\n");
+  for (int balls : {60, 120, 250}) {
+    auto places = Places(balls);
+    Game game(places);
+    Plain plain(places);
+    Measure(game, plain, 2 * step);  // what is built in the first step
+    Print(balls, "in air", Measure(game, plain, 0.5f));
+    Print(balls, "landing", Measure(game, plain, 1.5f));
+    Measure(game, plain, 10);
+    Print(balls, "at rest", Measure(game, plain, 5));
+  }
+}
