@@ -190,9 +190,10 @@ TEST_F(Movements, StopPauseAndRealTime) {
 
 TEST_F(Movements, FailingCallsHarmNoOther) {
   Tween::Move(thing, {1, 0}, 0.02f).Then([] { throw std::runtime_error("oops"); }).Then(Note("next"));
-  world.Frames(2);
+  Tween::Value(thing, 0, 1, 1, [](float) { throw std::runtime_error("no value"); }).Then(Note("never"));
+  world.Play(1.1f);
   EXPECT_EQ(Diary(), "next ");
-  EXPECT_EQ(world.Log(), "Tween: oops\n");
+  EXPECT_EQ(world.Log(), "Tween: no value\nTween: oops\n") << "each once";
 }
 
 TEST_F(Movements, RoutinesGoOnInTheFrameOfItsEnd) {

@@ -91,10 +91,10 @@ TEST_F(Sounds, ChangesNeverClick) {
   Mixer::SetPaused("Effects", true), expectSoft("bus paused", 0);
   EXPECT_TRUE(playing.IsPlaying());
   Mixer::SetPaused("Effects", false), expectSoft("bus goes on", 0.5f);
-  Mixer::SetVolume("Main", 0.5f), expectSoft("the bus above", 0.25f);
-  Mixer::Use("Silent"), expectSoft("snapshot", 0);
-  EXPECT_EQ(Mixer::Volume("Main"), 0.5f) << "snapshots leave what the player has set";
-  Mixer::Use("Normal", 0.2f), expectSoft("half of the way", 0.125f);
+  Mixer::SetVolume("Master", 0.5f), expectSoft("the bus above", 0.25f);
+  Mixer::Use("OffMasterSnapShot"), expectSoft("snapshot", 0);
+  EXPECT_EQ(Mixer::Volume("Master"), 0.5f) << "snapshots leave what the player has set";
+  Mixer::Use("OnMasterSnapShot", 0.2f), expectSoft("half of the way", 0.125f);
   Hear(0.1f);
   playing.Stop();
   EXPECT_FALSE(playing.IsPlaying());

@@ -99,8 +99,10 @@ void Atlas::Read(const Page& page) {
     return;
   }
   auto path = BuiltFolder() / "art" / (page.name + ".zst");
-  std::ifstream file(path, std::ios::binary);
-  std::string packed{std::istreambuf_iterator<char>(file), {}};
+  std::error_code missing;
+  auto size = file_size(path, missing);
+  std::string packed(missing ? 0 : size, ' ');
+  std::ifstream(path, std::ios::binary).read(packed.data(), std::streamsize(packed.size()));
   if (ZSTD_decompress(pixels.data(), pixels.size(), packed.data(), packed.size()) != pixels.size())
     Log::Error("can't read {0}", path.string());
 }

@@ -37,7 +37,7 @@ void Movement::GoTo(double moment) {
   if (loops >= 0) loop = std::min(loop, std::max(loops, 1) - 1);
   double at = std::clamp(since - loop * length, 0.0, length);
   Show(loop, Eased(IsWayBack(loop) ? length - at : at));
-  if (!wasOver && IsOver()) Finish();
+  if (!wasOver && !isStopped && IsOver()) Finish();
 }
 
 void Movement::GoToStart() {
@@ -77,11 +77,13 @@ void Movement::Release() {
   for (auto& waiter : std::exchange(waiters, {})) waiter();
 }
 
-void Movement::Run(const Function<void()>& call) {
+bool Movement::Run(const Function<void()>& call) {
   try {
     call();
+    return true;
   } catch (...) {
     Log::Error("Tween: {0}", CaughtError());
+    return false;
   }
 }
 

@@ -39,7 +39,7 @@ class Movement {
   virtual void ShowStart() { Show(0, Eased(0)); }
   bool IsWayBack(int loop) const { return returns && loop % 2; }
   double Eased(double at) const;
-  static void Run(const Function<void()>& call);
+  static bool Run(const Function<void()>& call);  // false if it failed, which is logged
 
  private:
   void Finish();
@@ -88,7 +88,9 @@ class Count final : public Movement {
   bool Moves(const Object* o) const override { return owner.Get() == o; }
 
  private:
-  void Show(int, double at) override { set(seconds > 0 ? float(at / seconds) : 1); }
+  void Show(int, double at) override {
+    if (!Run([&] { set(seconds > 0 ? float(at / seconds) : 1); })) Stop(false);
+  }
   Ref<Object> owner;
   float seconds;
   Function<void(float)> set;
