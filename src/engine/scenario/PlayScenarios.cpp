@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "engine/Content.h"
+#include "engine/Describe.h"
 #include "engine/scenario/Scenario.h"
 
 static std::string FirstScene() {
