@@ -5,7 +5,7 @@
 #include "engine/scenario/Scenario.h"
 
 static std::string FirstScene() {
-  auto scene = FromJson<std::string>(SettingsText("firstScene"));
+  auto scene = Settings<std::string>("firstScene");
   if (scene.empty()) throw std::runtime_error("content/settings.json names no firstScene");
   return scene;
 }
