@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "engine/DateTime.h"
+#include "engine/Function.h"
 #include "engine/drawing/Device.h"
 #include "engine/scenario/LogReader.h"
 
