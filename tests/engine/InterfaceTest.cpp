@@ -181,6 +181,8 @@ TEST_F(Interface, TouchesReachWhatLiesOnTop) {
   EXPECT_FALSE(Pointer::At(middle));
   EXPECT_EQ(Pointer::At({620, 960}), below);
   EXPECT_TRUE(AimAt(below).Hits()) << "on the part that shows";
+  below->Get<Frame>()->Offset = {500, 0};
+  EXPECT_FALSE(AimAt(below).Hits());
 }
 
 TEST_F(Interface, TouchesFollowTheOrderOfDrawing) {
