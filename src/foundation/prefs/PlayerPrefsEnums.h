@@ -1,5 +1,5 @@
-// The keys of all values that the game keeps on the device. A stored key is the name, followed by a suffix where several
-// values share it. The numbers stand in saved schemas: new keys go to the end.
+// The keys of all values that the game keeps on the device. A stored key is the name, followed by a suffix where
+// several values share it. The numbers stand in saved schemas: new keys go to the end.
 #pragma once
 
 enum class PlayerPrefsEnums {

@@ -1,0 +1,79 @@
+#include "foundation/prefs/StaticPlayerPref.h"
+
+#include "engine/Storage.h"
+#include "foundation/prefs/ConvertPref.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+
+using Key = PlayerPrefsEnums;
+
+static int Get(Key key, int fallback = 0) { return PlayerPrefsManager::GetPrefValue<int>(key, fallback); }
+static void Set(Key key, int value) { PlayerPrefsManager::SetPrefValue<int>(key, value); }
+
+int StaticPlayerPref::LastOpenedLevel() { return Get(Key::lastOpenedLevel); }
+int StaticPlayerPref::LastOpenedLevel_DefaultOne() { return Get(Key::lastOpenedLevel, 1); }
+void StaticPlayerPref::SetLastOpenedLevel(int level) { Set(Key::lastOpenedLevel, level); }
+int StaticPlayerPref::CurrentLevel() { return Get(Key::currentLevel, 1); }
+void StaticPlayerPref::SetCurrentLevel(int level) { Set(Key::currentLevel, level); }
+int StaticPlayerPref::CurrentMiniGameLevel() { return Get(Key::CurrentMiniGameLevel); }
+void StaticPlayerPref::SetCurrentMiniGameLevel(int level) { Set(Key::CurrentMiniGameLevel, level); }
+int StaticPlayerPref::LastOpenedMiniGameLevel() { return Get(Key::LastOpenedMiniGameLevel); }
+void StaticPlayerPref::SetLastOpenedMiniGameLevel(int level) { Set(Key::LastOpenedMiniGameLevel, level); }
+bool StaticPlayerPref::HasLastOpenedMiniGameWon() { return Get(Key::hasLastOpenedMiniGameWon) == 1; }
+void StaticPlayerPref::SetHasLastOpenedMiniGameWon(bool hasWon) { Set(Key::hasLastOpenedMiniGameWon, hasWon); }
+
+int StaticPlayerPref::ChampionLevelOrCurrentLevel() {
+  auto championLevel = RunningChampionLevel.Raise();
+  return championLevel ? *championLevel : CurrentLevel();
+}
+
+bool StaticPlayerPref::RemoveAdsActive() { return Get(Key::removeAds) != 0; }
+void StaticPlayerPref::SetRemoveAdsActive(bool isActive) { Set(Key::removeAds, isActive); }
+bool StaticPlayerPref::IsRemoveAdsShown() { return Get(Key::isRemoveAdsShown) == 1; }
+void StaticPlayerPref::SetIsRemoveAdsShown(bool isShown) { Set(Key::isRemoveAdsShown, isShown); }
+int StaticPlayerPref::InterstitialAdCount() { return Get(Key::InterstitialAdCount); }
+void StaticPlayerPref::SetInterstitialAdCount(int count) { Set(Key::InterstitialAdCount, count); }
+
+bool StaticPlayerPref::IsMusicOn() { return Get(Key::musicStatus, 1) > 0; }
+void StaticPlayerPref::SetIsMusicOn(bool isOn) { Set(Key::musicStatus, isOn); }
+int StaticPlayerPref::TargetFrameRate() { return Storage::Get("targetFrameRate", 60); }
+void StaticPlayerPref::SetTargetFrameRate(int framesPerSecond) { Storage::Set("targetFrameRate", framesPerSecond); }
+bool StaticPlayerPref::IsTestUser() { return Storage::Get("testButtons", 0) == 1; }
+void StaticPlayerPref::SetIsTestUser(bool isTestUser) { Storage::Set("testButtons", int(isTestUser)); }
+bool StaticPlayerPref::HasChangedNameOnce() { return Storage::Get("HasChangedNameOnce", 0) == 1; }
+void StaticPlayerPref::SetHasChangedNameOnce(bool hasChanged) {
+  if (!HasChangedNameOnce()) Storage::Set("HasChangedNameOnce", int(hasChanged));
+}
+
+int StaticPlayerPref::OpenLevelRevisionNumber() { return Get(Key::openLevelRevisionNumber, -2); }
+void StaticPlayerPref::SetOpenLevelRevisionNumber(int revision) { Set(Key::openLevelRevisionNumber, revision); }
+int StaticPlayerPref::LastOpenLevelRevisionNumber() { return Get(Key::lastOpenedLevelRevisionNumber, -2); }
+void StaticPlayerPref::SetLastOpenLevelRevisionNumber(int revision) {
+  Set(Key::lastOpenedLevelRevisionNumber, revision);
+}
+
+static DateTime GetMoment(Key key, DateTime now) {
+  auto text = PlayerPrefsManager::GetPrefValue<std::string>(key);
+  return text.empty() ? now : DateTime::FromUnixSeconds(NumberIn<std::int64_t>(text));
+}
+static void SetMoment(Key key, DateTime moment) {
+  PlayerPrefsManager::SetPrefValue(key, std::to_string(moment.ToUtc().UnixSeconds()));
+}
+DateTime StaticPlayerPref::HarvestBoostDateTime() {
+  return GetMoment(Key::harvestBoostDateTime, DeviceClock::UtcNow());
+}
+void StaticPlayerPref::SetHarvestBoostDateTime(DateTime end) { SetMoment(Key::harvestBoostDateTime, end); }
+DateTime StaticPlayerPref::ExitDateTime() { return GetMoment(Key::exitDateTime, DeviceClock::UtcNow()); }
+void StaticPlayerPref::SetExitDateTime(DateTime exit) { SetMoment(Key::exitDateTime, exit); }
+
+static std::string DayText(DateTime day) { return day.Date().ToText().substr(0, 10); }
+static DateTime DayIn(const std::string& text) {
+  return text.empty() ? DeviceClock::Now().Date() - TimeSpan::Days(1) : DateTime::FromText(text + "T00:00:00");
+}
+DateTime StaticPlayerPref::PlayOnRewardedUseDate() {
+  return DayIn(PlayerPrefsManager::GetPrefValue<std::string>(Key::PlayOnRewardedUseDate));
+}
+void StaticPlayerPref::SetPlayOnRewardedUseDate(DateTime day) {
+  PlayerPrefsManager::SetPrefValue(Key::PlayOnRewardedUseDate, DayText(day));
+}
+DateTime StaticPlayerPref::RewardedVideoDay() { return DayIn(Storage::Get("RewardedVideoDay", "")); }
+void StaticPlayerPref::SetRewardedVideoDay(DateTime day) { Storage::Set("RewardedVideoDay", DayText(day)); }
