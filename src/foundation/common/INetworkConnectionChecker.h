@@ -1,0 +1,12 @@
+// Knows whether the internet can be reached now.
+#pragma once
+#include "engine/Event.h"
+
+class INetworkConnectionChecker {
+ public:
+  Event<void(bool canConnect)> CanConnectChanged;
+  virtual bool CanConnect() const = 0;
+
+ protected:
+  ~INetworkConnectionChecker() = default;
+};

@@ -1,0 +1,13 @@
+#include "foundation/time/DefaultDateTimeNowProvider.h"
+
+#include "foundation/common/QelUtil.h"
+
+DESCRIBE(DefaultDateTimeNowProvider, timeOption, Mock, Unmock)
+
+bool DefaultDateTimeNowProvider::IsUsingNetworkTime() const {
+  return !QelUtil::IsTestUser() || timeOption != TestUserTimeOption::DeviceTime;
+}
+void DefaultDateTimeNowProvider::SetMockUtcNow(std::optional<DateTime> utc) {
+  mockUtcNow = utc;
+  if (mockUtcNow) mockUtcNow = DateTime::FromTicks(mockUtcNow->Ticks(), DateTime::Kind::Utc);
+}

@@ -1,0 +1,8 @@
+// Small questions about moments.
+#pragma once
+#include "engine/DateTime.h"
+
+TimeSpan TimeZoneOffset();  // of the device, ahead of UTC now: not at the moment that it is added to
+DateTime MaxValueUtc();
+int GetDayIndexWhenMondayIs0(DateTime day);
+bool IsApproximately(DateTime a, DateTime b, TimeSpan epsilon);  // also if they are exactly so far apart
