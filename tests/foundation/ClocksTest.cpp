@@ -1,3 +1,4 @@
+#include "engine/Storage.h"
 #include "engine/Test.h"
 #include "engine/data/Bound.h"
 #include "engine/world/World.h"

@@ -8,8 +8,9 @@
 #include "foundation/common/SingleValueManager.h"
 #include "foundation/common/Turning.h"
 
+static auto banRadish = QelUtil::IsWordBanned.Always([](std::string_view word) { return word == "radish"; });
+
 TEST(QelUtil, KnowsGoodNames) {
-  static auto banRadish = QelUtil::IsWordBanned.Always([](std::string word) { return word == "radish"; });
   const struct {
     const char* name;
     bool isValid, isValidWithoutSpaces;
