@@ -286,6 +286,13 @@ TEST_F(Animators, TriggersLeadOnlyWhereTheyMay) {
   world.Play(0.5f);
   EXPECT_NEAR(animator->ClipTime(), 1, 1e-3);
 
+  auto fading = Make(R"({ "Name": "Here", "Calls": [{ "What": "Traveller.Write here" }] },
+                        { "Name": "Leave", "Moves": [{ "What": "Active", "Keys": [{ "value": 0 }] }] })");
+  fading->Trigger("Leave");
+  world.Frames(2);
+  EXPECT_FALSE(fading->object->IsActive());
+  EXPECT_EQ(fading->Get<Traveller>()->Diary, "") << "it is back in its first state, but asleep";
+
   auto bare = world.Load<Animator>(R"({ "Animator": {} })");
   bare->Trigger("Unlock_Red"), bare->SetNumber("Level", 3);
   world.Frames();
