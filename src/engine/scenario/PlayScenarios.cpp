@@ -1,10 +1,11 @@
 #include <fstream>
 
 #include "engine/Content.h"
+#include "engine/Describe.h"
 #include "engine/scenario/Scenario.h"
 
 static std::string FirstScene() {
-  auto scene = FromJson<std::string>(SettingsText("firstScene"));
+  auto scene = Settings<std::string>("firstScene");
   if (scene.empty()) throw std::runtime_error("content/settings.json names no firstScene");
   return scene;
 }

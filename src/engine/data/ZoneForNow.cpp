@@ -1,4 +1,0 @@
-#include "engine/DateTime.h"
-
-// Until the device's clock is there.
-[[gnu::weak]] TimeSpan DeviceClock::Zone(DateTime) { return {}; }
