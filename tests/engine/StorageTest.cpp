@@ -59,23 +59,24 @@ TEST(Storage, TellsEveryListenerOfItsKey) {
 
 TEST(Storage, SetsDamagedFilesAside) {
   TestWorld world;
-  auto file = Files::Folder() + "/../values.cbor";
+  auto folder = std::filesystem::path(Files::Folder()).parent_path();
   for (const char* damage : {"", "\xa1\x65"}) {
     coins = 7;
     world.Frames();
-    std::ofstream(file) << damage;
+    std::ofstream(folder / "values.cbor") << damage;
     world.Restart();
     EXPECT_EQ(coins, 100);
     EXPECT_NE(world.Log().find("can't read"), std::string::npos);
   }
-  std::ifstream second(Files::Folder() + "/../values.damaged-2.cbor");
+  std::ifstream second(folder / "values.damaged-2.cbor");
   EXPECT_EQ(second.get(), 0xa1) << "kept as it was, beside the first";
 }
 
 // A process that writes is killed 200 times; --gtest_repeat=5 makes it a thousand.
 TEST(Storage, SurvivesBeingKilled) {
   TestWorld world;
-  const std::filesystem::path folder = Files::Folder();
+  const bool hasMemory = std::filesystem::exists("/dev/shm");  // a disk takes seconds for this
+  const std::filesystem::path folder = hasMemory ? Format("/dev/shm/tumbix-{0}", int(getpid())) : Files::Folder();
   auto* saved = static_cast<std::atomic<int>*>(
       mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
   auto textOf = [](int number) { return std::string(std::size_t(number % 50) * 400, char('a' + number % 26)); };
@@ -105,6 +106,7 @@ TEST(Storage, SurvivesBeingKilled) {
     ASSERT_EQ(std::get<std::string>(*storage.Find("text")), textOf(last));
   }
   munmap(saved, sizeof *saved);
+  std::filesystem::remove_all(folder);
 }
 
 TEST(Files, StayInTheirFolder) {

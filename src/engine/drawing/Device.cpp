@@ -86,9 +86,10 @@ bool Device::Parts::OpenWindow(Uint32 flags, Uint32 rendererFlags, int width, in
 
 void Device::Parts::MakeRenderer(Kind kind, int width, int height, const std::string& title) {
   if (kind == Kind::Window) {
-    bool isOpen =
-        OpenWindow(SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI, SDL_RENDERER_PRESENTVSYNC, width, height, title);
-    if (!isOpen) Fail("no window");
+    Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    bool isOpen = OpenWindow(flags, SDL_RENDERER_PRESENTVSYNC, width, height, title);
+    if (!isOpen && window) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
+    if (!renderer) Fail("no window");
     return;
   }
   isPicture = true;

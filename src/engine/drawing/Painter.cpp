@@ -55,13 +55,11 @@ void Painter::Enter(const Object* object) {
 }
 
 void Painter::Clip(const Object* by) {
-  for (auto* component : by->RawComponents())
-    if (auto* frame = component->AsFrame()) {
-      Area area = AreaInWorld(*by, frame->Area());
-      clips.push_back(above.clip < 0 ? area : area.Within(clips[above.clip]));
-      above.clip = int(clips.size()) - 1;
-      return;
-    }
+  auto* frame = Layout::FrameOf(*by);
+  if (!frame) return;
+  Area area = AreaInWorld(*by, frame->Area());
+  clips.push_back(above.clip < 0 ? area : area.Within(clips[above.clip]));
+  above.clip = int(clips.size()) - 1;
 }
 
 void Painter::Add(Drawn& thing) {

@@ -1,6 +1,7 @@
 #include "engine/Drawing.h"
 #include "engine/Interface.h"
 #include "engine/drawing/Painter.h"
+#include "engine/interface/Layout.h"
 
 DESCRIBE(Picture, Sprite, Size, WayDrawn, FillFrom, FillAmount, FlipX, FlipY, KeepAspect, BlendMode)
 
@@ -138,7 +139,7 @@ static Area FilledPart(Area area, Picture::Fill from, float amount) {
 
 Area Picture::Area(float pixel) const {
   Vector2 own = Sprite.Size() * pixel;
-  auto* frame = object->Get<Frame>().Get();
+  auto* frame = Layout::FrameOf(*object);
   Vector2 size = Size == Vector2() ? own : Size;
   ::Area area = frame && Size == Vector2() ? frame->Area() : ::Area{size * -0.5f, size * 0.5f};
   if (!KeepAspect || own.x <= 0 || own.y <= 0) return area;
@@ -150,18 +151,20 @@ Area Picture::Area(float pixel) const {
 Area Picture::Area() const { return Area(object->GetInParents<Canvas>() ? 1 : 0.01f); }
 
 void Picture::Draw(Painter& painter) {
-  ::Area area = Area(painter.Pixel());
   float amount = std::clamp(FillAmount, 0.0f, 1.0f);
-  ::Area filled = FilledPart(area, FillFrom, amount);
+  bool isTurned = FillFrom == Fill::Clockwise && amount < 1;
+  ::Area area = Area(painter.Pixel()), filled = FilledPart(area, FillFrom, amount);
+  if (WayDrawn == Way::Sliced) area = filled;  // so that the end of a bar keeps its shape
+
   static const SpriteData plain;
   static PictureMesh mesh;
   mesh.Begin(Sprite ? *Sprite.Data() : plain);
-  if (WayDrawn == Way::Sliced) mesh.AddSlices(filled, painter.Pixel());  // so that a bar's end keeps its shape
-  else if (WayDrawn == Way::Tiled) mesh.AddRepeated(area, painter.Pixel());
-  else mesh.AddPlain(area);
-  if (FlipX || FlipY) mesh.Flip(WayDrawn == Way::Sliced ? filled : area, FlipX, FlipY);
+  if (WayDrawn == Way::Plain || isTurned) mesh.AddPlain(area);
+  else if (WayDrawn == Way::Sliced) mesh.AddSlices(area, painter.Pixel());
+  else mesh.AddRepeated(area, painter.Pixel());
+  if (FlipX || FlipY) mesh.Flip(area, FlipX, FlipY);
 
-  if (FillFrom == Fill::Clockwise && amount < 1) mesh.Turn(amount);
+  if (isTurned) mesh.Turn(amount);
   else if (filled != area) mesh.Cut(filled);
   mesh.DrawOn(painter, BlendMode);
 }

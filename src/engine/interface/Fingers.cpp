@@ -60,8 +60,10 @@ void Fingers::Handle(const Event& event) {
     if (writing) writing->Write(event.letters);
   } else if (event.kind == Event::Press) {
     if (Find(event.finger)) return;
-    fingers.push_back({.number = event.finger, .start = event.at, .position = event.at});
-    Begin(fingers.back());
+    auto& f = fingers.emplace_back();
+    f.number = event.finger;
+    f.start = f.position = event.at;
+    Begin(f);
   } else if (auto* f = Find(event.finger)) {
     if (event.at != f->position) {
       f->moved += event.at - f->position;

@@ -98,7 +98,7 @@ Vector2 Layout::Completed(Vector2 size, const Object& o) {
 
 void Layout::PlaceOnce(Frame& frame) {
   if (frame.pass == pass) return;
-  if (auto* canvas = dynamic_cast<Canvas*>(&frame)) return PlaceCanvas(*canvas);
+  if (typeid(frame) == typeid(Canvas)) return PlaceCanvas(static_cast<Canvas&>(frame));
   auto above = frame.object->Parent();
   Frame* room = above ? FrameOf(*above) : nullptr;
   if (room) PlaceOnce(*room);
@@ -106,8 +106,8 @@ void Layout::PlaceOnce(Frame& frame) {
 
   Area in = room ? room->area : Area();
   auto [from, to] = frame.Anchor;
-  Vector2 corner = in.min + in.Size() * from, span = in.Size() * (to - from),
-          size = Completed(span + frame.Size, *frame.object);
+  Vector2 corner = in.min + in.Size() * from, span = in.Size() * (to - from);
+  Vector2 size = Completed(span + frame.Size, *frame.object);
   if (auto* stack = Exactly<Stack>(*frame.object); stack && stack->FitsSize) {
     Vector2 fitting = StackCells(*stack, size).Size();
     size = {stack->FillsWidth ? size.x : fitting.x, stack->FillsHeight ? size.y : fitting.y};

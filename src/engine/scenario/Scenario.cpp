@@ -83,7 +83,11 @@ Scenario::Step Scenario::Given(Words& words) {
     auto value = StoredValueOf(words.Take("its value"));
     return [this, key, value] { game.AtStart([key, value] { World::Now().storage->Set(key, value); }); };
   }
-  auto path = words.Take("pref, clock or a member").text, value = words.Take("its value").text;
+  if (words.TakeIf("call")) {
+    auto line = words.TakeRest();
+    return [this, line] { game.AtStart([line] { CallOperation(line); }); };
+  }
+  auto path = words.Take("pref, clock, call or a member").text, value = words.Take("its value").text;
   return [this, path, value] { game.AtStart([path, value] { WriteMember(path, value); }); };
 }
 Scenario::Step Scenario::Start(Words&) {

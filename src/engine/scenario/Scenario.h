@@ -3,6 +3,7 @@
 //   given pref lastOpenedLevel 37            what was stored before the start; 0.5 or 1.0 is a float, "37" a text
 //   given clock 2026-12-18T11:00:00Z
 //   given LocalRewardedVideos.IsReady false  any described member
+//   given call LocalRemoteConfig.Change TeamOpeningLevel 15
 //   start                                    boots the game; again: a restart on the same data
 //   until scene Map0 within 10               in seconds of the game; any expectation can stand here
 //   wait 2.5

@@ -13,8 +13,13 @@ struct ClockSetting : Entity {        // of this run of the game
 };
 static Service<ClockSetting> setting([] { return std::make_unique<ClockSetting>(); });
 
+static TimeSpan PlayedSince(double gameTime) {
+  double milliseconds = std::round((Time::Now() - gameTime) * 1000);  // frames add up to a little less or more
+  return TimeSpan{std::int64_t(milliseconds) * (TimeSpan::PerSecond / 1000)};
+}
+
 DateTime DeviceClock::UtcNow() {
-  if (setting->stoppedAt) return *setting->stoppedAt + TimeSpan::Seconds(Time::Now() - setting->gameTime);
+  if (setting->stoppedAt) return *setting->stoppedAt + PlayedSince(setting->gameTime);
   using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, TimeSpan::PerSecond>>;
   auto since1970 = std::chrono::duration_cast<Ticks>(std::chrono::system_clock::now().time_since_epoch());
   return DateTime::FromUnixSeconds(0) + TimeSpan{since1970.count()} + setting->ahead;

@@ -28,7 +28,8 @@ static StorageFile::Value ValueOf(const Store& value) {
 
 void StorageFile::Read() {
   std::ifstream in(file, std::ios::binary);
-  for (auto& [key, value] : Store::from_cbor(in).get_ref<const Store::object_t&>()) values[key] = ValueOf(value);
+  const auto all = Store::from_cbor(in);
+  for (auto& [key, value] : all.get_ref<const Store::object_t&>()) values[key] = ValueOf(value);
 }
 
 void StorageFile::SetAside() {

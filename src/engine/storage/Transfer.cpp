@@ -2,7 +2,7 @@
 
 #include <curl/curl.h>
 
-static constexpr std::size_t longest = 32 << 20;  // of an answer, unpacked
+static constexpr std::size_t longest = 16 << 20;  // of an answer, unpacked
 
 Transfer::Transfer(const std::string& url, float timeoutSeconds) {
   static const auto isReady = curl_global_init(CURL_GLOBAL_DEFAULT);

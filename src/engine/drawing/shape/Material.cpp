@@ -1,7 +1,6 @@
 #include "engine/drawing/shape/Material.h"
 
 #include "engine/Describe.h"
-#include "engine/Log.h"
 
 DESCRIBE(EdgeBands, Picture, Outside)
 DESCRIBE(Strewn, Pictures, Apart, Further, Smallest, Largest, Lean, Foot, Depth)
@@ -26,15 +25,15 @@ const EdgeBands& EdgeBands::Plain() {
   return plain;
 }
 
+static const Table<ShapeMaterial> files{"art/terrain/"};
+
 const ShapeMaterial& ShapeMaterial::Get(const std::string& name) {
   static std::map<std::string, ShapeMaterial> materials;
   auto [at, isNew] = materials.try_emplace(name);
   auto& material = at->second;
-  if (isNew && !name.empty()) try {
-      material = FromJson<ShapeMaterial>(ReadContent("art/terrain/" + name + ".json"));
-    } catch (const std::exception& e) {
-      Log::Error("shape material {0}: {1}", name, e.what());
-      if (name != usual) material = Get(usual);
-    }
+  if (!isNew || name.empty()) return material;
+  material = files[name];
+  bool showsNothing = !material.Ground.Picture && !material.Filling && !material.Edge;
+  if (showsNothing && name != usual) material = Get(usual);
   return material;
 }
