@@ -22,21 +22,14 @@ PhysicsWorld::PhysicsWorld() : box(normalGravity) {
 PhysicsWorld::~PhysicsWorld() = default;
 
 // --- layers
-static std::vector<std::string> ListInSettings(std::string_view part) {
-  auto text = SettingsText(part);
-  return text.starts_with('[') ? FromJson<std::vector<std::string>>(text) : std::vector<std::string>();
-}
+static const Table<std::vector<Layers>> layersApart{"settings.json", "layersApart"};
 
-// "layers" lists the names in the order of their numbers; each entry of "layersApart", such as "Ball Water", those
-// that don't meet each other.
+// Each entry, such as "Ball Water", names layers that don't meet each other.
 void PhysicsWorld::ReadLayers() {
-  for (auto& name : ListInSettings("layers")) Layers::Number(name);
-  for (auto& names : ListInSettings("layersApart")) {
-    auto apart = Layers::FromText(names);
+  for (auto& apart : *layersApart)
     for (int a = 0; a < 32; ++a)
       for (int b = 0; b < a; ++b)
         if (apart.HasNumber(a) && apart.HasNumber(b)) SetCollide(a, b, false);
-  }
 }
 
 void PhysicsWorld::SetCollide(int a, int b, bool doCollide) {
