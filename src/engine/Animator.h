@@ -2,31 +2,33 @@
 #pragma once
 #include "engine/Component.h"
 
-// States follow each other by triggers or when a clip ends. A trigger switches the state in the same frame, whether or
-// not there is art: the clip's length can then be read, also where the state has nothing but a length.
+// States follow each other by triggers or when a clip ends. A trigger switches the state at once, whether or not there
+// is art: the clip's length can then be read, also where the state has nothing but a length. A hidden animator goes
+// back to the first state. What a clip has changed stays so until another one or the game changes it.
 //
 //   "Animator": { "States": [
 //     { "Name": "Idle", "Loops": true, "Length": 2 },
 //     { "Name": "Open", "Trigger": "Open", "Length": 0.5, "Next": "Idle",
-//       "Moves": [{ "What": "Lid/LocalRotation", "Keys": [{}, { "time": 0.5, "value": 90 }] },
+//       "Moves": [{ "What": "Lid/Rotation", "Keys": [{}, { "time": 0.5, "value": 90 }] },
 //                 { "What": "Shine/Picture.Color.a", "Keys": [...] }],
 //       "Calls": [{ "At": 0.2, "What": "Chest.GiveCoins 5" }] } ] }
 class Animator : public Component {
  public:
   struct Move {
-    std::string What;  // a member of a component, or Position, Rotation, Scale, Active of an object
+    std::string
+        What;  // a number of a component; Position.x, .y, Scale, .x, .y, Rotation (local) or Active of an object
     std::vector<Curve::Key> Keys;
   };
   struct Call {
     float At = 0;
-    std::string What;
+    std::string What;  // an operation, as a button calls one; happens also when a long frame skips its moment
   };
   struct State {
     std::string Name;
-    std::string Trigger;  // the one that leads here from every state; by default its name
+    std::string Trigger;  // the one that leads here; by default its name
     std::string From;     // only from this state
     std::string Next;     // after its end; none: stays at its end
-    float Length = 0;
+    float Length = 0;     // seconds; 0: until its last key or call
     bool Loops = false;
     std::vector<Move> Moves;
     std::vector<Call> Calls;
@@ -35,23 +37,39 @@ class Animator : public Component {
   float Speed = 1;
   bool UsesRealTime = false;
 
-  void Trigger(std::string name);
+  void Trigger(std::string name);  // one that leads nowhere from here is kept until it does
   void ResetTrigger(std::string name);
   void Play(std::string state);  // at once, from its beginning
-  void Reset();                  // to the first state
+  void Reset();                  // to the first state, without triggers
   std::string Current() const;
-  float ClipLength() const;  // of the current state; right one frame after a trigger
-  float ClipTime() const;
-  bool IsPlaying(std::string state) const;
+  float ClipLength() const;  // of the current state
+  float ClipTime() const { return time; }
+  bool IsPlaying(std::string state) const;        // it is there and hasn't come to its end
   void SetNumber(std::string name, float value);  // parameters that clips don't decide on, kept for the game
   float Number(std::string name) const;
 
+  Animator();
+  ~Animator() override;
+
  private:
   friend class Motion;
+  struct Track;  // a move, ready to go
   void OnEnabled() override;
-  void OnDisabled() override;
-  std::vector<std::string> triggers;
+  void OnDisabled() override { Reset(); }
+  void Advance(float seconds);
+  bool Follow(const std::string& trigger);
+  void Enter(int state);
+  void Bind();
+  void CheckData();  // fails if a clip names what isn't there
+  bool CallUntil(float moment);
+
+  std::vector<std::string> triggers;  // kept ones
   std::map<std::string, float> numbers;
+  std::vector<Track> tracks;  // of the current state
   int current = 0;
   float time = 0;
+  std::size_t called = 0;  // so many of the state's calls have happened
+  int entries = 0;         // into states, so far
+  int enteredIn = 0;       // the frame from which its time counts
+  bool isBound = false, isAtEnd = false, isListed = false;
 };

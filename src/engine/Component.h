@@ -57,9 +57,11 @@ class Component : public Entity {
   friend class RoutineRunner;
   friend class Painter;
   friend class Layout;
+  friend class TouchSearch;
   virtual bool Claim() { return true; }               // a singleton's place
   virtual class Drawn* AsDrawn() { return nullptr; }  // the engine's own kinds
   virtual class Frame* AsFrame() { return nullptr; }
+  virtual class Touchable* AsTouchable() { return nullptr; }
   bool isEnabled = true, isAwake = false, isLive = false, isStarted = false;
 
   // The empty hooks above take themselves off `wants` when they are called: nobody calls them again.

@@ -57,42 +57,58 @@ class Picture : public Drawn {
   ::Area Area(float pixel) const;
 };
 
-// A stream of small sprites. Each range is drawn anew for every particle.
+// A burst or stream of small sprites. Each range is drawn anew for every particle, by chance that play knows nothing
+// of. Lengths are in metres, below a canvas in pixels.
 class Particles : public Drawn {
  public:
   struct Between {
     float from = 0, to = 0;
   };
   std::vector<::Sprite> Sprites;
-  bool IsLooping = false, PlaysAtOnce = true, IsInWorld = true, DestroysObject = false;
-  float Duration = 1;  // seconds during which particles come
-  int Burst = 0;       // so many at the start
-  float Rate = 0;      // and so many a second
+  bool IsLooping = false, PlaysAtOnce = true;
+  bool IsInWorld = true;        // they stay behind when the object moves
+  bool DestroysObject = false;  // when all here and below is over
+  float Duration = 1;           // seconds during which particles come
+  int Burst = 0;                // so many at the start
+  float Rate = 0;               // and so many a second
   int Most = 200;
-  Between Life{1, 1}, Speed{1, 1}, Direction{0, 360}, Size{0.2f, 0.2f}, Turn{0, 360}, Spin;
-  float Gravity = 0, Drag = 0;
+  Between Life{1, 1}, Speed{1, 1}, Size{0.2f, 0.2f};
+  Between Direction{0, 360};          // that they fly in
+  Between Turn{0, 360}, Spin;         // of the sprite, degrees and degrees a second
+  bool FacesFlight = false;           // Turn counts from the way it flies
+  float Gravity = 0, Drag = 0;        // speed gained downwards, and the part of it lost, in a second
   Vector2 Spread;                     // they come from a box of this size
-  Curve SizeOverLife, AlphaOverLife;  // none: unchanged
+  Curve SizeOverLife, AlphaOverLife;  // from 0 to 1; none: unchanged
   std::vector<::Color> Colors;        // one is drawn for each particle
   Blend BlendMode = Blend::Normal;
 
-  void Play();  // with all below it
-  void Stop();  // no new ones; those there live on
-  bool IsPlaying() const;
+  void Play();             // from the start, with all below it
+  void Stop();             // no new ones; those there live on
+  bool IsPlaying() const;  // until the last here and below has gone
 
  private:
+  struct Particle {
+    Vector2 at, velocity;
+    float age, life, size, turn, spin;
+    ::Sprite sprite;
+    ::Color color;
+  };
   void Draw(Painter& painter) override;
   void OnEnabled() override;
   void OnLateUpdate() override;
   void OnDisabled() override;
-  struct Particle {
-    Vector2 at, velocity;
-    float age, life, size, turn, spin;
-    int sprite;
-    ::Color color;
-  };
+  void Begin();
+  void Emit(float seconds);
+  void Add(Vector2 source, float age, float way);  // way: part of Direction
+  void Move(Particle& particle, float seconds) const;
+  float Roll(Between range) { return dice.Range(range.from, range.to); }
+
   std::vector<Particle> particles;
-  float played = -1, owed = 0;
+  float played = -1;       // seconds; below zero: no more come
+  float owed = 0;          // parts of particles
+  bool hasPlayed = false;  // and hasn't come to its end yet
+  Vector2 before;          // where the object was in the last frame
+  Dice dice;
 };
 
 // All on and below this object as one.

@@ -8,10 +8,12 @@ class Pointer {  // the first finger, or the mouse
   static bool IsDown();
   static bool WasPressed();  // in this frame
   static bool WasReleased();
-  static bool IsOverInterface();         // something that takes touches lies under it
+  // Something that takes touches lies under it, or did when the finger came down: not a touch for the world.
+  static bool IsOverInterface();
   static Ref<Object> At(Vector2 point);  // the topmost thing there that takes touches
   static bool WasBackPressed();          // the device's back key
-  static void SetEnabled(bool on);       // one switch for all input, buttons too
+  // One switch for all input, buttons too. Switching it off lets go of whatever is pressed, without a click.
+  static void SetEnabled(bool on);
   static bool IsEnabled();
 
   struct Touch {
@@ -19,7 +21,7 @@ class Pointer {  // the first finger, or the mouse
     int finger;
     Vector2 position, moved;
   };
-  static std::vector<Touch> Touches();  // of all fingers, in this frame
+  static std::vector<Touch> Touches();  // of all fingers, in this frame; each has one phase a frame
 };
 
 class Screen {
@@ -27,4 +29,5 @@ class Screen {
   static Vector2 Size();                // 1080 wide and as high as the window's shape makes it
   static Area SafeArea();               // without notches and rounded corners
   static void SetSize(Vector2 pixels);  // of the window
+  static void SetSafeArea(Area part);   // of the window, from 0 to 1
 };

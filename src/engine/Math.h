@@ -64,6 +64,7 @@ class Layers {
   static Layers All();
   static Layers FromText(std::string_view names);
   std::string ToText() const;
+  bool IsMissing() const;  // one of them is not in the settings
   bool Has(std::string_view name) const;
   bool HasNumber(int layer) const { return bits >> layer & 1; }
   static int Number(std::string_view name);  // unknown names get the next free one

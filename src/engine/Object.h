@@ -20,6 +20,7 @@ class Layer {
   Layer(const char* name) : Layer(std::string_view(name)) {}
   static Layer FromText(std::string_view name) { return name; }
   std::string ToText() const;
+  bool IsMissing() const;  // not in the settings
   int Number() const { return number; }
   friend bool operator==(Layer, Layer) = default;
 

@@ -7,8 +7,8 @@
 class Shape : public Drawn {
  public:
   struct Point {
-    Vector2 at, in, out;  // handles are relative to the point
-    float height = 1;     // of the edge there, times the material's own
+    Vector2 at{}, in{}, out{};  // handles are relative to the point
+    float height = 1;           // of the edge there, times the material's own
   };
   std::vector<Point> Points;
   bool IsClosed = true;

@@ -20,6 +20,7 @@ class TaskState {  // lives as long as a Task refers to it
   void Then(Function<void()> job);  // on the main thread, in a later turn of its queue
   void Finish();
   void Fail(std::exception_ptr e);
+  void Drop();
   void Check();  // throws the error, if there was one
   bool isDone = false, isSeen = false;
   int users = 0;
@@ -40,6 +41,7 @@ class TaskBase {
   bool IsDone() const { return state->isDone; }
   bool HasFailed() const { return state->error != nullptr; }
   void Fail(const std::string& message) const;
+  void Drop() const { state->Drop(); }  // it will never finish: tasks that wait for it end silently
   void Forget() const {}  // says that nobody waits
 
  protected:

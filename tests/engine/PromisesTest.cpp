@@ -205,7 +205,7 @@ TEST_F(Promises, DataReachesEveryShapeOfClass) {
   purse->Coins.Clear();
   EXPECT_EQ(copy.Count(), 3u);
   world.Load(R"({ "name": "Odd", "Purse": { "Coin": 1 }, "Purze": {} })");
-  EXPECT_EQ(News(), "Purse has no member Coin\nOdd: no component Purze\n");
+  EXPECT_EQ(News(), "test:1: Purse has no member Coin\ntest:1: no component Purze\n");
 }
 
 TEST_F(Promises, RecordsKeepTheirOrderAndHooks) {

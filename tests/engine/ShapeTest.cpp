@@ -2,6 +2,7 @@
 #include "engine/Test.h"
 #include "engine/drawing/shape/Edge.h"
 #include "engine/drawing/shape/Outline.h"
+#include "engine/drawing/shape/Terrain.h"
 
 using Points = std::vector<Shape::Point>;
 
@@ -84,6 +85,32 @@ TEST(Shape, StripsFollowCornersWithoutFolding) {
   EXPECT_NEAR(stripArea(Side::Left, 20), 100 * 100 - 60 * 60, 1) << "inner corners meet in a mitre";
   EXPECT_NEAR(stripArea(Side::Right, 20), 4 * 100 * 20 + 3.14f * 20 * 20, 30) << "outer ones are round";
   EXPECT_NEAR(stripArea(Side::Left, 500), 100 * 100, 1) << "no more than there is room for";
+}
+
+TEST(Shape, TerrainIsTheSameForTheSamePoints) {
+  TestWorld world;
+  struct Case {
+    Points points;
+    bool isSimple;
+  };
+  for (auto& [points, isSimple] : std::vector<Case>{
+           {{{{0, 0}}, {{900, 0}}, {{900, 500}, {100, 300}, {-100, 300}, 2}, {{0, 400}}}, true},
+           {{{{0, 0}}, {{900, 0}}, {{450, 3}}}, true},
+           {{{{0, 0}}, {{900, 900}}, {{900, 0}}, {{0, 800}}}, false},
+       }) {
+    auto outline = SmoothOutline(points, true);
+    ShapeMesh first, second;
+    for (auto* mesh : {&first, &second})
+      EXPECT_EQ(BuildTerrain(*mesh, ShapeMaterial::Get("farm"), outline, {0, 1}), isSimple);
+    ASSERT_EQ(first.pieces.size(), 1u) << "all on one page of the atlas";
+    auto &corners = first.pieces[0].corners, &again = second.pieces[0].corners;
+    ASSERT_EQ(corners.size(), again.size());
+    for (std::size_t i = 0; i < corners.size(); ++i) {
+      EXPECT_EQ(corners[i].at, again[i].at);
+      EXPECT_TRUE((Area{{-100, -100}, {1000, 1000}}).Has(corners[i].at));
+    }
+  }
+  EXPECT_EQ(world.Log(), "");
 }
 
 TEST(Shape, IsMadeFromData) {

@@ -57,22 +57,42 @@ bool Drawing::Rasterise() {
   SDL_Surface* picture = raw ? SDL_ConvertSurfaceFormat(raw, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
   SDL_FreeSurface(raw);
   if (!picture) return false;
+  FindKept(*picture);
   Copy(*picture);
   SDL_FreeSurface(picture);
   SpreadColors();
   return true;
 }
 
-void Drawing::Copy(const SDL_Surface& from) {
-  pixels.assign(std::size_t(WidthWithRim()) * HeightWithRim(), 0);
-  auto pixelAt = [&](int x, int y) {
-    if (x < 0 || y < 0 || x >= from.w || y >= from.h) return 0u;
-    return reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(from.pixels) + y * from.pitch)[x];
-  };
-  auto* to = pixels.data();
-  for (int y = -rim; y < height + rim; ++y)
-    for (int x = -rim; x < width + rim; ++x)
-      *to++ = look.tiles ? pixelAt((x + width) % width, (y + height) % height) : pixelAt(x, y);
+static std::uint32_t PixelAt(const SDL_Surface& picture, int x, int y) {
+  if (x < 0 || y < 0 || x >= picture.w || y >= picture.h) return 0;
+  return reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(picture.pixels) + y * picture.pitch)[x];
+}
+
+void Drawing::FindKept(const SDL_Surface& picture) {
+  kept = {0, 0, width, height};
+  if (look.tiles || look.borders != std::array<int, 4>{}) return;
+  constexpr int margin = 2;  // empty ones that make the edge smooth
+  int left = width, right = 0, top = height, bottom = 0;
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x)
+      if (PixelAt(picture, x, y) >> 24) {
+        left = std::min(left, x), right = std::max(right, x + 1);
+        top = std::min(top, y), bottom = std::max(bottom, y + 1);
+      }
+  if (left >= right) return;
+  left = std::max(0, left - margin), right = std::min(width, right + margin);
+  top = std::max(0, top - margin), bottom = std::min(height, bottom + margin);
+  kept = {left, top, right - left, bottom - top};
+}
+
+void Drawing::Copy(const SDL_Surface& picture) {
+  pixels.clear();
+  pixels.reserve(std::size_t(WidthWithRim()) * HeightWithRim());
+  for (int y = kept.y - rim; y < kept.y + kept.height + rim; ++y)
+    for (int x = kept.x - rim; x < kept.x + kept.width + rim; ++x)
+      pixels.push_back(look.tiles ? PixelAt(picture, (x + width) % width, (y + height) % height)
+                                  : PixelAt(picture, x, y));
 }
 
 void Drawing::SpreadColors() {

@@ -40,14 +40,20 @@ struct Drawing {
   float widthOnScreen = 0, heightOnScreen = 0;
   int width = 0, height = 0;
 
-  // With a rim around, so that neighbours on the page stay out of sight. It carries on the colours of the edge, without
-  // opacity, for these are mixed in when the sprite is drawn smaller.
+  struct Box {
+    int x = 0, y = 0, width = 0, height = 0;
+  };
+  Box kept;  // what goes onto the page: the rest is empty
+
+  // What is kept has a rim around, so that neighbours on the page stay out of sight. It carries on the colours of the
+  // edge, without opacity, for these are mixed in when the sprite is drawn smaller.
   static constexpr int rim = 4;
   std::vector<std::uint32_t> pixels;
-  int WidthWithRim() const { return width + 2 * rim; }
-  int HeightWithRim() const { return height + 2 * rim; }
+  int WidthWithRim() const { return kept.width + 2 * rim; }
+  int HeightWithRim() const { return kept.height + 2 * rim; }
 
  private:
-  void Copy(const struct SDL_Surface& from);
+  void FindKept(const struct SDL_Surface& picture);
+  void Copy(const struct SDL_Surface& picture);
   void SpreadColors();
 };

@@ -1,8 +1,11 @@
 // Turns the drawings of content/art into sprites: tumbix-atlas ART OUTPUT
 //
 // Rasterises them side by side and packs them onto pages. OUTPUT gets the pages and index.txt, a line a sprite:
-//   name page pageWidth pageHeight  x y width height (on the page)  width height (on the screen)
-//   left top right bottom (borders)
+//   name page pageWidth pageHeight
+//   x y width height            of the whole drawing on the page, if all of it were there
+//   x y width height            of the part that is there
+//   width height                on the screen
+//   left top right bottom       borders
 // How each is treated stands in ART/atlas.json.
 #include <SDL_image.h>
 
@@ -43,9 +46,11 @@ static void WriteIndex(const fs::path& file, const std::vector<Page>& pages) {
   std::ofstream index(file);
   for (auto& page : pages)
     for (auto& [drawing, x, y] : page.places) {
-      index << drawing->name << ' ' << page.name << ' ' << page.width << ' ' << page.height << ' ' << x << ' ' << y
-            << ' ' << drawing->width << ' ' << drawing->height << ' ' << drawing->widthOnScreen << ' '
-            << drawing->heightOnScreen;
+      auto& kept = drawing->kept;
+      index << drawing->name << ' ' << page.name << ' ' << page.width << ' ' << page.height;
+      for (int number : {x - kept.x, y - kept.y, drawing->width, drawing->height, x, y, kept.width, kept.height})
+        index << ' ' << number;
+      index << ' ' << drawing->widthOnScreen << ' ' << drawing->heightOnScreen;
       for (int border : drawing->look.borders) index << ' ' << border;
       index << '\n';
     }

@@ -14,7 +14,7 @@ static Page OwnPage(const Drawing& drawing) {
 
 // On shelves: the highest first, side by side.
 static void PackGroup(const std::string& name, std::vector<const Drawing*> drawings, std::vector<Page>& pages) {
-  std::stable_sort(drawings.begin(), drawings.end(), [](auto* a, auto* b) { return a->height > b->height; });
+  std::stable_sort(drawings.begin(), drawings.end(), [](auto* a, auto* b) { return a->kept.height > b->kept.height; });
   int number = 0, x = side, y = side, shelf = 0;
   for (auto* drawing : drawings) {
     if (x + drawing->WidthWithRim() > side) x = 0, y += shelf, shelf = drawing->HeightWithRim();

@@ -5,7 +5,7 @@
 struct Page {
   struct Place {
     const Drawing* drawing;
-    int x, y;  // of its upper left corner, without the rim
+    int x, y;  // of what is kept of it, without the rim
   };
   std::string name;
   int width = 0, height = 0;

@@ -3,5 +3,6 @@
 #include <string>
 
 struct AssetData {
-  std::string path;
+  std::string path;  // below its folder in content/, without ending
+  bool isMissing = false;
 };

@@ -3,15 +3,33 @@
 #include <cxxabi.h>
 
 #include <typeindex>
+#include <unordered_map>
+
+#include "engine/Log.h"
+#include "engine/Routine.h"
+#include "engine/world/Errors.h"
 
 using abi::__si_class_type_info, abi::__vmi_class_type_info;
 
-static std::vector<const TypeData*>& Known() {
+const TypeData& DescriptionOf(TypeTag<void>) {
+  static constexpr TypeData type{.text = "nothing", .kind = TypeData::Void, .size = 0};
+  return type;
+}
+const TypeData& DescriptionOf(TypeTag<Routine>) {
+  static constexpr TypeData type{.text = "routine", .kind = TypeData::Void, .size = sizeof(Routine)};
+  return type;
+}
+const TypeData& DescriptionOf(TypeTag<std::string>) {
+  static constexpr TypeData type{.text = "text", .kind = TypeData::Text, .size = sizeof(std::string)};
+  return type;
+}
+
+static std::vector<const TypeData*>& Registered() {
   static std::vector<const TypeData*> all;
   return all;
 }
-TypeEntry::TypeEntry(const TypeData& type) { Known().push_back(&type); }
-std::vector<const TypeData*> AllTypes() { return Known(); }
+TypeEntry::TypeEntry(const TypeData& type) { Registered().push_back(&type); }
+const std::vector<const TypeData*>& AllTypes() { return Registered(); }
 
 // --- names, out of texts such as "... [with T = Chest; auto ...M = {&Chest::Lid, (& Chest::Coins)}]"
 static std::string LastName(std::string_view words) {
@@ -19,15 +37,16 @@ static std::string LastName(std::string_view words) {
   auto at = words.find_last_of(":&) ");
   return std::string(at == words.npos ? words : words.substr(at + 1));
 }
-static std::vector<std::string_view> Listed(std::string_view text) {  // what stands between the last braces
+
+static std::vector<std::string_view> NamesIn(std::string_view text) {  // what stands between the last braces
   text = text.substr(0, text.rfind('}'));
   text.remove_prefix(text.rfind("= {") + 3);
-  std::vector<std::string_view> parts;
+  std::vector<std::string_view> names;
   int depth = 0;
   std::size_t from = 0;
   for (std::size_t i = 0; i <= text.size(); ++i) {
     if (i == text.size() || (text[i] == ',' && !depth)) {
-      if (i > from) parts.push_back(text.substr(from, i - from));
+      if (i > from) names.push_back(text.substr(from, i - from));
       from = i + 2;
     } else if (text[i] == '<') {
       ++depth;
@@ -35,84 +54,120 @@ static std::vector<std::string_view> Listed(std::string_view text) {  // what st
       --depth;
     }
   }
-  return parts;
+  return names;
 }
 
-const TypeInfo& InfoOf(const TypeData& type) {
-  static std::map<const TypeData*, TypeInfo> infos;
-  auto [at, isNew] = infos.try_emplace(&type);
-  auto& info = at->second;
-  if (!isNew) return info;
-  info.type = &type;
+static std::string ClassName(const TypeData& type) {
   std::string_view text = type.text;
-  if (type.kind != TypeData::Class) {
-    info.name = text;
-    return info;
-  }
-  auto from = text.find("[with T = ") + 10;
-  info.name = LastName(text.substr(from, text.find("; auto", from) - from));
-  for (auto m : Listed(text)) info.members.push_back(LastName(m));
-  return info;
+  text.remove_prefix(text.find("[with T = ") + 10);
+  text = text.substr(0, text.find("; auto"));
+  constexpr std::string_view unnamed = "{anonymous}::";
+  if (text.starts_with(unnamed)) text.remove_prefix(unnamed.size());
+  return std::string(text);
 }
 
 const std::vector<EnumEntry>& EnumEntries(const char* text, int first) {
-  static std::map<const char*, std::vector<EnumEntry>> all;
+  static std::unordered_map<const char*, std::vector<EnumEntry>> all;
   auto [at, isNew] = all.try_emplace(text);
-  if (isNew)
-    for (int value = first; auto v : Listed(text)) {
-      if (v[0] != '(') at->second.push_back({LastName(v), value});
-      ++value;
-    }
+  if (!isNew) return at->second;
+  int value = first;
+  for (auto name : NamesIn(text)) {
+    bool hasName = name[0] != '(';  // others look like (Mood)3
+    if (hasName) at->second.push_back({LastName(name), value});
+    ++value;
+  }
   return at->second;
 }
 std::string EnumName(const char* text, int first, int value) {
-  for (auto& e : EnumEntries(text, first))
-    if (e.value == value) return e.name;
+  for (auto& entry : EnumEntries(text, first))
+    if (entry.value == value) return entry.name;
   return std::to_string(value);
 }
 
 // --- classes
-const TypeData* FindType(const std::type_info& info) {
-  static std::map<std::type_index, const TypeData*> byInfo;
-  if (byInfo.size() != Known().size())
-    for (auto* t : Known()) byInfo[*t->info] = t;
-  auto at = byInfo.find(info);
-  return at == byInfo.end() ? nullptr : at->second;
-}
-const TypeInfo* FindType(std::string_view name) {
-  for (auto* t : Known())
-    if (InfoOf(*t).name == name) return &InfoOf(*t);
-  return nullptr;
+static const TypeData* FindType(const std::type_info& info) {
+  static std::unordered_map<std::type_index, const TypeData*> types;
+  if (types.size() < Registered().size())
+    for (auto* type : Registered()) types[*type->info] = type;
+  auto at = types.find(info);
+  return at == types.end() ? nullptr : at->second;
 }
 
-using Visit = Function<bool(const TypeData&, void*)>;
-static bool Walk(const std::type_info& info, void* object, Visit& visit) {
+const TypeData* FindType(std::string_view name) {
+  static std::unordered_map<std::string, const TypeData*> types;
+  if (types.empty())
+    for (auto* type : Registered()) {
+      auto [at, isNew] = types.try_emplace(ClassName(*type), type);
+      if (!isNew) Log::Error("there are two classes {0}", at->first);
+    }
+  auto at = types.find(std::string(name));
+  return at == types.end() ? nullptr : at->second;
+}
+
+// Calls visit(base, offset) for each direct base.
+template <class F> static void ForBases(const std::type_info& info, F visit) {
   if (auto* one = dynamic_cast<const __si_class_type_info*>(&info)) {
-    if (Walk(*one->__base_type, object, visit)) return true;
-  } else if (auto* many = dynamic_cast<const __vmi_class_type_info*>(&info)) {
-    for (unsigned i = 0; i < many->__base_count; ++i) {
-      auto& base = many->__base_info[i];
-      void* part = object ? static_cast<char*>(object) + base.__offset() : nullptr;
-      if (Walk(*base.__base_type, part, visit)) return true;
+    visit(*one->__base_type, 0);
+  } else if (auto* several = dynamic_cast<const __vmi_class_type_info*>(&info)) {
+    for (unsigned i = 0; i < several->__base_count; ++i) {
+      auto& base = several->__base_info[i];
+      visit(*base.__base_type, base.__offset());
     }
   }
-  auto* type = FindType(info);
-  return type && visit(*type, object);
 }
-bool ForLineage(const std::type_info& info, void* object, Visit visit) { return Walk(info, object, visit); }
+
+static void Collect(const std::type_info& info, std::ptrdiff_t offset, ClassInfo& all) {
+  ForBases(info, [&](const std::type_info& base, std::ptrdiff_t at) { Collect(base, offset + at, all); });
+  auto* type = FindType(info);
+  if (!type) return;
+  auto names = NamesIn(type->text);
+  for (int i = 0; i < type->memberCount; ++i) {
+    auto& data = type->members[i];
+    if (data.signature) {
+      all.operations.push_back({LastName(names[i]), data.signature, data.pointer, offset});
+      continue;
+    }
+    MemberInfo member{LastName(names[i]), &data.type(), offset, nullptr};
+    if (data.isStatic) {
+      member.shared = *static_cast<void* const*>(data.pointer);
+    } else {
+      std::ptrdiff_t inPart;  // which is what a pointer to a member is
+      std::memcpy(&inPart, data.pointer, sizeof inPart);
+      member.offset += inPart;
+    }
+    all.members.push_back(std::move(member));
+  }
+}
+
+const ClassInfo& InfoOf(const std::type_info& info) {
+  static std::unordered_map<std::type_index, std::unique_ptr<ClassInfo>> all;
+  auto& known = all[info];
+  if (known) return *known;
+  auto made = std::make_unique<ClassInfo>();
+  auto* type = FindType(info);
+  made->name = type ? ClassName(*type) : ReadableName(info);
+  Collect(info, 0, *made);
+  return *(known = std::move(made));
+}
+
+template <class T> static const T* FindLast(const std::vector<T>& all, std::string_view name) {
+  auto at = std::find_if(all.rbegin(), all.rend(), [&](auto& one) { return one.name == name; });
+  return at == all.rend() ? nullptr : &*at;
+}
+const MemberInfo* ClassInfo::FindMember(std::string_view wanted) const { return FindLast(members, wanted); }
+const OperationInfo* ClassInfo::FindOperation(std::string_view wanted) const { return FindLast(operations, wanted); }
 
 bool IsKindOf(const std::type_info& type, const std::type_info& base) {
-  if (type == base) return true;
-  if (auto* one = dynamic_cast<const __si_class_type_info*>(&type)) return IsKindOf(*one->__base_type, base);
-  if (auto* many = dynamic_cast<const __vmi_class_type_info*>(&type))
-    for (unsigned i = 0; i < many->__base_count; ++i)
-      if (IsKindOf(*many->__base_info[i].__base_type, base)) return true;
-  return false;
+  bool isKind = type == base;
+  ForBases(type, [&](const std::type_info& one, std::ptrdiff_t) { isKind = isKind || IsKindOf(one, base); });
+  return isKind;
 }
 
-void* PlaceOf(const MemberData& member, void* object) {
-  if (member.isStatic) return *static_cast<void* const*>(member.pointer);
-  std::ptrdiff_t offset;
-  std::memcpy(&offset, member.pointer, sizeof offset);
-  return static_cast<char*>(object) + offset;
+void CallHooks(const std::type_info& type, void* record, std::string_view name) {
+  struct : Caller {
+    void GiveArgument(int, const TypeData&, void*) override {}
+    void TakeAnswer(const TypeData&, void*) override {}
+  } silent;
+  for (auto& operation : InfoOf(type).operations)
+    if (operation.name == name) operation.Call(record, silent);
 }

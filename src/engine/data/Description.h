@@ -1,18 +1,38 @@
-// What is known of all described classes, by name: read from the compiler's own words at first use.
+// What is known of all described classes, by name.
 #pragma once
 #include "engine/Describe.h"
 
-struct TypeInfo {
-  const TypeData* type = nullptr;
+struct MemberInfo {
   std::string name;
-  std::vector<std::string> members;
+  const TypeData* type;
+  std::ptrdiff_t offset;  // from where the whole object begins
+  void* shared;           // where a static one is; the others have none
+  void* In(void* object) const { return shared ? shared : static_cast<char*>(object) + offset; }
 };
-const TypeInfo& InfoOf(const TypeData& type);
-const TypeInfo* FindType(std::string_view name);
-const TypeData* FindType(const std::type_info& info);
-std::vector<const TypeData*> AllTypes();
 
-// Calls visit(type, object) for a class and its described bases, the furthest base first, until one answers true.
-bool ForLineage(const std::type_info& info, void* object, Function<bool(const TypeData& type, void* object)> visit);
+struct OperationInfo {
+  std::string name;
+  const CallData* signature;
+  const void* pointer;
+  std::ptrdiff_t offset;  // of the part of the object whose operation it is
+  void Call(void* object, Caller& caller) const {
+    signature->call(static_cast<char*>(object) + offset, pointer, caller);
+  }
+};
+
+struct ClassInfo {
+  std::string name;
+  std::vector<MemberInfo> members;  // those of the furthest base first
+  std::vector<OperationInfo> operations;
+  const MemberInfo* FindMember(std::string_view wanted) const;  // the class's own before a base's
+  const OperationInfo* FindOperation(std::string_view wanted) const;
+};
+// Of any class, described or not: what it has from its described bases and by itself.
+const ClassInfo& InfoOf(const std::type_info& type);
+
+const TypeData* FindType(std::string_view name);
+const std::vector<const TypeData*>& AllTypes();
 bool IsKindOf(const std::type_info& type, const std::type_info& base);
-void* PlaceOf(const MemberData& member, void* object);
+
+// Calls all operations of this name, which take nothing, of a record and its bases.
+void CallHooks(const std::type_info& type, void* record, std::string_view name);

@@ -1,4 +1,4 @@
-// Described values to and from JSON.
+// Described values as JSON. The library itself, for the few who need it without a description.
 #pragma once
 #include <nlohmann/json.hpp>
 
@@ -6,13 +6,5 @@
 
 using Json = nlohmann::ordered_json;
 
-// What reads objects also takes references and calls.
-class Reading {
- public:
-  virtual ~Reading() = default;
-  virtual void FoundReference(const TypeData& type, void* place, std::string path) = 0;
-  virtual void FoundCall(const TypeData& event, void* place, std::string line) = 0;
-};
-Json WriteValue(const TypeData& type, void* value);
-void ReadValue(const TypeData& type, void* value, const Json& json, const std::string& where, Reading* reading);
-bool ReadMemberOf(const std::type_info& info, void* object, std::string_view name, const Json& json, Reading* reading);
+// What a reference shows: the name of its object, "" for none.
+std::string NameOf(const Entity* entity);

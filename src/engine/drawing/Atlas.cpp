@@ -22,31 +22,42 @@ class Atlas {
   struct Page {
     std::string name;
     int width, height;
+    int sprites = 0;
     int texture = 0;
     int device = 0;  // whose texture it is
   };
   Atlas();
   int PageNumber(const std::string& name, int width, int height);
-  static std::vector<std::uint8_t> Read(const Page& page);
+  void Read(const Page& page);
 
   std::map<std::string, SpriteData, std::less<>> sprites;
   std::vector<Page> pages{{"", 2, 2}};  // the first is what drawings that aren't there look like
+  std::vector<std::uint8_t> pixels;     // of the page read last: new memory costs more time than reading
 };
+
+static std::istream& operator>>(std::istream& in, Area& area) {  // left, top, width, height
+  in >> area.min.x >> area.min.y >> area.max.x >> area.max.y;
+  area.max += area.min;
+  return in;
+}
 
 Atlas::Atlas() {
   std::ifstream index(BuiltFolder() / "art/index.txt");
   std::string name, page;
   int pageWidth, pageHeight;
-  float x, y, width, height, left, top, right, bottom;
+  Area whole, kept;
   Vector2 size;
-  while (index >> name >> page >> pageWidth >> pageHeight >> x >> y >> width >> height >> size.x >> size.y >> left >>
-         top >> right >> bottom) {
-    Vector2 pixel{1.0f / float(pageWidth), 1.0f / float(pageHeight)};
+  float left, top, right, bottom;
+  while (index >> name >> page >> pageWidth >> pageHeight >> whole >> kept >> size.x >> size.y >> left >> top >>
+         right >> bottom) {
+    Vector2 pixel{1.0f / float(pageWidth), 1.0f / float(pageHeight)}, all = whole.Size();
     SpriteData sprite;
     sprite.path = name;
     sprite.page = PageNumber(page, pageWidth, pageHeight);
     sprite.size = size;
-    sprite.part = {Vector2{x, y} * pixel, Vector2{x + width, y + height} * pixel};
+    sprite.part = {whole.min * pixel, whole.max * pixel};
+    sprite.kept = {{(kept.min.x - whole.min.x) / all.x, (whole.max.y - kept.max.y) / all.y},
+                   {(kept.max.x - whole.min.x) / all.x, (whole.max.y - kept.min.y) / all.y}};
     sprite.borders = {{left, bottom}, {right, top}};
     sprites.emplace(name, std::move(sprite));
   }
@@ -54,10 +65,10 @@ Atlas::Atlas() {
 }
 
 int Atlas::PageNumber(const std::string& name, int width, int height) {
-  for (int i = int(pages.size()) - 1; i >= 0; --i)
-    if (pages[i].name == name) return i;
-  pages.push_back({name, width, height});
-  return int(pages.size()) - 1;
+  auto page = std::find_if(pages.begin(), pages.end(), [&](auto& p) { return p.name == name; });
+  if (page == pages.end()) page = pages.insert(page, {name, width, height});
+  ++page->sprites;
+  return int(page - pages.begin());
 }
 
 const SpriteData* Atlas::Find(std::string_view path) {
@@ -74,20 +85,26 @@ int Atlas::Texture(int number) {
   auto* device = Device::Now();
   if (number < 0 || !device) return 0;
   auto& page = pages[number];
-  if (std::exchange(page.device, device->Number()) != device->Number())
-    page.texture = device->MakeTexture(page.width, page.height, Read(page).data(), Device::Detail::Small);
-  return page.texture;
+  if (std::exchange(page.device, device->Number()) == device->Number()) return page.texture;
+  Read(page);
+  bool isBackground = page.sprites == 1;  // shown about as large as it is
+  return page.texture = device->MakeTexture(page.width, page.height, pixels.data(),
+                                            isBackground ? Device::Detail::Full : Device::Detail::Small);
 }
 
-std::vector<std::uint8_t> Atlas::Read(const Page& page) {
-  if (page.name.empty()) return {255, 60, 200, 255, 255, 230, 250, 255, 255, 230, 250, 255, 255, 60, 200, 255};
-  std::vector<std::uint8_t> pixels(std::size_t(page.width) * page.height * 4);
+void Atlas::Read(const Page& page) {
+  pixels.resize(std::size_t(page.width) * page.height * 4);
+  if (page.name.empty()) {
+    pixels = {255, 60, 200, 255, 255, 230, 250, 255, 255, 230, 250, 255, 255, 60, 200, 255};
+    return;
+  }
   auto path = BuiltFolder() / "art" / (page.name + ".zst");
-  std::ifstream file(path, std::ios::binary);
-  std::string packed{std::istreambuf_iterator<char>(file), {}};
+  std::error_code missing;
+  auto size = file_size(path, missing);
+  std::string packed(missing ? 0 : size, ' ');
+  std::ifstream(path, std::ios::binary).read(packed.data(), std::streamsize(packed.size()));
   if (ZSTD_decompress(pixels.data(), pixels.size(), packed.data(), packed.size()) != pixels.size())
     Log::Error("can't read {0}", path.string());
-  return pixels;
 }
 
 int SpriteData::Texture() const { return Atlas::Instance().Texture(page); }

@@ -11,8 +11,8 @@ Device* Device::Now() { return current; }
 
 struct Texture {
   SDL_Texture* handle = nullptr;
-  bool needsSmaller = false;  // copies of itself at smaller sizes, before it is drawn next
-  bool isSmall = false;       // has such copies
+  bool isDetailed = false;  // gets copies of itself at smaller sizes once it is drawn small
+  bool hasSmaller = false;  // and has them
 };
 
 struct Device::Parts {
@@ -34,9 +34,11 @@ struct Device::Parts {
 
 // --- smaller copies of textures, which SDL doesn't make. Without them sprites below half their size get rough.
 struct OpenGl {
-  static constexpr unsigned texture2D = 0x0DE1, minFilter = 0x2801, maxLevel = 0x813D, linearInNearestCopy = 0x2701;
+  static constexpr unsigned texture2D = 0x0DE1, minFilter = 0x2801, maxLevel = 0x813D, linearInNearestCopy = 0x2701,
+                            preference = 0x8501;
   void (*generate)(unsigned target) = nullptr;
   void (*setParameter)(unsigned target, unsigned name, int value) = nullptr;
+  void (*setNumber)(unsigned target, unsigned name, float value) = nullptr;
 
   static const OpenGl* Find(SDL_Renderer* renderer) {
     SDL_RendererInfo info;
@@ -44,7 +46,8 @@ struct OpenGl {
     static OpenGl functions;
     functions.generate = reinterpret_cast<decltype(generate)>(SDL_GL_GetProcAddress("glGenerateMipmap"));
     functions.setParameter = reinterpret_cast<decltype(setParameter)>(SDL_GL_GetProcAddress("glTexParameteri"));
-    return functions.generate && functions.setParameter ? &functions : nullptr;
+    functions.setNumber = reinterpret_cast<decltype(setNumber)>(SDL_GL_GetProcAddress("glTexParameterf"));
+    return functions.generate && functions.setParameter && functions.setNumber ? &functions : nullptr;
   }
 };
 static void MakeSmaller(SDL_Renderer* renderer, SDL_Texture* texture) {
@@ -53,8 +56,23 @@ static void MakeSmaller(SDL_Renderer* renderer, SDL_Texture* texture) {
   if (!gl || SDL_GL_BindTexture(texture, nullptr, nullptr)) return;
   gl->setParameter(OpenGl::texture2D, OpenGl::maxLevel, copies);
   gl->setParameter(OpenGl::texture2D, OpenGl::minFilter, OpenGl::linearInNearestCopy);
+  gl->setNumber(OpenGl::texture2D, OpenGl::preference, -0.25f);  // for the larger of two copies: sharper
   gl->generate(OpenGl::texture2D);
   SDL_GL_UnbindTexture(texture);
+}
+
+// Whether a triangle that can be seen well shows the texture at less than half its size.
+static bool IsDrawnSmall(SDL_Texture* texture, std::span<const Device::Vertex> vertices, std::span<const int> corners) {
+  constexpr float wellSeen = 100, half = 2.2f * 2.2f;
+  int width = 0, height = 0;
+  SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
+  for (std::size_t i = 0; i + 2 < corners.size(); i += 3) {
+    auto &a = vertices[corners[i]], &b = vertices[corners[i + 1]], &c = vertices[corners[i + 2]];
+    float shown = std::abs((b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x));
+    float whole = std::abs((b.u - a.u) * (c.v - a.v) - (b.v - a.v) * (c.u - a.u)) * float(width) * float(height);
+    if (shown > wellSeen && whole > shown * half) return true;
+  }
+  return false;
 }
 
 // --- opening and closing
@@ -68,9 +86,10 @@ bool Device::Parts::OpenWindow(Uint32 flags, Uint32 rendererFlags, int width, in
 
 void Device::Parts::MakeRenderer(Kind kind, int width, int height, const std::string& title) {
   if (kind == Kind::Window) {
-    bool isOpen =
-        OpenWindow(SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI, SDL_RENDERER_PRESENTVSYNC, width, height, title);
-    if (!isOpen) Fail("no window");
+    Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    bool isOpen = OpenWindow(flags, SDL_RENDERER_PRESENTVSYNC, width, height, title);
+    if (!isOpen && window) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
+    if (!renderer) Fail("no window");
     return;
   }
   isPicture = true;
@@ -111,7 +130,7 @@ int Device::MakeTexture(int width, int height, const void* pixels, Detail detail
   auto isFree = [](const Texture& t) { return !t.handle; };
   auto place = std::find_if(all.begin() + 1, all.end(), isFree);
   if (place == all.end()) place = all.insert(place, Texture());
-  *place = {handle, false, detail == Detail::Small};
+  *place = {handle, detail == Detail::Small};
   int texture = int(place - all.begin());
   if (pixels) UpdateTexture(texture, 0, 0, width, height, pixels);
   return texture;
@@ -121,7 +140,7 @@ void Device::UpdateTexture(int texture, int x, int y, int width, int height, con
   if (!handle) return;
   SDL_Rect part{x, y, width, height};
   SDL_UpdateTexture(handle, &part, pixels, width * 4);
-  parts->textures[texture].needsSmaller = parts->textures[texture].isSmall;
+  parts->textures[texture].hasSmaller = false;
 }
 void Device::DropTexture(int texture) {
   if (auto* handle = parts->Find(texture)) SDL_DestroyTexture(handle);
@@ -159,7 +178,11 @@ void Device::Triangles(int texture, std::span<const Vertex> vertices, std::span<
   auto* handle = parts->Find(texture);
   auto mode = blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
   if (handle) {
-    if (std::exchange(parts->textures[texture].needsSmaller, false)) MakeSmaller(parts->renderer, handle);
+    auto& own = parts->textures[texture];
+    if (own.isDetailed && !own.hasSmaller && IsDrawnSmall(handle, vertices, corners)) {
+      MakeSmaller(parts->renderer, handle);
+      own.hasSmaller = true;
+    }
     SDL_SetTextureBlendMode(handle, mode);
   } else {
     SDL_SetRenderDrawBlendMode(parts->renderer, mode);

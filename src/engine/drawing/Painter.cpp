@@ -2,16 +2,15 @@
 
 #include "engine/Interface.h"
 #include "engine/drawing/Projection.h"
+#include "engine/interface/Layout.h"
 #include "engine/world/World.h"
 
 void Painter::Draw() {
+  Layout::Still still;
   items.clear(), sorted.clear(), clips.clear(), pieces.clear(), vertices.clear(), corners.clear();
   groups = 0;
   Collect(World::Now().root, Above());
-  std::sort(items.begin(), items.end(), [](const Item& a, const Item& b) {
-    return std::tie(a.group, a.layer, a.order, a.number) < std::tie(b.group, b.layer, b.order, b.number);
-  });
-  SortGroup(0);
+  PutInOrder(items, sorted);
 
   device.Begin(Black);
   for (auto* camera : Camera::All()) DrawFor(*camera);
@@ -47,7 +46,7 @@ void Painter::Enter(const Object* object) {
       auto& group = static_cast<const Group&>(*component);
       above.alpha *= group.Alpha;
       if (!group.IsSorted) continue;
-      items.push_back({above.group, group.Layer.Number(), group.Order, int(items.size()), ++groups});
+      items.push_back({{above.group, group.Layer.Number(), group.Order, int(items.size()), ++groups}});
       above.group = groups;
     } else if (type == typeid(Mask)) {
       Clip(object);
@@ -56,13 +55,11 @@ void Painter::Enter(const Object* object) {
 }
 
 void Painter::Clip(const Object* by) {
-  for (auto* component : by->RawComponents())
-    if (auto* frame = component->AsFrame()) {
-      Area area = AreaInWorld(*by, frame->Area());
-      clips.push_back(above.clip < 0 ? area : area.Within(clips[above.clip]));
-      above.clip = int(clips.size()) - 1;
-      return;
-    }
+  auto* frame = Layout::FrameOf(*by);
+  if (!frame) return;
+  Area area = AreaInWorld(*by, frame->Area());
+  clips.push_back(above.clip < 0 ? area : area.Within(clips[above.clip]));
+  above.clip = int(clips.size()) - 1;
 }
 
 void Painter::Add(Drawn& thing) {
@@ -73,8 +70,11 @@ void Painter::Add(Drawn& thing) {
   int firstPiece = int(pieces.size());
   World::Guard(&thing, "Draw", [&] { thing.Draw(*this); });
   if (firstPiece == int(pieces.size())) return;
-  items.push_back({above.group, thing.Layer.Number(), thing.Order, int(items.size()), 0, object->Layer.Number(),
-                   above.clip, firstPiece, int(pieces.size())});
+  items.push_back({{above.group, thing.Layer.Number(), thing.Order, int(items.size())},
+                   object->Layer.Number(),
+                   above.clip,
+                   firstPiece,
+                   int(pieces.size())});
 }
 
 // --- what a thing is made of
@@ -109,23 +109,14 @@ void Painter::Mesh(int texture, std::span<const Corner> places, std::span<const 
 }
 
 void Painter::Sprite(const SpriteData& sprite, Area at, ::Color tint, Blend blend) {
-  const Area& part = sprite.part;
-  Corner quad[]{{at.min, {part.min.x, part.max.y}, tint},
-                {{at.max.x, at.min.y}, part.max, tint},
-                {at.max, {part.max.x, part.min.y}, tint},
-                {{at.min.x, at.max.y}, part.min, tint}};
+  auto corner = [&](float x, float y) {
+    return Corner{at.min + at.Size() * Vector2{x, y}, sprite.OnPage({x, y}), tint};
+  };
+  auto& kept = sprite.kept;
+  Corner quad[]{corner(kept.min.x, kept.min.y), corner(kept.max.x, kept.min.y), corner(kept.max.x, kept.max.y),
+                corner(kept.min.x, kept.max.y)};
   static constexpr int triangles[]{0, 1, 2, 0, 2, 3};
   Mesh(sprite.Texture(), quad, triangles, blend);
-}
-
-// --- in order
-void Painter::SortGroup(int group) {
-  auto isBefore = [](const Item& item, int group) { return item.group < group; };
-  auto item = std::lower_bound(items.begin(), items.end(), group, isBefore);
-  for (; item != items.end() && item->group == group; ++item) {
-    if (item->opens) SortGroup(item->opens);
-    else sorted.push_back(&*item);
-  }
 }
 
 // --- for each camera
@@ -195,27 +186,33 @@ void Painter::Put(const Piece& piece, int clip, const Picturing& camera) {
   for (int i = piece.firstCorner; i < piece.endCorner; ++i) batch.corners.push_back(corners[i] + first);
 }
 
+bool Painter::Batch::Covers(const Area& area) const {
+  return bounds.Meets(area) && std::any_of(covered.begin(), covered.end(), [&](auto& c) { return c.Meets(area); });
+}
+
 // One of the last batches will do if nothing drawn since lies under the piece.
-Painter::Batch& Painter::BatchFor(const Piece& piece, const Area& bounds, const Area* clip) {
+Painter::Batch& Painter::BatchFor(const Piece& piece, const Area& area, const Area* clip) {
   constexpr std::size_t most = 8;
+  Batch* found = nullptr;
   for (std::size_t i = batchCount; i > 0 && i + most > batchCount; --i) {
     Batch& batch = batches[i - 1];
     bool isAlike = batch.texture == piece.texture && batch.blend == piece.blend && batch.isClipped == bool(clip) &&
                    (!clip || batch.clip == *clip);
-    if (isAlike) {
-      batch.bounds = batch.bounds.With(bounds.min).With(bounds.max);
-      return batch;
-    }
-    if (batch.bounds.Meets(bounds)) break;
+    if (isAlike) found = &batch;
+    if (isAlike || batch.Covers(area)) break;
   }
-  if (batchCount == batches.size()) batches.emplace_back();
-  Batch& batch = batches[batchCount++];
-  batch.texture = piece.texture;
-  batch.blend = piece.blend;
-  batch.isClipped = clip;
-  if (clip) batch.clip = *clip;
-  batch.bounds = bounds;
-  return batch;
+  if (!found) {
+    if (batchCount == batches.size()) batches.emplace_back();
+    found = &batches[batchCount++];
+    found->texture = piece.texture;
+    found->blend = piece.blend;
+    found->isClipped = clip;
+    if (clip) found->clip = *clip;
+    found->bounds = area;
+  }
+  found->bounds = found->bounds.With(area.min).With(area.max);
+  found->covered.push_back(area);
+  return *found;
 }
 
 void Painter::Flush() {
@@ -223,7 +220,7 @@ void Painter::Flush() {
     Batch& batch = batches[i];
     device.SetClip(batch.isClipped ? &batch.clip : nullptr);
     device.Triangles(batch.texture, batch.vertices, batch.corners, batch.blend);
-    batch.vertices.clear(), batch.corners.clear();
+    batch.vertices.clear(), batch.corners.clear(), batch.covered.clear();
   }
   batchCount = 0;
 }

@@ -8,6 +8,7 @@
 #include "engine/Drawing.h"
 #include "engine/drawing/Atlas.h"
 #include "engine/drawing/Device.h"
+#include "engine/drawing/InOrder.h"
 
 class Painter {
  public:
@@ -21,7 +22,8 @@ class Painter {
   };
   void Mesh(int texture, std::span<const Corner> corners, std::span<const int> triangles, Blend blend = Blend::Normal);
   void Sprite(const SpriteData& sprite, Area at, ::Color color = White, Blend blend = Blend::Normal);
-  void SetInWorld(bool isInWorld);             // from now on, for this thing, places are the world's
+  void SetInWorld(bool isInWorld);                                // from now on, for this thing, places are the world's
+  void SetColor(::Color own) { color = own.Faded(above.alpha); }  // from now on, in place of the thing's
   float Pixel() const { return above.pixel; }  // how large one is here: 1 below a canvas, a hundredth elsewhere
   Device& device;
 
@@ -31,9 +33,7 @@ class Painter {
     int clip = -1;
     float alpha = 1, pixel = 0.01f;
   };
-  struct Item {                       // a thing or a sorted group
-    int group, layer, order, number;  // by which it is sorted
-    int opens = 0;                    // the group that it stands for
+  struct Item : Ordered {
     int objectLayer = 0, clip = -1;
     int firstPiece = 0, endPiece = 0;
   };
@@ -48,19 +48,20 @@ class Painter {
     Blend blend = Blend::Normal;
     bool isClipped = false;
     Area clip, bounds;
+    std::vector<Area> covered;  // by its pieces, all within bounds
     std::vector<Device::Vertex> vertices;
     std::vector<int> corners;
+    bool Covers(const Area& area) const;
   };
 
   void Collect(const Object* object, Above above);
   void Enter(const Object* object);
   void Clip(const Object* by);
   void Add(Drawn& thing);
-  void SortGroup(int group);
   void DrawFor(const Camera& camera);
   void Fill(const Area& view, ::Color background);
   void Put(const Piece& piece, int clip, const class Picturing& camera);
-  Batch& BatchFor(const Piece& piece, const Area& bounds, const Area* clip);
+  Batch& BatchFor(const Piece& piece, const Area& area, const Area* clip);
   void Flush();
 
   Above above;

@@ -1,6 +1,7 @@
 #include "engine/Drawing.h"
 #include "engine/Interface.h"
 #include "engine/drawing/Painter.h"
+#include "engine/interface/Layout.h"
 
 DESCRIBE(Picture, Sprite, Size, WayDrawn, FillFrom, FillAmount, FlipX, FlipY, KeepAspect, BlendMode)
 
@@ -14,11 +15,12 @@ class PictureMesh {  // reused from picture to picture
     sprite = &shown;
     tiles.clear(), corners.clear(), triangles.clear();
   }
+  void AddPlain(const Area& area);
   void AddSlices(const Area& area, float pixel);
   void AddRepeated(const Area& area, float pixel);
   void Flip(const Area& area, bool x, bool y);
   void Cut(const Area& shown);
-  void Turn(const Area& area, float amount);  // leaves a part of a circle, clockwise from the top
+  void Turn(float amount);  // leaves a part of a circle, clockwise from the top
   void DrawOn(Painter& painter, Blend blend);
 
   std::vector<Tile> tiles;
@@ -35,6 +37,11 @@ static Vector2 PartOf(const Area& area, Vector2 p) {
   return {size.x ? (p.x - area.min.x) / size.x : 0, size.y ? (p.y - area.min.y) / size.y : 0};
 }
 static Vector2 PlaceIn(const Area& area, Vector2 part) { return area.min + area.Size() * part; }
+
+void PictureMesh::AddPlain(const Area& area) {
+  const Area& kept = sprite->kept;
+  tiles.push_back({{PlaceIn(area, kept.min), PlaceIn(area, kept.max)}, kept});
+}
 
 void PictureMesh::AddSlices(const Area& area, float pixel) {
   const Area& b = sprite->borders;
@@ -90,14 +97,10 @@ void PictureMesh::Cut(const Area& shown) {
   std::erase_if(tiles, [](auto& tile) { return tile.at.min.x >= tile.at.max.x || tile.at.min.y >= tile.at.max.y; });
 }
 
-void PictureMesh::AddCorner(Vector2 at, Vector2 onSprite) {
-  auto& part = sprite->part;
-  corners.push_back({at, PlaceIn(part, {onSprite.x, 1 - onSprite.y}), White});
-}
+void PictureMesh::AddCorner(Vector2 at, Vector2 onSprite) { corners.push_back({at, sprite->OnPage(onSprite), White}); }
 
-void PictureMesh::Turn(const Area& area, float amount) {
-  if (tiles.empty()) return;
-  Area ofSprite = tiles[0].ofSprite;
+void PictureMesh::Turn(float amount) {
+  auto [area, ofSprite] = tiles.at(0);
   tiles.clear();
   auto add = [&](Vector2 direction) {  // to the edge of a square that reaches from -1 to 1
     float reach = std::max(std::abs(direction.x), std::abs(direction.y));
@@ -136,7 +139,7 @@ static Area FilledPart(Area area, Picture::Fill from, float amount) {
 
 Area Picture::Area(float pixel) const {
   Vector2 own = Sprite.Size() * pixel;
-  auto* frame = object->Get<Frame>().Get();
+  auto* frame = Layout::FrameOf(*object);
   Vector2 size = Size == Vector2() ? own : Size;
   ::Area area = frame && Size == Vector2() ? frame->Area() : ::Area{size * -0.5f, size * 0.5f};
   if (!KeepAspect || own.x <= 0 || own.y <= 0) return area;
@@ -148,17 +151,20 @@ Area Picture::Area(float pixel) const {
 Area Picture::Area() const { return Area(object->GetInParents<Canvas>() ? 1 : 0.01f); }
 
 void Picture::Draw(Painter& painter) {
-  ::Area area = Area(painter.Pixel());
+  float amount = std::clamp(FillAmount, 0.0f, 1.0f);
+  bool isTurned = FillFrom == Fill::Clockwise && amount < 1;
+  ::Area area = Area(painter.Pixel()), filled = FilledPart(area, FillFrom, amount);
+  if (WayDrawn == Way::Sliced) area = filled;  // so that the end of a bar keeps its shape
+
   static const SpriteData plain;
   static PictureMesh mesh;
   mesh.Begin(Sprite ? *Sprite.Data() : plain);
-  if (WayDrawn == Way::Sliced) mesh.AddSlices(area, painter.Pixel());
-  else if (WayDrawn == Way::Tiled) mesh.AddRepeated(area, painter.Pixel());
-  else mesh.tiles.push_back({area, {{0, 0}, {1, 1}}});
+  if (WayDrawn == Way::Plain || isTurned) mesh.AddPlain(area);
+  else if (WayDrawn == Way::Sliced) mesh.AddSlices(area, painter.Pixel());
+  else mesh.AddRepeated(area, painter.Pixel());
   if (FlipX || FlipY) mesh.Flip(area, FlipX, FlipY);
 
-  float amount = std::clamp(FillAmount, 0.0f, 1.0f);
-  if (FillFrom == Fill::Clockwise && amount < 1) mesh.Turn(area, amount);
-  else if (FillFrom != Fill::Whole) mesh.Cut(FilledPart(area, FillFrom, amount));
+  if (isTurned) mesh.Turn(amount);
+  else if (filled != area) mesh.Cut(filled);
   mesh.DrawOn(painter, BlendMode);
 }

@@ -1,6 +1,38 @@
-// Finds the place of every frame, and fits texts into theirs.
+// Finds the place of every frame, and has texts fitted into theirs.
 #pragma once
+#include "engine/Interface.h"
+
 class Layout {
  public:
-  void Fit();
+  void Fit();                // all of it, once a frame
+  void Place(Frame& frame);  // this one, by way of those above it
+  void Add(Frame& frame) { frames.push_back(&frame); }
+
+  // While one lives nothing may change: all frames have their places, which are read without being found again.
+  class Still {
+   public:
+    Still();
+    ~Still();
+  };
+
+  static Frame* FrameOf(const Object& o);
+  // What it asks for. A text wraps at `width`, if that is given.
+  static Vector2 SizeOf(Object& o, float width = 0);
+  static Vector2 Completed(Vector2 size, const Object& o);  // a width or height of 0 follows from its picture
+
+ private:
+  void PlaceAll();
+  void PlaceOnce(Frame& frame);
+  void PlaceCanvas(Canvas& canvas);
+  void SetPlace(Frame& frame, Vector2 home, Vector2 size);
+  void PlaceChildren(Frame& frame, Stack& stack);
+
+  std::vector<Ref<Frame>> frames;
+  int pass = 0, still = 0;
 };
+
+template <class T> T* Exactly(const Object& o) {  // its T, not one of a class derived from it; fast
+  for (auto* c : o.RawComponents())
+    if (typeid(*c) == typeid(T)) return static_cast<T*>(c);
+  return nullptr;
+}

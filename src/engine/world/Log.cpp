@@ -10,10 +10,13 @@ void Log::Write(char level, const std::string& line) {
   if (!World::IsThere()) return;
   constexpr std::size_t most = 10'000;
   auto& world = World::Now();
-  world.log.push_back(line);
-  ++world.logCount;
-  if (level == 'E') ++world.errorCount;
-  if (world.log.size() > most) world.log.pop_front();
+  auto keep = [&](std::deque<std::string>& lines, int& count) {
+    lines.push_back(line);
+    ++count;
+    if (lines.size() > most) lines.pop_front();
+  };
+  keep(world.log, world.logCount);
+  if (level == 'E') keep(world.errors, world.errorCount);
 }
 
 std::string Printed::Shortest(float n) {

@@ -1,5 +1,6 @@
 #include "engine/Task.h"
 
+#include <condition_variable>
 #include <mutex>
 #include <thread>
 
@@ -31,6 +32,9 @@ void TaskState::Fail(std::exception_ptr e) {
   if (isDone) return;
   error = std::move(e);
   Finish();
+}
+void TaskState::Drop() {
+  auto dropped = std::exchange(waiters, {});  // they may hold the last references to this
 }
 void TaskState::Check() {
   isSeen = true;
@@ -117,6 +121,7 @@ void World::ResumeTasks(Wait::For phase) {
 // --- the main thread's queue. Threads may outlive a world, and even main, so it is never taken down.
 struct Jobs {
   std::mutex mutex;
+  std::condition_variable noneBeside;
   std::vector<Function<void()>> waiting;
   int beside = 0;
 };
@@ -150,11 +155,15 @@ void World::RunBeside(Function<void()> work, Function<void()> after) {
   std::thread([work = std::move(work), after = std::move(after)]() mutable {
     work();
     std::lock_guard lock(AllJobs().mutex);
-    --AllJobs().beside;
     AllJobs().waiting.push_back(std::move(after));
+    if (!--AllJobs().beside) AllJobs().noneBeside.notify_all();
   }).detach();
 }
 int World::CountBeside() {
   std::lock_guard lock(AllJobs().mutex);
   return AllJobs().beside;
+}
+bool World::WaitBeside(double seconds) {
+  std::unique_lock lock(AllJobs().mutex);
+  return AllJobs().noneBeside.wait_for(lock, std::chrono::duration<double>(seconds), [] { return !AllJobs().beside; });
 }

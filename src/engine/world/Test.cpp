@@ -2,8 +2,12 @@
 
 #include <filesystem>
 
+#include "engine/DateTime.h"
 #include "engine/Scenes.h"
+#include "engine/data/Bound.h"
 #include "engine/data/Builder.h"
+#include "engine/data/Templates.h"
+#include "engine/interface/Fingers.h"
 #include "engine/world/World.h"
 
 static constexpr float frameLength = 0.02f;
@@ -13,20 +17,26 @@ TestWorld::TestWorld() {
   std::filesystem::remove_all(folder);
   dataFolder = folder;
   Begin();
+  DeviceClock::Set(DateTime(2026, 1, 5, 9, 0, 0, DateTime::Kind::Utc));
 }
 void TestWorld::Begin() {
   auto* world = new World(dataFolder);
   world->step = frameLength;
   world->scenes.push_back(Object::Create("Test", Scenes::Root()));
   world->activeScene = world->scenes[0];
+  DeviceClock::SetZone({});
 }
 TestWorld::~TestWorld() {
   delete &World::Now();
+  ForgetDefinedTemplates();
   std::filesystem::remove_all(dataFolder);
 }
 void TestWorld::Restart() {
+  auto now = DeviceClock::UtcNow();
+  World::Now().Quit();
   delete &World::Now();
   Begin();
+  DeviceClock::Set(now);
 }
 
 Ref<Object> TestWorld::Load(std::string_view json) {
@@ -38,6 +48,12 @@ void TestWorld::Define(std::string_view path, std::string_view json) { DefineTem
 
 void TestWorld::Frames(int count) {
   while (count--) World::Now().Frame(frameLength);
+}
+void TestWorld::Tap(Vector2 screen) {
+  World::Now().fingers->Press(0, screen);
+  Frames();
+  World::Now().fingers->Release(0, screen);
+  Frames();
 }
 void TestWorld::Play(float seconds) { Frames(int(seconds / frameLength + 0.5f)); }
 

@@ -7,6 +7,7 @@
 #include "engine/interface/Layout.h"
 #include "engine/motion/Motion.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/sound/MixingDesk.h"
 #include "engine/storage/StorageFile.h"
 #include "engine/world/Errors.h"
 #include "engine/world/RoutineRunner.h"
@@ -21,6 +22,7 @@ World::World(std::string dataFolder) {
   routines = std::make_unique<RoutineRunner>();
   physics = std::make_unique<PhysicsWorld>();
   motion = std::make_unique<Motion>();
+  sound = std::make_unique<MixingDesk>(Settings<SoundSettings>("sound"));
   fingers = std::make_unique<Fingers>();
   layout = std::make_unique<Layout>();
   root = new Object;
@@ -34,11 +36,13 @@ World::World(std::string dataFolder) {
 World::~World() {
   while (!root->children.empty()) Remove(root->children.back());
   while (!services.empty()) services.pop_back();
-  delete root;
+  WaitBeside(1);  // what the services had running was told to end
   RunJobs();
   later.clear();
+  Forget(root);
   layout.reset();
   fingers.reset();
+  sound.reset();
   motion.reset();
   physics.reset();
   routines.reset();
@@ -119,8 +123,12 @@ void World::Frame(float seconds) {
   ResumeTasks(Wait::For::Frame);
   motion->Move();
   CallAll(Component::LateUpdate);
-  layout->Fit();
-  if (draw) draw();
+  {
+    Layout::Still still;  // what is drawn keeps its place
+    layout->Fit();
+    if (draw) draw();
+  }
+  sound->Pass(seconds);
   routines->Resume(Wait::For::EndOfFrame);
   ResumeTasks(Wait::For::EndOfFrame);
   RunJobs();

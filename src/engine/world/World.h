@@ -33,7 +33,8 @@ class World {
   static void Post(Function<void()> job);  // from any thread; runs in this or the next frame
   // Runs `work` on a thread of its own, then `after` on the main thread.
   static void RunBeside(Function<void()> work, Function<void()> after);
-  static int CountBeside();  // still running
+  static int CountBeside();                 // still running
+  static bool WaitBeside(double seconds);  // until none is, or for so long; whether all have ended
   void RunJobs();
   void ResumeLater(Wait wait, Function<bool()> isMet, Function<void()> resume);  // a task
 
@@ -65,13 +66,14 @@ class World {
   std::unique_ptr<class RoutineRunner> routines;
   std::unique_ptr<class PhysicsWorld> physics;
   std::unique_ptr<class Motion> motion;
+  std::unique_ptr<class MixingDesk> sound;
   std::unique_ptr<class Fingers> fingers;
   std::unique_ptr<class Layout> layout;
   std::vector<std::unique_ptr<Entity>> services;
   Function<void()> draw;  // set by whoever has something to draw on
 
-  std::deque<std::string> log;       // the latest lines
-  int logCount = 0, errorCount = 0;  // of all there were
+  std::deque<std::string> log, errors;  // the latest lines, and those of them that are errors
+  int logCount = 0, errorCount = 0;     // of all there were
   bool printsLog = false;
 
  private:

@@ -1,7 +1,6 @@
 #include "engine/drawing/shape/Material.h"
 
 #include "engine/Describe.h"
-#include "engine/Log.h"
 
 DESCRIBE(EdgeBands, Picture, Outside)
 DESCRIBE(Strewn, Pictures, Apart, Further, Smallest, Largest, Lean, Foot, Depth)
@@ -9,6 +8,7 @@ DESCRIBE(ShapeMaterial::Meadow, Blades, Light, Shadow, Above, Below, ScallopWidt
          Under)
 DESCRIBE(ShapeMaterial, Ground, Clods, Within, Grass, Filling, Edge, Width)
 
+static const char* const usual = "farm";
 static constexpr float rim = 4;  // of the drawing, left out: smaller copies mix it with what lies beside
 
 float EdgeBands::Inside() const { return std::max(Picture.Size().y - Outside - rim, 1.0f); }
@@ -25,15 +25,15 @@ const EdgeBands& EdgeBands::Plain() {
   return plain;
 }
 
+static const Table<ShapeMaterial> files{"art/terrain/"};
+
 const ShapeMaterial& ShapeMaterial::Get(const std::string& name) {
   static std::map<std::string, ShapeMaterial> materials;
   auto [at, isNew] = materials.try_emplace(name);
   auto& material = at->second;
-  if (isNew && !name.empty()) try {
-      material = FromJson<ShapeMaterial>(ReadContent("art/terrain/" + name + ".json"));
-    } catch (const std::exception& e) {
-      Log::Error("content/art/terrain/{0}.json: {1}", name, e.what());
-    }
-  if (isNew && !material.Ground.Picture) material.Ground = EdgeBands::Plain();
+  if (!isNew || name.empty()) return material;
+  material = files[name];
+  bool showsNothing = !material.Ground.Picture && !material.Filling && !material.Edge;
+  if (showsNothing && name != usual) material = Get(usual);
   return material;
 }

@@ -9,7 +9,7 @@ struct EdgeBands {
   ::Sprite Picture;
   float Outside = 0;  // the row that follows the edge itself
 
-  float Inside() const;                         // how far the bands reach
+  float Inside() const;                       // how far the bands reach
   Vector2 At(float down, float depth) const;  // a place on the picture; `down` is 0 at the shape's top, 1 at its foot
   static const EdgeBands& Plain();            // white, to be tinted
 };
@@ -42,6 +42,6 @@ struct ShapeMaterial {
   ::Sprite Edge;     // laid end to end along the line, open or closed
   float Width = 0;   // of open shapes painted with Ground, such as roads
 
-  // Read at its first use. Without a name, or if there is none of that name, it is plain.
+  // Read at its first use. The farm stands in for one that can't be read.
   static const ShapeMaterial& Get(const std::string& name);
 };

@@ -110,8 +110,19 @@ Triangles Triangulate(std::span<const Vector2> outline) {
   if (isClockwise) std::swap(next, before);
 
   auto bend = [&](int i) { return Cross(outline[i] - outline[before[i]], outline[next[i]] - outline[i]); };
+  int left = count, at = 0;
+  auto cut = [&](int i) {
+    next[before[i]] = next[i];
+    before[next[i]] = before[i];
+    at = next[i];
+    --left;
+  };
+  for (int i = 0; i < count && left > 3; ++i) {  // straight stretches need no points
+    float lengths = Distance(outline[before[i]], outline[i]) * Distance(outline[i], outline[next[i]]);
+    if (std::abs(bend(i)) <= 0.001f * lengths) cut(i);
+  }
   std::vector<int> hollow;  // only these can lie in an ear, and they become fewer
-  for (int i = 0; i < count; ++i)
+  for (int i = at, k = 0; k < left; ++k, i = next[i])
     if (bend(i) <= 0) hollow.push_back(i);
   auto isEar = [&](int i) {
     if (bend(i) < 0) return false;
@@ -125,7 +136,7 @@ Triangles Triangulate(std::span<const Vector2> outline) {
   };
 
   result.corners.reserve(3 * (count - 2));
-  for (int left = count, at = 0, tried = 0; left > 2;) {
+  for (int tried = 0; left > 2;) {
     bool isStuck = tried > left;  // the outline crosses itself: cut anything, to come to an end
     if (!isStuck && !isEar(at)) {
       at = next[at];
@@ -134,14 +145,13 @@ Triangles Triangulate(std::span<const Vector2> outline) {
     }
     if (isStuck) result.isSimple = false;
     if (bend(at) != 0) result.corners.insert(result.corners.end(), {before[at], at, next[at]});
-    next[before[at]] = next[at];
-    before[next[at]] = before[at];
-    std::erase(hollow, at);
-    for (int neighbour : {before[at], next[at]})
+    int ear = at;
+    cut(ear);
+    std::erase(hollow, ear);
+    for (int neighbour : {before[ear], next[ear]})
       if (bend(neighbour) > 0) std::erase(hollow, neighbour);
-    at = next[next[at]];  // the one after the next: thin fans make poor triangles
+    at = next[at];  // not the neighbour: thin fans make poor triangles
     tried = 0;
-    --left;
   }
   return result;
 }

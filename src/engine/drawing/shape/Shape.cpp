@@ -23,22 +23,35 @@ static Line Thicken(std::span<const OutlinePoint> line, float width) {
   return outline;
 }
 
-static ShapeMesh Build(const Shape& shape) {
-  auto& material = ShapeMaterial::Get(shape.Material);
-  ShapeMesh mesh;
+static void Fill(const Shape& shape, const ShapeMaterial& material, std::span<const OutlinePoint> line,
+                 ShapeMesh& mesh) {
   MeshMaker maker(mesh);
-  auto line = SmoothOutline(shape.Points, shape.IsClosed);
-  Vector2 size = shape.object->Scale() * pixels;  // edges and pictures keep their size on scaled objects
-  Vector2 up = Vector2{0, 1}.Turned(-shape.object->Rotation());
-  for (auto& point : line) point.at = point.at * size;
-  if (shape.IsClosed && shape.IsFilled) {
-    if (material.Filling) TileInside(maker, material.Filling, Places(line));
-    else if (!BuildTerrain(mesh, material, line, up))
+  if (shape.Material.empty()) {
+    maker.Plate(Places(line), EdgeBands::Plain(), {});
+  } else if (material.Filling) {
+    TileInside(maker, material.Filling, Places(line));
+  } else {
+    Vector2 up = Vector2{0, 1}.Turned(-shape.object->Rotation());
+    if (!BuildTerrain(mesh, material, line, up))
       Log::Warning("Shape {0}: its outline crosses itself", shape.object->Name);
-  } else if (material.Width > 0 && !line.empty()) {
-    if (shape.IsClosed) line.push_back(line.front());
-    Line outline = Thicken(line, material.Width);
-    maker.Plate(outline, material.Ground, MeshMaker::Slope::Over(outline, up, 1));
+  }
+}
+
+// Edges and pictures keep their size on scaled objects: so the shape is built at its full size, then made smaller.
+static ShapeMesh Build(const Shape& shape, Vector2 scale) {
+  ShapeMesh mesh;
+  mesh.scale = scale;
+  Vector2 size{std::abs(scale.x) * pixels, std::abs(scale.y) * pixels};
+  if (size.x == 0 || size.y == 0) return mesh;
+  auto line = SmoothOutline(shape.Points, shape.IsClosed);
+  for (auto& point : line) point.at = point.at * size;
+
+  MeshMaker maker(mesh);
+  auto& material = ShapeMaterial::Get(shape.Material);
+  if (shape.IsClosed && shape.IsFilled) Fill(shape, material, line, mesh);
+  else if (material.Width > 0) {
+    Line road = Thicken(line, material.Width);
+    maker.Plate(road, material.Ground, MeshMaker::Slope::Over(road, {0, 1}, 1));
   }
   if (material.Edge) TileAlong(maker, material.Edge, line, shape.IsClosed);
   for (auto& piece : mesh.pieces)
@@ -47,6 +60,7 @@ static ShapeMesh Build(const Shape& shape) {
 }
 
 void Shape::Draw(Painter& painter) {
-  if (!mesh) mesh = std::make_shared<ShapeMesh>(Build(*this));
+  Vector2 scale = object->Scale();
+  if (!mesh || !(mesh->scale == scale)) mesh = std::make_shared<ShapeMesh>(Build(*this, scale));
   for (auto& piece : mesh->pieces) painter.Mesh(piece.onPage.Data()->Texture(), piece.corners, piece.triangles);
 }

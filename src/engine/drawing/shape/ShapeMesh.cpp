@@ -63,10 +63,11 @@ void MeshMaker::AddRibs(std::span<const Rib> ribs, Side side, const EdgeBands& b
 
 void MeshMaker::Picture(const Sprite& picture, Vector2 foot, float below, float degrees, Vector2 scale) {
   Use(picture);
-  int first = 0;
-  for (Vector2 corner : {Vector2{1, 1}, Vector2{0, 1}, Vector2{0, 0}, Vector2{1, 0}}) {
+  auto [least, most] = picture.Data()->kept;
+  int last = 0;
+  for (Vector2 corner : {most, Vector2{least.x, most.y}, least, Vector2{most.x, least.y}}) {
     Vector2 place = (corner - Vector2{0.5f, below}) * picture.Size() * scale;
-    first = Add(foot + place.Turned(degrees), {corner.x, 1 - corner.y}) - 3;
+    last = Add(foot + place.Turned(degrees), {corner.x, 1 - corner.y});
   }
-  AddFan(first, 4);
+  AddFan(last - 3, 4);
 }

@@ -11,6 +11,7 @@ struct ShapeMesh {
     std::vector<Painter::Corner> corners;
     std::vector<int> triangles;
   };
+  Vector2 scale;              // of the object it was made for
   std::vector<Piece> pieces;  // later ones lie over earlier ones
 };
 

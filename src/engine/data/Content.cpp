@@ -1,0 +1,30 @@
+#include "engine/Content.h"
+
+#include <fstream>
+
+#include "engine/Log.h"
+#include "engine/data/DataValue.h"
+#include "engine/data/Folders.h"
+#include "engine/data/Json.h"
+#include "engine/world/Errors.h"
+
+std::string ReadContent(std::string_view path) {
+  std::ifstream file(ContentFolder() / path, std::ios::binary);
+  if (!file) throw std::runtime_error("there is no content/" + std::string(path));
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+
+void ReadRecords(std::string_view path, std::string_view part, void* value, const TypeData& type) try {
+  auto file = JsonNode::Parse(ReadContent(path), "content/" + std::string(path));
+  auto* node = part.empty() ? &file : file.Find(part);
+  if (!node) return;
+  if (auto read = DataValue::Read(type, *node, DataValue::Source::Content)) read->WriteTo(value);
+} catch (...) {
+  Log::Error("{0}", CaughtError());
+}
+
+std::string SettingsText(std::string_view part) {
+  static const auto all = Json::parse(ReadContent("settings.json"), nullptr, true, true);
+  auto at = all.find(std::string(part));
+  return at == all.end() ? "{}" : at->dump();
+}

@@ -1,0 +1,53 @@
+#include "engine/data/ObjectPlan.h"
+
+#include "engine/Component.h"
+#include "engine/data/Description.h"
+#include "engine/data/Templates.h"
+
+DESCRIBE(ObjectSettings, name, tag, layer, at, scale, turn, active)
+
+void ObjectPlan::Read(const JsonNode& node) {
+  if (node.kind != JsonNode::Record) return TellMistake(node.position, "an object needs { }");
+  if (auto* used = node.Find("use")) {
+    if (auto* plan = PlanOf(used->text)) *this = *plan;
+    else TellMistake(used->position, "there is no template " + used->text + ", or it uses itself");
+  }
+  for (auto& item : node.items) {
+    if (item.name == "use") continue;
+    auto* setting = InfoOf(typeid(ObjectSettings)).FindMember(item.name);
+    if (item.name == "children") ReadChildren(item);
+    else if (!setting) ReadComponent(item);
+    else if (auto value = DataValue::Read(*setting->type, item, DataValue::Source::Content))
+      value->WriteTo(setting->In(&settings));
+  }
+}
+
+// "CircleCollider" is the first one, "CircleCollider 2" the second one of the object.
+void ObjectPlan::ReadComponent(const JsonNode& node) {
+  auto space = std::min(node.name.find(' '), node.name.size());
+  int number = std::max(1, std::atoi(node.name.c_str() + space));
+  auto* type = FindType(std::string_view(node.name).substr(0, space));
+  if (!type || !type->create || !IsKindOf(*type->info, typeid(Component)))
+    return TellMistake(node.position, "no component " + node.name);
+
+  auto members = DataValue::Read(*type, node, DataValue::Source::Content);
+  if (!members) return;
+  for (auto& part : components)
+    if (part.type == type && !--number) return part.members.Override(std::move(*members));
+  components.push_back({type, std::move(*members)});
+}
+
+// Those that a used template has are matched by name, each at most once.
+void ObjectPlan::ReadChildren(const JsonNode& list) {
+  if (list.kind != JsonNode::List) return TellMistake(list.position, "children need [ ]");
+  std::vector<bool> isMatched(children.size());
+  for (auto& node : list.items) {
+    auto* name = node.Find("name");
+    std::size_t match = 0;
+    while (match < isMatched.size() && (isMatched[match] || !name || children[match].settings.name != name->text))
+      ++match;
+    if (match < isMatched.size()) isMatched[match] = true;
+    else match = children.size(), children.emplace_back();
+    children[match].Read(node);
+  }
+}

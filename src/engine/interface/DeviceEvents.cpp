@@ -1,0 +1,54 @@
+#include <SDL.h>
+
+#include "engine/interface/Fingers.h"
+
+// Mouse events count in the window's own units, which are not always pixels.
+static Vector2 OnScreen(Uint32 windowId, int x, int y) {
+  Vector2 screen = Screen::Size();
+  int width = int(screen.x), height = int(screen.y);
+  if (auto* window = SDL_GetWindowFromID(windowId)) SDL_GetWindowSize(window, &width, &height);
+  return {screen.x * float(x) / float(width), screen.y * (1 - float(y) / float(height))};
+}
+static Vector2 OnScreen(const SDL_TouchFingerEvent& touch) { return Screen::Size() * Vector2{touch.x, 1 - touch.y}; }
+static int NumberOf(const SDL_TouchFingerEvent& touch) { return int(touch.fingerId) + 1; }
+
+void Fingers::Take(const SDL_Event& e) {
+  bool isMouse = e.type == SDL_MOUSEMOTION ? e.motion.which != SDL_TOUCH_MOUSEID : e.button.which != SDL_TOUCH_MOUSEID;
+  bool isFinger = e.tfinger.touchId != SDL_MOUSE_TOUCHID;  // each can also come as an echo of the other
+  switch (e.type) {
+    case SDL_MOUSEBUTTONDOWN:
+      if (isMouse && e.button.button == SDL_BUTTON_LEFT) Press(0, OnScreen(e.button.windowID, e.button.x, e.button.y));
+      break;
+    case SDL_MOUSEMOTION:
+      if (isMouse) Move(0, OnScreen(e.motion.windowID, e.motion.x, e.motion.y));
+      break;
+    case SDL_MOUSEBUTTONUP:
+      if (isMouse && e.button.button == SDL_BUTTON_LEFT)
+        Release(0, OnScreen(e.button.windowID, e.button.x, e.button.y));
+      break;
+    case SDL_FINGERDOWN:
+      if (isFinger) Press(NumberOf(e.tfinger), OnScreen(e.tfinger));
+      break;
+    case SDL_FINGERMOTION:
+      if (isFinger) Move(NumberOf(e.tfinger), OnScreen(e.tfinger));
+      break;
+    case SDL_FINGERUP:
+      if (isFinger) Release(NumberOf(e.tfinger), OnScreen(e.tfinger));
+      break;
+    case SDL_TEXTINPUT:
+      Write(e.text.text);
+      break;
+    case SDL_KEYDOWN:
+      if (e.key.keysym.sym == SDLK_BACKSPACE) Press(Key::Erase);
+      else if (e.key.keysym.sym == SDLK_RETURN || e.key.keysym.sym == SDLK_KP_ENTER) Press(Key::Enter);
+      else if ((e.key.keysym.sym == SDLK_AC_BACK || e.key.keysym.sym == SDLK_ESCAPE) && !e.key.repeat) Press(Key::Back);
+      break;
+    case SDL_APP_WILLENTERBACKGROUND:  // where fingers are lifted unseen
+      LetGoOfAll();
+      break;
+    case SDL_WINDOWEVENT:
+      if (e.window.event != SDL_WINDOWEVENT_SIZE_CHANGED) break;
+      Screen::SetSize({float(e.window.data1), float(e.window.data2)});
+      break;
+  }
+}

@@ -1,0 +1,17 @@
+#include "engine/interface/Fingers.h"
+#include "engine/world/World.h"
+
+static constexpr float width = 1080;
+
+Vector2 Screen::Size() {
+  Vector2 window = World::Now().fingers->window;
+  return {width, width * window.y / window.x};
+}
+Area Screen::SafeArea() {
+  Area part = World::Now().fingers->safePart;
+  return {Size() * part.min, Size() * part.max};
+}
+void Screen::SetSize(Vector2 pixels) {
+  if (pixels.x > 0 && pixels.y > 0) World::Now().fingers->window = pixels;
+}
+void Screen::SetSafeArea(Area part) { World::Now().fingers->safePart = part; }

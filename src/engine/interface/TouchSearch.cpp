@@ -1,0 +1,66 @@
+#include "engine/interface/TouchSearch.h"
+
+#include "engine/Input.h"
+#include "engine/interface/Layout.h"
+#include "engine/world/World.h"
+
+Ref<Touchable> TouchSearch::TopmostAt(Vector2 screen) {
+  Layout::Still still;
+  auto cameras = Camera::All();
+  for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
+    Area view{(*camera)->View.min * Screen::Size(), (*camera)->View.max * Screen::Size()};
+    if (!view.Has(screen)) continue;
+    if (auto* found = TouchSearch(**camera, screen).Topmost()) return found;
+  }
+  return {};
+}
+
+Touchable* TouchSearch::Topmost() {
+  LookAt(*World::Now().root, 0);
+  std::vector<const Hit*> sorted;
+  PutInOrder(hits, sorted);
+  return sorted.empty() ? nullptr : sorted.back()->touchable;
+}
+
+void TouchSearch::LookAt(const Object& object, int group) {
+  if (!Enter(object, group)) return;
+  for (auto* component : object.RawComponents())
+    if (auto* touchable = component->AsTouchable(); touchable && touchable->IsLive()) Add(*touchable, group);
+  for (auto* child : object.RawChildren())
+    if (child->IsActiveInTree()) LookAt(*child, group);
+}
+
+bool TouchSearch::Enter(const Object& object, int& group) {
+  for (auto* component : object.RawComponents()) {
+    if (!component->IsLive()) continue;
+    if (typeid(*component) == typeid(Mask)) {
+      auto* frame = Layout::FrameOf(object);
+      if (frame && !frame->Area().Has(object.ToLocal(at))) return false;
+    } else if (typeid(*component) == typeid(Group)) {
+      auto& own = static_cast<const Group&>(*component);
+      if (!own.TakesTouches) return false;
+      if (!own.IsSorted) continue;
+      hits.push_back({{group, own.Layer.Number(), own.Order, int(hits.size()), ++groups}});
+      group = groups;
+    }
+  }
+  return true;
+}
+
+const Drawn* TouchSearch::FirstDrawn(const Object& object) {
+  for (auto* component : object.RawComponents())
+    if (auto* drawn = component->AsDrawn()) return drawn;
+  for (auto* child : object.RawChildren())
+    if (auto* drawn = FirstDrawn(*child)) return drawn;
+  return nullptr;
+}
+
+// It lies where its picture does, or the first one below it.
+void TouchSearch::Add(Touchable& touchable, int group) {
+  auto& object = *touchable.object;
+  if (!camera.Shows.HasNumber(object.Layer.Number()) || !touchable.Has(object.ToLocal(at))) return;
+  auto* drawn = FirstDrawn(object);
+  Hit hit{{group, 0, 0, int(hits.size())}, &touchable};
+  if (drawn) hit.layer = drawn->Layer.Number(), hit.order = drawn->Order;
+  hits.push_back(hit);
+}

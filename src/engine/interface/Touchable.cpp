@@ -1,0 +1,60 @@
+#include "engine/Interface.h"
+#include "engine/Text.h"
+#include "engine/interface/Fingers.h"
+#include "engine/interface/Layout.h"
+#include "engine/world/World.h"
+
+DESCRIBE(Touchable, IsUsable, MoreRoom, Pressed, Released, Clicked, DragBegan, Dragged, DragEnded, Click, IsPressed)
+
+// --- where it is
+Vector2 Touchable::ToLocal(Vector2 screen) const {
+  auto camera = Camera::Of(object);
+  return camera ? object->ToLocal(camera->ToWorld(screen)) : Vector2();
+}
+
+static Area AreaOf(const Object& o) {
+  if (auto* frame = Layout::FrameOf(o)) return frame->Area();
+  auto* picture = Exactly<Picture>(o);
+  return picture ? picture->Area() : Area();
+}
+
+bool Touchable::Has(Vector2 local) const {
+  auto [min, max] = AreaOf(*object);
+  return Area{min - MoreRoom, max + MoreRoom}.Has(local * sunk);
+}
+
+// --- what happens to it. Whoever is told may destroy it.
+template <class Hook, class Told>
+static void Tell(Touchable* self, const char* name, Hook hook, Told& event, auto... at) {
+  Ref<Touchable> alive = self;
+  World::Guard(self, name, hook);
+  if (alive) event.Raise(at...);
+}
+
+void Touchable::Click() {
+  if (IsUsable && IsLive() && Pointer::IsEnabled())
+    Tell(
+        this, "OnClicked", [this] { OnClicked(); }, Clicked);
+}
+void Touchable::Press(Vector2 screen) {
+  isPressed = true;
+  Tell(
+      this, "OnPressed", [&] { OnPressed(screen); }, Pressed);
+}
+void Touchable::Release() {
+  if (std::exchange(isPressed, false)) Released.Raise();
+}
+
+bool Touchable::CanDrag(Vector2) const { return !DragBegan.IsEmpty() || !Dragged.IsEmpty() || !DragEnded.IsEmpty(); }
+void Touchable::BeginDrag(Vector2 screen) {
+  Tell(
+      this, "OnDragBegan", [&] { OnDragBegan(screen); }, DragBegan, screen);
+}
+void Touchable::Drag(Vector2 screen) {
+  Tell(
+      this, "OnDragged", [&] { OnDragged(screen); }, Dragged, screen);
+}
+void Touchable::EndDrag(Vector2 screen) {
+  Tell(
+      this, "OnDragEnded", [&] { OnDragEnded(); }, DragEnded, screen);
+}

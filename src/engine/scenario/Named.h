@@ -1,0 +1,6 @@
+// Objects as scenarios name them.
+#pragma once
+#include "engine/Object.h"
+
+// "Popup/Close": every Close on a Popup anywhere, in the order of the tree. A name may have slashes of its own.
+std::vector<Ref<Object>> ObjectsNamed(std::string_view path);

@@ -1,0 +1,85 @@
+#include "engine/scenario/PlayedGame.h"
+
+#include <unistd.h>
+
+#include <chrono>
+
+#include "engine/Scenes.h"
+#include "engine/data/Folders.h"
+#include "engine/drawing/Painter.h"
+#include "engine/storage/StorageFile.h"
+#include "engine/world/World.h"
+
+static constexpr float frameLength = 1 / 60.0f;
+
+PlayedGame::PlayedGame(std::string scene) : isOurs(!scene.empty()), firstScene(std::move(scene)) {
+  if (!isOurs) return;
+  dataFolder = std::filesystem::temp_directory_path() / Format("tumbix-scenario-{0}", int(getpid()));
+  std::filesystem::remove_all(dataFolder);
+}
+PlayedGame::~PlayedGame() {
+  world.reset();
+  if (isOurs) std::filesystem::remove_all(dataFolder);
+}
+
+void PlayedGame::Start() {
+  Quit();
+  world = std::make_unique<World>(dataFolder);
+  log.Begin();
+  DeviceClock::SetZone({});
+  DeviceClock::Set(clock);
+  Random::Seed(1);
+  for (auto& change : std::exchange(changes, {})) change();
+  Scenes::Load(firstScene).Forget();
+}
+void PlayedGame::Quit() {
+  if (!world) return;
+  world->Quit();
+  Close();
+}
+void PlayedGame::Kill() {
+  world->storage->folder.Close();
+  Close();
+}
+void PlayedGame::Close() {
+  clock = DeviceClock::UtcNow();
+  world.reset();
+}
+
+void PlayedGame::Play(int frames) {
+  if (!isOurs) return;
+  while (frames--) {
+    world->Frame(frameLength);
+    WaitForAnswers();
+  }
+}
+
+// An answer from this machine comes before the next frame, however busy the machine is. One that takes longer takes its
+// time in the game too.
+void PlayedGame::WaitForAnswers() {
+  constexpr double patience = 2;
+  auto begin = std::chrono::steady_clock::now();
+  bool haveAllCome = World::WaitBeside(std::max<double>(patience - waited, frameLength));
+  waited += std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+  if (haveAllCome) waited = 0;
+}
+
+void PlayedGame::SetClock(DateTime utc) {
+  clock = utc;
+  if (World::IsThere()) DeviceClock::Set(utc);
+}
+void PlayedGame::AdvanceClock(TimeSpan span) {
+  if (World::IsThere()) DeviceClock::Advance(span);
+  else clock = clock + span;
+}
+
+void PlayedGame::TakePicture(const std::string& name) {
+  auto file = BuiltFolder() / "shots" / std::filesystem::path(name).filename();
+  std::filesystem::create_directories(file.parent_path());
+  if (isOurs) {
+    if (!device) device = std::make_unique<Device>(Device::Kind::Picture, 1080, 1920, "Tumbix");
+    Painter(*device).Draw();
+  }
+  Device::Now()->Save(file);
+  Log::Info("Picture: {0}", file.string());
+}

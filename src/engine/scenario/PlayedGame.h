@@ -1,0 +1,43 @@
+// The game in the hands of a scenario: without a window, on a data folder of its own that is empty at first, with a
+// fixed clock and seed. Every run of a scenario sees the same.
+#pragma once
+#include <filesystem>
+
+#include "engine/DateTime.h"
+#include "engine/Function.h"
+#include "engine/drawing/Device.h"
+#include "engine/scenario/LogReader.h"
+
+class World;
+
+class PlayedGame {
+ public:
+  explicit PlayedGame(std::string firstScene);  // none: the game that runs already, whose frames go on by themselves
+  ~PlayedGame();
+  bool IsOurs() const { return isOurs; }
+
+  void AtStart(Function<void()> change) { changes.push_back(std::move(change)); }  // before the first scene
+  void Start();  // ends the one that runs, as a player does
+  void Quit();
+  void Kill();  // without any farewell
+
+  void Play(int frames);  // of 1/60 s
+  void SetClock(DateTime utc);
+  void AdvanceClock(TimeSpan span);
+  void TakePicture(const std::string& name);
+
+  LogReader log;
+
+ private:
+  void Close();
+  void WaitForAnswers();
+
+  bool isOurs;
+  std::string firstScene;
+  std::filesystem::path dataFolder;
+  std::unique_ptr<World> world;
+  std::unique_ptr<Device> device;
+  std::vector<Function<void()>> changes;
+  DateTime clock{2026, 1, 5, 9, 0, 0, DateTime::Kind::Utc};  // while no game runs
+  double waited = 0;                                         // for the answers that are still to come
+};

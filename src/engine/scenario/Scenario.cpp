@@ -1,0 +1,235 @@
+#include "engine/scenario/Scenario.h"
+
+#include <charconv>
+
+#include "engine/data/Bound.h"
+#include "engine/interface/Aim.h"
+#include "engine/interface/Fingers.h"
+#include "engine/scenario/Expectation.h"
+#include "engine/scenario/Named.h"
+#include "engine/storage/StorageFile.h"
+#include "engine/world/World.h"
+
+Scenario::Scenario(std::string firstScene) : game(std::move(firstScene)) {}
+
+Scenario::Step Scenario::Read(std::string_view line) {
+  struct Verb {
+    std::string_view name;
+    Step (Scenario::*read)(Words&);
+    bool needsGame = true, takesTime = false;
+  };
+  static constexpr Verb verbs[] = {
+      {"given", &Scenario::Given, false, true},
+      {"start", &Scenario::Start, false, true},
+      {"kill", &Scenario::Kill, true, true},
+      {"wait", &Scenario::Wait, true, true},
+      {"until", &Scenario::Until, true, true},
+      {"drag", &Scenario::Drag, true, true},
+      {"tap", &Scenario::Tap},
+      {"back", &Scenario::Back},
+      {"expect", &Scenario::Expect},
+      {"call", &Scenario::Call},
+      {"set", &Scenario::Set},
+      {"clock", &Scenario::Clock, false},
+      {"shot", &Scenario::Shot},
+  };
+  Words words(line);
+  if (words.IsEmpty()) return {};
+  auto name = words.Take("a step").text;
+  auto verb = std::find_if(std::begin(verbs), std::end(verbs), [&](auto& v) { return v.name == name; });
+  if (verb == std::end(verbs)) throw std::runtime_error(Format("there is no step \"{0}\"", name));
+  if (verb->takesTime && !game.IsOurs()) throw std::runtime_error(Format("\"{0}\" works only in a file", name));
+  auto step = (this->*verb->read)(words);
+  words.End();
+  return [step = std::move(step), needsGame = verb->needsGame] {
+    if (needsGame && !World::IsThere()) throw std::runtime_error("no game runs: \"start\" comes first");
+    step();
+  };
+}
+
+void Scenario::Run(const Step& step) {
+  if (!step) return;
+  std::string problem;
+  try {
+    step();
+  } catch (const std::exception& e) {
+    problem = e.what();
+  }
+  if (World::IsThere() && game.IsOurs()) problem += game.log.NewErrors();
+  if (!problem.empty()) throw std::runtime_error(problem);
+}
+void Scenario::Do(std::string_view line) { Run(Read(line)); }
+
+// --- the game as a whole
+static StorageFile::Value StoredValueOf(const Words::Word& word) {
+  auto read = [&](auto number) -> std::optional<decltype(number)> {
+    auto* end = word.text.data() + word.text.size();
+    auto result = std::from_chars(word.text.data(), end, number);
+    if (word.isQuoted || result.ec != std::errc() || result.ptr != end) return {};
+    return number;
+  };
+  if (auto whole = read(0)) return *whole;
+  if (auto real = read(0.0f)) return *real;
+  return word.text;
+}
+
+Scenario::Step Scenario::Given(Words& words) {
+  if (words.TakeIf("clock")) {
+    auto time = DateTime::FromText(words.Take("a moment").text);
+    return [this, time] { game.AtStart([this, time] { game.SetClock(time); }); };
+  }
+  if (words.TakeIf("pref")) {
+    auto key = words.Take("a stored value").text;
+    auto value = StoredValueOf(words.Take("its value"));
+    return [this, key, value] { game.AtStart([key, value] { World::Now().storage->Set(key, value); }); };
+  }
+  if (words.TakeIf("call")) {
+    auto line = words.TakeRest();
+    return [this, line] { game.AtStart([line] { CallOperation(line); }); };
+  }
+  auto path = words.Take("pref, clock, call or a member").text, value = words.Take("its value").text;
+  return [this, path, value] { game.AtStart([path, value] { WriteMember(path, value); }); };
+}
+Scenario::Step Scenario::Start(Words&) {
+  return [this] { game.Start(); };
+}
+Scenario::Step Scenario::Kill(Words&) {
+  return [this] { game.Kill(); };
+}
+
+// --- time
+static int FramesIn(float seconds) { return int(std::lround(seconds * 60)); }
+
+Scenario::Step Scenario::Wait(Words& words) {
+  int frames = FramesIn(words.TakeNumber("a number of seconds"));
+  return [this, frames] { game.Play(frames); };
+}
+Scenario::Step Scenario::Until(Words& words) {
+  auto expectation = ReadExpectation(words, game.log);
+  words.Need("within");
+  int frames = FramesIn(words.TakeNumber("a number of seconds"));
+  return [this, expectation = std::move(expectation), frames] {
+    std::string seen = expectation();
+    for (int frame = 0; frame < frames && !seen.empty(); ++frame) {
+      game.Play(1);
+      seen = expectation();
+    }
+    if (!seen.empty()) throw std::runtime_error(seen);
+  };
+}
+static TimeSpan SpanIn(const std::string& text) {  // "+15m"
+  float count = 0;
+  bool isSigned = text.starts_with('+') || text.starts_with('-');
+  auto* end = text.data() + text.size();
+  auto result = std::from_chars(text.data() + 1, end, count);
+  if (isSigned && result.ec == std::errc() && result.ptr + 1 == end) {
+    if (text[0] == '-') count = -count;
+    if (*result.ptr == 's') return TimeSpan::Seconds(count);
+    if (*result.ptr == 'm') return TimeSpan::Minutes(count);
+    if (*result.ptr == 'h') return TimeSpan::Hours(count);
+    if (*result.ptr == 'd') return TimeSpan::Days(count);
+  }
+  throw std::runtime_error(Format("\"{0}\" is no span of time like +15m", text));
+}
+Scenario::Step Scenario::Clock(Words& words) {
+  auto span = SpanIn(words.Take("a span of time").text);
+  return [this, span] { game.AdvanceClock(span); };
+}
+
+// --- what the player does
+static Fingers& PlayersFingers() { return *World::Now().fingers; }
+
+static Vector2 PlaceOnScreen(const std::string& name) {
+  auto all = ObjectsNamed(name);
+  std::string problem = Format(all.empty() ? "there is no object \"{0}\"" : "\"{0}\" can't be seen", name);
+  for (auto& object : all) {
+    auto aim = AimAt(object);
+    if (aim.Hits()) return aim.at;
+    if (aim.isSeen) problem = Format("\"{0}\" is covered by \"{1}\"", name, aim.coveredBy->Name);
+  }
+  throw std::runtime_error(problem);
+}
+static Vector2 TakePlace(Words& words) {
+  float x = words.TakeNumber("a place"), y = words.TakeNumber("a place");
+  return {x, y};
+}
+
+Scenario::Step Scenario::Tap(Words& words) {
+  Function<Vector2()> find;
+  if (words.TakeIf("at")) find = [place = TakePlace(words)] { return place; };
+  else find = [name = words.Take("an object").text] { return PlaceOnScreen(name); };
+  return [this, find = std::move(find)] {
+    Vector2 place = find();
+    PlayersFingers().Press(0, place);
+    PlayersFingers().Release(0, place);  // in the frame after
+    game.Play(2);
+  };
+}
+Scenario::Step Scenario::Drag(Words& words) {
+  Vector2 from = TakePlace(words);
+  words.Need("to");
+  Vector2 to = TakePlace(words);
+  words.Need("in");
+  int frames = std::max(1, FramesIn(words.TakeNumber("a number of seconds")));
+  return [=, this] {
+    PlayersFingers().Press(0, from);
+    game.Play(1);
+    for (int frame = 1; frame <= frames; ++frame) {
+      PlayersFingers().Move(0, from + (to - from) * (float(frame) / float(frames)));
+      game.Play(1);
+    }
+    PlayersFingers().Release(0, to);
+    game.Play(1);
+  };
+}
+Scenario::Step Scenario::Back(Words&) {
+  return [this] {
+    PlayersFingers().Press(Key::Back);
+    game.Play(1);
+  };
+}
+
+// --- what is seen and reached
+Scenario::Step Scenario::Expect(Words& words) {
+  return [expectation = ReadExpectation(words, game.log)] {
+    if (auto seen = expectation(); !seen.empty()) throw std::runtime_error(seen);
+  };
+}
+Scenario::Step Scenario::Call(Words& words) {
+  if (words.IsEmpty()) words.Take("an operation");
+  return [line = words.TakeRest()] { CallOperation(line); };
+}
+Scenario::Step Scenario::Set(Words& words) {
+  auto path = words.Take("a member").text, value = words.Take("its value").text;
+  return [path, value] { WriteMember(path, value); };
+}
+Scenario::Step Scenario::Shot(Words& words) {
+  return [this, name = words.Take("a file").text] { game.TakePicture(name); };
+}
+
+// --- a whole file
+void Scenario::Play(std::string_view text) {
+  struct Line {
+    int number;
+    Step step;
+  };
+  std::vector<Line> lines;
+  int number = 0;
+  try {
+    while (!text.empty()) {  // all are read before the first is played: a mistake at the end shows at once
+      ++number;
+      auto end = std::min(text.find('\n'), text.size());
+      if (auto step = Read(text.substr(0, end))) lines.push_back({number, std::move(step)});
+      text.remove_prefix(std::min(end + 1, text.size()));
+    }
+    for (auto& line : lines) {
+      number = line.number;
+      Run(line.step);
+    }
+    Run([this] {
+      if (World::IsThere()) World::Now().Quit();
+    });
+  } catch (const std::exception& e) {
+    throw std::runtime_error(Format("{0}: {1}", number, e.what()));
+  }
+}

@@ -1,0 +1,60 @@
+// Journeys as data: text files with one step a line, played through the same touches that a player makes.
+//
+//   given pref lastOpenedLevel 37            what was stored before the start; 0.5 or 1.0 is a float, "37" a text
+//   given clock 2026-12-18T11:00:00Z
+//   given LocalRewardedVideos.IsReady false  any described member
+//   given call LocalRemoteConfig.Change TeamOpeningLevel 15
+//   start                                    boots the game; again: a restart on the same data
+//   until scene Map0 within 10               in seconds of the game; any expectation can stand here
+//   wait 2.5
+//   tap "LevelButton 38"                     an object, where it is on the screen
+//   tap at 540 960                           of 1080 x 1920, from the lower left
+//   drag 540 1200 to 540 600 in 0.2
+//   back                                     the device's back key
+//   expect text "LEVEL 38"                   whole words that can be read; also: expect no text ...
+//   expect object "PlayerIcon" active        also: expect no object ...
+//   expect pref coinTotal 25
+//   expect GameRelevantDatas.MinimumMatchAmount == 2       also != < <= > >=
+//   expect "PlayerIcon"/PlayerIconMove.IsMoving == false
+//   expect log "LEVEL WIN"                   a new line with this part; other errors than these fail the scenario
+//   call LifeController.AddLife 1            any described operation
+//   set LocalRewardedVideos.IsReady true
+//   clock +15m                               s, m, h or d, also back
+//   shot level-38.png                        a picture, in the folder shots beside the program
+//   kill                                     ends the game without any farewell
+#pragma once
+#include "engine/scenario/PlayedGame.h"
+#include "engine/scenario/Words.h"
+
+class Scenario {
+ public:
+  Scenario() : Scenario("") {}                // in the game that runs: for its console
+  explicit Scenario(std::string firstScene);  // with a game of its own
+
+  void Do(std::string_view line);    // fails with what is wrong, or what was seen in place of the expected
+  void Play(std::string_view text);  // all lines, to the end of the game; fails with the line's number first
+
+ private:
+  using Step = Function<void()>;
+  Step Read(std::string_view line);
+  void Run(const Step& step);
+  Step Given(Words& words);
+  Step Start(Words& words);
+  Step Kill(Words& words);
+  Step Wait(Words& words);
+  Step Until(Words& words);
+  Step Expect(Words& words);
+  Step Tap(Words& words);
+  Step Drag(Words& words);
+  Step Back(Words& words);
+  Step Call(Words& words);
+  Step Set(Words& words);
+  Step Clock(Words& words);
+  Step Shot(Words& words);
+
+  PlayedGame game;
+};
+
+// Plays each on empty data, in the game's first scene. Prints file:line and what was seen for the first step that
+// fails. Returns what the program should: 0 if all went well.
+int PlayScenarios(const std::vector<std::string>& files);

@@ -1,0 +1,157 @@
+#include "engine/sound/SoundFile.h"
+
+#include <sndfile.h>
+
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+
+#include "engine/Log.h"
+#include "engine/data/Folders.h"
+
+struct CloseFile {
+  void operator()(SNDFILE* file) const { sf_close(file); }
+};
+using OpenFile = std::unique_ptr<SNDFILE, CloseFile>;
+static OpenFile Open(const std::string& path, SF_INFO& info) {
+  return OpenFile(sf_open((ContentFolder() / "sound" / (path + ".ogg")).c_str(), SFM_READ, &info));
+}
+
+// --- samples
+float Samples::Exactly(std::int64_t place, int channel, bool loops) const {
+  if (place < 0 || place >= count) {
+    if (!loops) return 0;
+    place = (place + count) % count;
+  }
+  return float(values[place * channels + (channels > 1 ? channel : 0)]) / 32768;
+}
+
+float Samples::At(double position, int channel, bool loops) const {
+  auto place = std::int64_t(position);
+  auto part = float(position - double(place));
+  float here = Exactly(place, channel, loops);
+  if (part == 0) return here;
+  float before = Exactly(place - 1, channel, loops);
+  float next = Exactly(place + 1, channel, loops), afterNext = Exactly(place + 2, channel, loops);
+  float slope = (next - before) / 2;
+  float square = before - 2.5f * here + 2 * next - afterNext / 2;
+  float cube = (afterNext - before) / 2 + 1.5f * (here - next);
+  return ((cube * part + square) * part + slope) * part + here;
+}
+
+// --- the thread that reads them
+class SampleReader {
+ public:
+  static SampleReader& Now() {
+    static SampleReader reader;
+    return reader;
+  }
+  ~SampleReader() {
+    {
+      std::lock_guard lock(mutex);
+      isEnding = true;
+    }
+    hasNews.notify_all();
+    thread.join();
+  }
+  void Add(std::string path, std::shared_ptr<Samples> samples) {
+    std::lock_guard lock(mutex);
+    jobs.push_back({std::move(path), std::move(samples)});
+    hasNews.notify_all();
+  }
+  void Finish() {
+    std::unique_lock lock(mutex);
+    hasNews.wait(lock, [this] { return jobs.empty(); });
+  }
+
+ private:
+  struct Job {
+    std::string path;
+    std::shared_ptr<Samples> samples;
+  };
+  void Work() {
+    std::unique_lock lock(mutex);
+    while (true) {
+      hasNews.wait(lock, [this] { return isEnding || !jobs.empty(); });
+      if (isEnding) return;
+      Job job = jobs.front();
+      lock.unlock();
+      Read(job);
+      job = {};
+      lock.lock();
+      jobs.pop_front();
+      hasNews.notify_all();
+    }
+  }
+  void Read(const Job& job) {
+    constexpr std::int64_t part = 16384;
+    SF_INFO info{};
+    auto file = Open(job.path, info);
+    auto& s = *job.samples;
+    s.values.resize(s.count * s.channels);
+    while (s.ready < s.count && !isEnding) {
+      auto place = s.ready.load();
+      auto got = file ? sf_readf_short(file.get(), &s.values[place * s.channels], std::min(part, s.count - place)) : 0;
+      s.ready = got > 0 ? place + got : s.count;  // what can't be read stays silent
+    }
+  }
+
+  std::mutex mutex;
+  std::condition_variable hasNews;
+  std::deque<Job> jobs;  // the first is being read
+  std::atomic<bool> isEnding = false;
+  std::thread thread{[this] { Work(); }};
+};
+
+// --- files
+static bool isHeard = false;
+static std::map<std::string, std::unique_ptr<SoundData>, std::less<>>& AllSounds() {
+  static std::map<std::string, std::unique_ptr<SoundData>, std::less<>> all;
+  return all;
+}
+
+const SoundData* SoundData::Find(std::string_view path) {
+  auto& all = AllSounds();
+  if (auto known = all.find(path); known != all.end()) return known->second.get();
+  auto& sound = all[std::string(path)] = std::make_unique<SoundData>();
+  sound->path = path;
+  SF_INFO info{};
+  if (Open(sound->path, info)) {
+    sound->channels = info.channels;
+    sound->rate = info.samplerate;
+    sound->count = info.frames;
+  } else {
+    sound->isMissing = true;
+    Log::Error("there is no sound content/sound/{0}.ogg", path);
+  }
+  if (isHeard && sound->IsShort()) sound->Read();
+  return sound.get();
+}
+
+void SoundData::Define(std::string_view path, int channels, int rate, std::vector<std::int16_t> values) {
+  auto& sound = AllSounds()[std::string(path)] = std::make_unique<SoundData>();
+  sound->path = path;
+  sound->channels = channels;
+  sound->rate = rate;
+  sound->count = std::int64_t(values.size()) / channels;
+  sound->kept = std::make_shared<Samples>(channels, std::move(values));
+  sound->shared = sound->kept;
+}
+
+std::shared_ptr<const Samples> SoundData::Read() const {
+  if (!isHeard || !count) return nullptr;
+  if (auto there = shared.lock()) return there;
+  auto samples = std::make_shared<Samples>(channels, count);
+  shared = samples;
+  if (IsShort()) kept = samples;
+  SampleReader::Now().Add(path, samples);
+  return samples;
+}
+
+void SoundData::Listen() {
+  isHeard = true;
+  for (auto& [path, sound] : AllSounds())
+    if (sound->IsShort()) sound->Read();
+}
+void SoundData::FinishReading() { SampleReader::Now().Finish(); }

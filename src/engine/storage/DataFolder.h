@@ -1,0 +1,21 @@
+// The folder on the device that the game has to itself. Each file in it is written whole or not at all.
+#pragma once
+#include <filesystem>
+#include <string_view>
+
+class DataFolder {
+ public:
+  explicit DataFolder(std::filesystem::path path) : path(std::move(path)) {}
+  std::filesystem::path operator/(std::string_view name) const { return path / name; }
+
+  // Whoever reads the file, even after the process was killed in here, finds the old or the new bytes. Fails if they
+  // can't be written.
+  void Write(const std::filesystem::path& file, std::string_view bytes) const;
+
+  void Close() { isClosed = true; }  // nothing in it changes any more, as if the process had been killed
+  bool IsClosed() const { return isClosed; }
+
+ private:
+  std::filesystem::path path;
+  bool isClosed = false;
+};

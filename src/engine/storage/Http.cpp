@@ -1,0 +1,42 @@
+#include "engine/Http.h"
+
+#include "engine/Service.h"
+#include "engine/storage/Transfer.h"
+#include "engine/world/World.h"
+
+class Transfers : public Entity {  // those under way; they end with the game
+ public:
+  static const Service<Transfers> Instance;
+  ~Transfers() override {
+    for (auto& one : all)
+      if (auto transfer = one.lock()) transfer->Cancel();
+  }
+  void Add(const std::shared_ptr<Transfer>& transfer) {
+    std::erase_if(all, [](auto& one) { return one.expired(); });
+    all.push_back(transfer);
+  }
+
+ private:
+  std::vector<std::weak_ptr<Transfer>> all;
+};
+const Service<Transfers> Transfers::Instance([] { return std::make_unique<Transfers>(); });
+
+static Task<HttpReply> Begin(std::shared_ptr<Transfer> transfer) {
+  Task<HttpReply> task;
+  Transfers::Instance->Add(transfer);
+  auto answer = [transfer, task] {
+    if (transfer->IsCancelled()) task.Drop();
+    else task.Finish(std::move(transfer->reply));
+  };
+  World::RunBeside([transfer] { transfer->Run(); }, std::move(answer));
+  return task;
+}
+
+Task<HttpReply> Http::Get(std::string url, float timeoutSeconds) {
+  return Begin(std::make_shared<Transfer>(url, timeoutSeconds));
+}
+Task<HttpReply> Http::Post(std::string url, std::string json, float timeoutSeconds) {
+  auto transfer = std::make_shared<Transfer>(url, timeoutSeconds);
+  transfer->Send(std::move(json));
+  return Begin(transfer);
+}

@@ -1,0 +1,45 @@
+#include "engine/Storage.h"
+
+#include "engine/storage/StorageFile.h"
+#include "engine/world/World.h"
+
+static StorageFile& File() { return *World::Now().storage; }
+
+// Handlers belong to the program, not to one run of the game: features add theirs before main.
+template <class T> using ChangeEvents = std::map<std::string, Event<void(T)>, std::less<>>;
+template <class T> static ChangeEvents<T>& AllChanges() {
+  static auto* all = new ChangeEvents<T>;
+  return *all;
+}
+
+template <class T> static T Read(std::string_view key, const auto& fallback) {
+  auto* value = File().Find(key);
+  auto* typed = value ? std::get_if<T>(value) : nullptr;
+  return typed ? *typed : T(fallback);
+}
+template <class T> static void Write(std::string_view key, const T& value) {
+  File().Set(key, value);
+  auto& changes = AllChanges<T>();
+  if (auto at = changes.find(key); at != changes.end()) at->second.Raise(value);
+}
+
+template <class T> T Stored<T>::Get() const { return Read<T>(key, fallback); }
+template <class T> const Stored<T>& Stored<T>::operator=(T value) const { return Write(key, value), *this; }
+template <class T> bool Stored<T>::Exists() const { return Storage::Exists(key); }
+template <class T> void Stored<T>::Delete() const { Storage::Delete(key); }
+template <class T> Event<void(T value)>& Stored<T>::Changed() const { return AllChanges<T>()[key]; }
+template class Stored<int>;
+template class Stored<float>;
+template class Stored<std::string>;
+
+int Storage::Get(std::string_view key, int fallback) { return Read<int>(key, fallback); }
+float Storage::Get(std::string_view key, float fallback) { return Read<float>(key, fallback); }
+std::string Storage::Get(std::string_view key, const char* fallback) { return Read<std::string>(key, fallback); }
+void Storage::Set(std::string_view key, int value) { Write(key, value); }
+void Storage::Set(std::string_view key, float value) { Write(key, value); }
+void Storage::Set(std::string_view key, std::string value) { Write(key, value); }
+bool Storage::Exists(std::string_view key) { return File().Find(key); }
+void Storage::Delete(std::string_view key) { File().Remove(key); }
+void Storage::DeleteAll() { File().Clear(); }
+std::vector<std::string> Storage::Keys() { return File().Keys(); }
+void Storage::Save() { File().Save(); }

@@ -1,0 +1,8 @@
+// What a player can read on the screen now: this is how scenarios see texts.
+#pragma once
+#include <string>
+#include <vector>
+
+// Of labels that are active, opaque enough through all groups above, large enough, and neither outside the screen nor
+// clipped away.
+std::vector<std::string> ReadableTexts();

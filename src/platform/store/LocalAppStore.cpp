@@ -1,0 +1,63 @@
+#include "engine/Content.h"
+#include "platform/StandIn.h"
+#include "platform/store/AppStore.h"
+
+DESCRIBE(StoreProduct, id, price, currency, isAvailable)
+
+static const Table<std::vector<StoreProduct>> products{"platform/store/products.json"};
+
+class LocalAppStore : public AppStore, public StandIn {
+ public:
+  LocalAppStore() : StandIn("store") { Recall(this); }
+  ~LocalAppStore() override { Remember(this); }
+
+  Task<> Connect() override {
+    co_await Answer();
+    isConnected = true;
+  }
+  std::optional<StoreProduct> Find(std::string_view productId) const override {
+    if (isConnected)
+      for (auto& product : *products)
+        if (product.id == productId) return product;
+    return {};
+  }
+
+  Task<Purchase> Buy(std::string productId) override {
+    Purchase purchase;
+    purchase.productId = productId;
+    auto product = Find(productId);
+    purchase.error = product && product->isAvailable ? Problem() : "the store doesn't sell it";
+    co_await Seconds(Delay);
+    if (!purchase.error.empty()) co_return purchase;
+    if (Refuses) {
+      purchase.outcome = Purchase::Outcome::Cancelled;
+      co_return purchase;
+    }
+    purchase.outcome = Purchase::Outcome::Bought;
+    purchase.receipt = Format("local receipt {0}", ++Sold);
+    Open[purchase.receipt] = productId;
+    Remember(this);  // the player has paid
+    co_return purchase;
+  }
+  void Complete(std::string receipt) override {
+    Open.Remove(receipt);
+    Remember(this);
+  }
+  Task<std::vector<Purchase>> Restore() override {
+    co_await Answer();
+    std::vector<Purchase> all;
+    for (auto& [receipt, productId] : Open) {
+      auto& purchase = all.emplace_back();
+      purchase.outcome = Purchase::Outcome::Bought;
+      purchase.productId = productId;
+      purchase.receipt = receipt;
+    }
+    co_return all;
+  }
+
+ private:
+  bool isConnected = false;
+  int Sold = 0;
+  OrderedMap<std::string, std::string> Open;  // receipts and products that aren't completed
+};
+DESCRIBE(LocalAppStore, Sold, Open)

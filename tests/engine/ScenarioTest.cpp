@@ -1,0 +1,157 @@
+#include "engine/Input.h"
+#include "engine/Storage.h"
+#include "engine/Test.h"
+#include "engine/View.h"
+#include "engine/data/Bound.h"
+#include "engine/data/Templates.h"
+#include "engine/scenario/Scenario.h"
+#include "engine/world/World.h"
+
+static Stored<int> opened{"opened"};
+
+class Door : public Component {  // what the journeys here are about
+ public:
+  bool IsOpen = false;
+  int Dice = 0;
+  std::string Guest;
+  void Open() {
+    if (IsOpen) return Log::Error("the door is open already");
+    IsOpen = true;
+    opened = opened + 1;
+    Run(Welcome());
+  }
+  void Greet(std::string guest, int times) { Guest = Format("{0} x{1}", guest, times); }
+  void OnAwake() override { Dice = Random::Range(0, 1'000'000); }
+  void OnUpdate() override {
+    if (Pointer::WasBackPressed()) IsOpen = false;
+  }
+  void OnQuit() override { Log::Info("closing time"), Storage::Set("farewells", Storage::Get("farewells", 0) + 1); }
+
+ private:
+  Routine Welcome() {
+    co_await Seconds(1);
+    Sign->Text = Format("Guest no. {0}", opened.Get());
+    Log::Info("welcome");
+  }
+  Ref<Label> Sign;
+};
+DESCRIBE(Door, IsOpen, Dice, Guest, Sign, Open, Greet)
+
+struct ScenarioTest : testing::Test {
+  ScenarioTest() {
+    DefineTemplate("scenes/House", R"({ "Canvas": {}, "children": [
+      { "Camera": {} },
+      { "name": "Front Door", "Frame": { "Size": [400, 600] }, "Button": { "Clicked": ["Door.Open"] },
+        "Door": { "Sign": "Sign" }, "children": [{ "name": "Sign", "Frame": { "Size": [300, 80] }, "Label": { "Text": "Please knock" } }] },
+      { "name": "Cellar", "active": false, "Frame": { "Size": [400, 600] }, "Button": {} },
+      { "name": "Cat", "Frame": { "Size": [50, 50] } }
+    ] })");
+  }
+  ~ScenarioTest() override { ForgetDefinedTemplates(); }
+  static std::string Play(const std::string& steps) {
+    try {
+      Scenario("House").Play(steps);
+      return "passed";
+    } catch (const std::exception& e) {
+      return e.what();
+    }
+  }
+};
+
+TEST_F(ScenarioTest, PlaysWholeJourneys) {
+  EXPECT_EQ(Play(R"(# A guest comes twice.
+given pref opened 4
+given clock 2026-12-18T11:00:00Z
+start
+until scene House within 2
+expect text "knock"
+expect no text "Guest"
+expect object "Front Door" active
+expect no object Cellar
+tap "Front Door"                    # a button
+expect Door.IsOpen == true
+expect pref opened 5
+until text "Guest no. 5" within 1.1
+expect log "welcome"
+back
+expect "Front Door"/Door.IsOpen == false
+tap at 540 960
+expect Door.IsOpen != false
+call Door.Greet "Aunt May" 2
+expect Door.Guest == "Aunt May x2"
+set Door.Dice 7
+expect Door.Dice <= 7
+clock +15m
+
+start
+until object "Front Door" active within 1
+expect pref opened 6
+expect pref farewells 1
+call Door.Open
+kill
+clock +2h
+start
+until object "Front Door" active within 1
+expect pref opened 6
+expect pref farewells 1
+drag 540 1200 to 540 600 in 0.2
+wait 0.5
+)"),
+            "passed");
+}
+
+TEST_F(ScenarioTest, SaysWhatItSawInstead) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"expect text knocks", "\"knocks\" can't be read, only \"Please knock\""},
+      {"expect object Cellar active", "\"Cellar\" is hidden"},
+      {"expect no object Cat", "\"Cat\" is active"},
+      {"tap Cellar", "\"Cellar\" can't be seen"},
+      {"tap Dog", "there is no object \"Dog\""},
+      {"until Door.IsOpen == true within 0.5", "Door.IsOpen is false"},
+      {"expect pref opened 1", "opened isn't stored"},
+      {"expect log welcome", "no new line in the log has \"welcome\""},
+      {"set Door.Windows 4", "there is no member Door.Windows"},
+      {"call Door.Open\ncall Door.Open", "\n  error in the log: the door is open already"},
+  };
+  for (auto& [step, seen] : cases) {
+    auto line = std::string(step).find('\n') == std::string::npos ? 3 : 4;
+    EXPECT_EQ(Play(Format("start\nwait 0.2\n{0}\nwait 1", step)), Format("{0}: {1}", line, seen));
+  }
+  EXPECT_EQ(Play("start\nwait 0.2\ncall Door.Open\ncall Door.Open\nexpect log \"open already\""), "passed");
+}
+
+TEST_F(ScenarioTest, FindsWrongWordsBeforeItPlays) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"jump", "there is no step \"jump\""},
+      {"wait long", "\"long\" stands where a number of seconds should be"},
+      {"until text Hello", "\"within\" is missing at the end"},
+      {"tap \"Front Door", "a quote doesn't end"},
+      {"expect Door.IsOpen = true", "\"=\" is no comparison"},
+      {"start now", "\"now\" is too much"},
+      {"clock 15m", "\"15m\" is no span of time like +15m"},
+  };
+  for (auto& [step, problem] : cases)
+    EXPECT_EQ(Play(Format("expect text Nothing\n\n{0}", step)), Format("3: {0}", problem));
+  EXPECT_EQ(Play("wait 1"), "1: no game runs: \"start\" comes first");
+}
+
+TEST_F(ScenarioTest, EveryRunIsTheSame) {
+  auto dice = [] {
+    Scenario scenario("House");
+    scenario.Do("start");
+    scenario.Do("until object Cat active within 1");
+    return World::Now().frame * 1'000'000 + std::stoi(ReadMember("Door.Dice"));
+  };
+  EXPECT_EQ(dice(), dice());
+}
+
+TEST_F(ScenarioTest, WorksInAGameThatRuns) {
+  TestWorld world;
+  world.Load(R"({ "Door": {}, "children": [{ "Label": {} }] })");
+  Scenario console;
+  console.Do("call Door.Open");
+  console.Do("expect Door.IsOpen == true");
+  console.Do("clock -1h");
+  EXPECT_EQ(DeviceClock::UtcNow().Hour(), 8);
+  EXPECT_THROW(console.Do("wait 1"), std::runtime_error);
+}

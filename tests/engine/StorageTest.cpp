@@ -1,0 +1,138 @@
+#include <sys/mman.h>
+#include <sys/wait.h>
+
+#include <atomic>
+#include <csignal>
+#include <fstream>
+#include <limits>
+
+#include "engine/DateTime.h"
+#include "engine/Storage.h"
+#include "engine/Test.h"
+#include "engine/storage/StorageFile.h"
+
+static Stored<int> coins{"coins", 100};
+static Stored<float> volume{"volume", 0.5f};
+static Stored<std::string> player{"player", "nobody"};
+
+static std::string heard;
+static auto hearCoins = coins.Changed().Always([](int now) { heard += Format("{0} ", now); });
+
+TEST(Storage, KeepsValuesWithTheirTypes) {
+  TestWorld world;
+  EXPECT_EQ(coins + player.Get().size(), 106u) << "the fallbacks";
+  const std::string odd("\xff\0\n\"", 4);
+  coins = std::numeric_limits<int>::min();
+  volume = 1;  // a whole float
+  player = odd;
+  Storage::Set("level 7", 0.1f);
+  world.Restart();
+  EXPECT_EQ(coins, std::numeric_limits<int>::min());
+  EXPECT_EQ(volume, 1.0f);
+  EXPECT_EQ(player.Get(), odd);
+  EXPECT_EQ(Storage::Get("level 7", 0.0f), 0.1f);
+  EXPECT_EQ(Storage::Get("level 7", 3), 3) << "read as another type";
+  EXPECT_EQ(Storage::Keys(), (std::vector<std::string>{"coins", "level 7", "player", "volume"}));
+
+  Storage::Set("coins", "many");  // now a text
+  EXPECT_EQ(coins, 100);
+  EXPECT_TRUE(coins.Exists());
+  coins.Delete();
+  world.Restart();
+  EXPECT_FALSE(coins.Exists());
+  EXPECT_EQ(world.Log(), "");
+}
+
+TEST(Storage, TellsEveryListenerOfItsKey) {
+  heard.clear();
+  {
+    TestWorld world;
+    coins = 5;
+    Storage::Set("coins", 6);
+    Storage::Set("coins", 7.5f);  // of no interest to those who count
+  }
+  TestWorld next;
+  EXPECT_EQ(coins, 100) << "another world begins clean, but is listened to as well";
+  coins = 8;
+  EXPECT_EQ(heard, "5 6 8 ");
+}
+
+TEST(Storage, SetsDamagedFilesAside) {
+  TestWorld world;
+  auto folder = std::filesystem::path(Files::Folder()).parent_path();
+  for (const char* damage : {"", "\xa1\x65"}) {
+    coins = 7;
+    world.Frames();
+    std::ofstream(folder / "values.cbor") << damage;
+    world.Restart();
+    EXPECT_EQ(coins, 100);
+    EXPECT_NE(world.Log().find("can't read"), std::string::npos);
+  }
+  std::ifstream second(folder / "values.damaged-2.cbor");
+  EXPECT_EQ(second.get(), 0xa1) << "kept as it was, beside the first";
+}
+
+// A process that writes is killed 200 times; --gtest_repeat=5 makes it a thousand.
+TEST(Storage, SurvivesBeingKilled) {
+  TestWorld world;
+  const bool hasMemory = std::filesystem::exists("/dev/shm");  // a disk takes seconds for this
+  const std::filesystem::path folder = hasMemory ? Format("/dev/shm/tumbix-{0}", int(getpid())) : Files::Folder();
+  auto* saved = static_cast<std::atomic<int>*>(
+      mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+  auto textOf = [](int number) { return std::string(std::size_t(number % 50) * 400, char('a' + number % 26)); };
+  Dice dice;
+  int last = 0;
+  for (int round = 0; round < 200; ++round) {
+    pid_t writer = fork();
+    if (!writer) {
+      StorageFile storage(folder);
+      for (int number = last + 1;; ++number) {
+        storage.Set("number", number);
+        storage.Set("text", textOf(number));
+        storage.Save();
+        *saved = number;
+      }
+    }
+    while (*saved < last + 3) sched_yield();
+    for (int wait = dice.Range(0, 200'000); wait--;) asm volatile("");  // another moment each time
+    kill(writer, SIGKILL);
+    waitpid(writer, nullptr, 0);
+
+    StorageFile storage(folder);
+    auto* number = storage.Find("number");
+    ASSERT_TRUE(number) << "round " << round << ": " << world.Log();
+    last = std::get<int>(*number);
+    ASSERT_GE(last, *saved);
+    ASSERT_EQ(std::get<std::string>(*storage.Find("text")), textOf(last));
+  }
+  munmap(saved, sizeof *saved);
+  std::filesystem::remove_all(folder);
+}
+
+TEST(Files, StayInTheirFolder) {
+  TestWorld world;
+  Files::Write("rewards/daily/monday", "5 coins");
+  Files::Write("rewards/daily/monday", "6 coins");
+  Files::Write("rewards/../events.txt", "");
+  EXPECT_EQ(Files::Read("rewards/daily/monday"), "6 coins");
+  EXPECT_EQ(Files::List(""), (std::vector<std::string>{"events.txt", "rewards"}));
+  EXPECT_TRUE(Files::List("nowhere").empty());
+  EXPECT_THROW(Files::Read("rewards/tuesday"), std::runtime_error);
+  for (const char* path : {"", ".", "..", "../values.cbor", "rewards/../../x", "/tmp/x"}) {
+    EXPECT_THROW(Files::Write(path, "x"), std::runtime_error) << path;
+    EXPECT_THROW(Files::Delete(path), std::runtime_error) << path;
+  }
+  Files::Delete("rewards");
+  EXPECT_FALSE(Files::Exists("rewards/daily/monday"));
+}
+
+TEST(DeviceClock, MovesWithGameTime) {
+  TestWorld world;
+  DeviceClock::Set(DateTime::FromText("2026-12-18T23:59:58Z"));
+  DeviceClock::SetZone(TimeSpan::Hours(1));
+  world.Play(3);
+  EXPECT_EQ(DeviceClock::UtcNow().UnixSeconds(), DateTime::FromText("2026-12-19T00:00:01Z").UnixSeconds());
+  EXPECT_EQ(DeviceClock::Now().Hour(), 1);
+  DeviceClock::Advance(TimeSpan::Minutes(-15));
+  EXPECT_EQ(DeviceClock::UtcNow().Minute(), 45);
+}
