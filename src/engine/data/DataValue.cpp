@@ -4,7 +4,7 @@
 
 #include "engine/Log.h"
 #include "engine/data/Description.h"
-#include "engine/world/Errors.h"
+#include "engine/world/World.h"
 
 struct Unfit : std::runtime_error {  // a node is not what its type needs
   using runtime_error::runtime_error;
@@ -128,9 +128,15 @@ class DataValue::Reader {
     return node;
   }
 
+  // Some words only complain in the log, which nobody reads who checks content.
+  static bool IsMissing(const TypeData& type, std::string_view text) {
+    bool isChecked = MistakeCollector::IsThere() && World::IsThere();
+    int errors = isChecked ? World::Now().errorCount : 0;
+    return type.isMissing(text) || (isChecked && World::Now().errorCount > errors);
+  }
   void FillWord(DataValue& value, const JsonNode& node) {
     auto& type = *value.type;
-    if (source == Source::Content && type.isMissing(node.text))
+    if (source == Source::Content && IsMissing(type, node.text))
       TellMistake(node.position, node.name + ": there is no " + node.text);
     if (type.isPlain && type.size <= sizeof value.bytes) {
       type.fromText(value.bytes, node.text);
