@@ -10,6 +10,7 @@
 #include "engine/drawing/Painter.h"
 #include "engine/interface/Fingers.h"
 #include "engine/scenario/Scenario.h"
+#include "engine/sound/Speaker.h"
 #include "engine/world/World.h"
 
 static int CheckAllContent() {
@@ -66,6 +67,7 @@ static int PlayInWindow() {
   SDL_free(folder);
   world.printsLog = true;
   Screen::SetSize(device.Size());
+  Speaker::Open();
   Random::Seed(std::uint32_t(std::chrono::system_clock::now().time_since_epoch().count()));
   Painter painter(device);
   world.draw = [&] { painter.Draw(); };
@@ -82,6 +84,7 @@ static int PlayInWindow() {
     device.Show();
   }
   world.Quit();
+  Speaker::Close();
   return 0;
 }
 
