@@ -181,6 +181,30 @@ TEST_F(Interface, TouchesReachWhatLiesOnTop) {
   EXPECT_FALSE(Pointer::At(middle));
   EXPECT_EQ(Pointer::At({620, 960}), below);
   EXPECT_TRUE(AimAt(below).Hits()) << "on the part that shows";
+  below->Get<Frame>()->Offset = {500, 0};
+  EXPECT_FALSE(AimAt(below).Hits());
+}
+
+TEST_F(Interface, TouchesFollowTheOrderOfDrawing) {
+  auto show = [&](const char* more) {
+    return Show(Format(R"({ "Frame": { "Size": [200, 100] }, "Button": {}, {0} })", more));
+  };
+  auto high = show(R"("Picture": { "Order": 5 })");
+  show(R"("Picture": { "Order": 4 })");
+  EXPECT_EQ(Pointer::At(middle), high);
+  auto inGroup = show(R"("Group": { "IsSorted": true, "Order": 6 }, "Picture": { "Order": -1 })");
+  show(R"("Picture": { "Order": 5 })");
+  EXPECT_EQ(Pointer::At(middle), inGroup);
+  auto popup = show(R"("children": [{ "Picture": { "Layer": "Popup" } }])");
+  EXPECT_EQ(Pointer::At(middle), popup) << "where the picture below it lies";
+
+  auto ball = world.Load(R"({ "layer": "Ball", "Picture": { "Size": [2, 2] }, "Touchable": {} })");
+  canvas->Child(0)->Get<Camera>()->Shows = {"Default"};
+  world.Load(R"({ "Camera": { "Order": -1, "Shows": "Ball" } })");
+  EXPECT_EQ(Pointer::At(middle), popup) << "the upper camera's";
+  EXPECT_EQ(Pointer::At({540, 1050}), ball);
+  EXPECT_EQ(AimAt(ball).coveredBy, Ref<Object>()) << "its edge is free";
+  EXPECT_NE(AimAt(ball).at, middle);
 }
 
 TEST_F(Interface, WhatGoesWhilePressedIsLetGo) {

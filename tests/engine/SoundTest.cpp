@@ -122,3 +122,13 @@ TEST_F(Sounds, TakeTheirTimeWithoutADevice) {
   Sound().Play().Stop();
   EXPECT_EQ(world.News(), "");
 }
+
+TEST_F(Sounds, FilesAreReadBesideTheGame) {
+  for (auto* path : {"pop", "songs/lose"}) {
+    auto playing = Sound(path).Play();
+    SoundData::FinishReading();
+    auto heard = Hear(0.1f);
+    EXPECT_GT(*std::max_element(heard.left.begin(), heard.left.end()), 0.05f) << path;
+    playing.Stop();
+  }
+}

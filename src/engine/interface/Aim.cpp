@@ -27,7 +27,7 @@ Aim AimAt(Ref<Object> object) {
     if (!Area{{0, 0}, Screen::Size()}.Has(at)) continue;
     auto hit = Pointer::At(at);
     if (IsHit(object, hit)) return {at, true, {}};
-    if (!aim.isSeen) aim = {at, true, hit};
+    if (hit && !aim.isSeen) aim = {at, true, hit};  // without one a mask hides it there
   }
   return aim;
 }

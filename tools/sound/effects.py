@@ -1,0 +1,762 @@
+#!/usr/bin/python3
+"""Makes the short sounds of the game. Run it after a change; names make only these: effects.py pop coin
+
+A toy farm in soft light: wood, felt, bubbles and small bells; round and springy, never shrill. Notes are those of
+C D E G A, which fit every song.
+"""
+import sys
+
+from instruments import (
+    BRASS,
+    CELESTA,
+    FLUTE,
+    MUSIC_BOX,
+    HARP,
+    KALIMBA,
+    MARIMBA,
+    PIZZICATO,
+    STRINGS,
+    VIBRAPHONE,
+    XYLOPHONE,
+    chime,
+)
+from synth import level, mix, noise, room, soften, tone, trim, voice, write
+
+USUAL = -14  # decibels, the loudness of most
+
+
+def make(name, parts, louder=0, echo=0, fading=0.12):
+    """Parts as mix takes them; louder: decibels above what is usual; echo: how much of a room is heard."""
+    if len(sys.argv) > 1 and name not in sys.argv[1:]:
+        return
+    sound = mix(*parts())
+    if echo:
+        sound = room(sound, echo, fading)
+    write(name, trim(level(trim(sound), USUAL + louder)))
+
+
+# --- balls
+make(
+    "pop",
+    lambda: [tone(640, 0.028, to=1500, bend=0.03), (tone(260, 0.03, to=150), 0.5), (noise(900, 3000, 0.005), 0.25)],
+)
+make("land", lambda: [tone(270, 0.03, to=150, bend=0.02, warmth=0.4), (noise(300, 1100, 0.012), 0.4)], louder=-7)
+make(
+    "spawn",
+    lambda: [tone(330, 0.035, to=620, bend=0.05, attack=0.012), (noise(500, 1500, 0.02, attack=0.01), 0.15)],
+    louder=-6,
+)
+make(
+    "spring",
+    lambda: [tone(240, 0.11, to=430, bend=0.09, wobble=(17, 0.09), warmth=0.3), (tone(120, 0.03), 0.4)],
+    louder=-3,
+)
+make(
+    "merge",
+    lambda: [
+        chime(HARP, "C5 E5 G5 C6 E6", 0.045, 0.5),
+        (noise(300, 900, 0.14, attack=0.2, to=5), 0.35),
+        (tone(220, 0.12, to=660, bend=0.15, attack=0.1), 0.4),
+    ],
+    echo=0.25,
+)
+make(
+    "colour",
+    lambda: [
+        (tone(392, 0.04, to=784), 1),
+        (tone(523, 0.04, to=1046), 1, 0.09),
+        (tone(659, 0.05, to=1318), 1, 0.18),
+        (noise(600, 1800, 0.1, attack=0.05, to=2), 0.2),
+    ],
+    louder=-2,
+    echo=0.15,
+)
+
+# --- specials
+make(
+    "rocket",
+    lambda: [
+        (noise(350, 1100, 0.15, attack=0.06, to=4), 1),
+        (tone(330, 0.14, to=1050, bend=0.2, attack=0.03, warmth=0.3), 0.45),
+        (tone(150, 0.06, to=70), 0.7),
+    ],
+    echo=0.15,
+)
+make(
+    "rocket_big",
+    lambda: [
+        (noise(250, 900, 0.26, attack=0.1, to=5), 1),
+        (tone(220, 0.22, to=880, bend=0.3, attack=0.05, warmth=0.3), 0.45),
+        (tone(120, 0.12, to=55), 0.9),
+        (chime(HARP, "G4 C5 E5 G5", 0.06, 0.5), 0.3),
+    ],
+    louder=2,
+    echo=0.25,
+)
+make(
+    "bomb",
+    lambda: [
+        tone(190, 0.12, to=52, bend=0.07, warmth=0.6),
+        (soften(noise(220, 1500, 0.08), 1600), 1.1),
+        (noise(700, 2200, 0.02), 0.4),
+    ],
+    louder=3,
+    echo=0.3,
+    fading=0.16,
+)
+make(
+    "bomb_big",
+    lambda: [
+        tone(170, 0.22, to=42, bend=0.12, warmth=0.6),
+        (soften(noise(180, 1400, 0.17), 1500), 1.2),
+        (tone(130, 0.15, to=50, warmth=0.5), 0.6, 0.12),
+        (noise(600, 2000, 0.04), 0.4),
+    ],
+    louder=4,
+    echo=0.4,
+    fading=0.24,
+)
+make(
+    "disco",
+    lambda: [
+        (chime(CELESTA, "C6 G5 E6 C6 G6 E6 A6", 0.05, 0.5), 1),
+        (tone(196, 0.12, to=392, bend=0.1, attack=0.02), 0.5),
+        (noise(1500, 4000, 0.16, attack=0.05), 0.12),
+    ],
+    echo=0.3,
+    fading=0.2,
+)
+make(
+    "disco_big",
+    lambda: [
+        (chime(CELESTA, "C5 E5 G5 A5 C6 E6 G6 A6 C7 G6 C7", 0.07, 0.7), 0.9),
+        (chime(STRINGS, "C4", 0, 1.1), 0.4),
+        (noise(400, 1500, 0.3, attack=0.5, to=3), 0.25),
+        (tone(110, 0.3, to=50), 0.9, 0.75),
+    ],
+    louder=2,
+    echo=0.35,
+    fading=0.28,
+)
+
+# --- what stands in the way
+make(
+    "ice_crack",
+    lambda: [
+        (noise(1800, 4200, 0.012), 1),
+        (tone(1420, 0.03, warmth=0.5), 0.4),
+        (noise(1500, 3800, 0.009, seed=3), 0.8, 0.045),
+        (tone(1180, 0.03, warmth=0.5), 0.3, 0.05),
+    ],
+    louder=-2,
+    echo=0.2,
+    fading=0.06,
+)
+make(
+    "ice_break",
+    lambda: [
+        (noise(1100, 3800, 0.03), 1),
+        *[(tone(p, 0.06, warmth=0.4), 0.35, 0.02 * i + 0.01) for i, p in enumerate((1568, 2093, 1318, 1760, 1046))],
+        (tone(240, 0.03, to=120), 0.5),
+    ],
+    echo=0.25,
+    fading=0.1,
+)
+make(
+    "glass_tap",
+    lambda: [(tone(1318, 0.05, warmth=0.05), 1), (tone(1318 * 2.7, 0.015), 0.15), (noise(700, 2000, 0.004), 0.3)],
+    louder=-5,
+)
+make(
+    "glass_break",
+    lambda: [
+        (noise(1500, 4500, 0.035), 0.9),
+        *[(tone(p, 0.09, warmth=0.1), 0.4, 0.033 * i) for i, p in enumerate((1760, 2349, 1568, 2093, 2637, 1318))],
+    ],
+    louder=-1,
+    echo=0.3,
+    fading=0.12,
+)
+make(
+    "rock_crack",
+    lambda: [(noise(250, 1100, 0.02), 1), (tone(170, 0.03, to=110), 0.8), (noise(400, 1500, 0.01, seed=4), 0.6, 0.05)],
+    louder=-1,
+)
+make(
+    "rock_break",
+    lambda: [
+        (tone(130, 0.07, to=60), 1),
+        *[(noise(200 + 60 * i, 1000 + 150 * i, 0.025, seed=i), 0.8 - 0.1 * i, 0.045 * i) for i in range(5)],
+    ],
+    louder=1,
+    echo=0.15,
+)
+make(
+    "wood_break",
+    lambda: [
+        (chime(MARIMBA, "C4 G3", 0.05, 0.2), 0.9),
+        (noise(350, 1700, 0.02), 0.8),
+        (noise(500, 2200, 0.012, seed=5), 0.6, 0.06),
+        (noise(400, 1800, 0.01, seed=6), 0.4, 0.1),
+    ],
+    echo=0.12,
+)
+make(
+    "balloon",
+    lambda: [
+        (tone(480, 0.02, to=1100), 0.9),
+        (noise(500, 2600, 0.06, attack=0.004, to=0.5), 0.8, 0.01),
+        *[(tone(p, 0.018, to=p * 1.9, bend=0.02), 0.35, 0.06 + 0.035 * i) for i, p in enumerate((520, 690, 440, 800))],
+    ],
+    echo=0.12,
+)
+make(
+    "honey",
+    lambda: [
+        (tone(210, 0.06, to=420, bend=0.07, attack=0.02, warmth=0.4), 1),
+        (tone(260, 0.04, to=610, bend=0.04, attack=0.01, warmth=0.3), 0.7, 0.1),
+        (noise(250, 800, 0.04, attack=0.03), 0.25),
+    ],
+    louder=-2,
+)
+make(
+    "honey_break",
+    lambda: [
+        (tone(300, 0.05, to=140, warmth=0.4), 1),
+        (noise(300, 1300, 0.05, attack=0.01), 0.6),
+        (tone(380, 0.03, to=820), 0.6, 0.08),
+        (tone(460, 0.03, to=940), 0.5, 0.15),
+    ],
+    echo=0.1,
+)
+make(
+    "lock_shake",
+    lambda: [
+        *[
+            (mix(tone(p, 0.025, warmth=0.5), (noise(900, 2600, 0.006, seed=i), 0.5)), 0.9, 0.075 * i)
+            for i, p in enumerate((587, 523, 587))
+        ]
+    ],
+    louder=-4,
+)
+make(
+    "lock_crack",
+    lambda: [(noise(900, 3200, 0.01), 0.8), (tone(880, 0.03, to=660, warmth=0.5), 0.8), (tone(220, 0.03), 0.6)],
+    louder=-2,
+    echo=0.12,
+)
+make(
+    "unlock",
+    lambda: [
+        (tone(392, 0.02, warmth=0.5), 0.8),
+        (noise(900, 2800, 0.006), 0.5),
+        (chime(MUSIC_BOX, "G5 C6", 0.09, 0.4), 0.9, 0.07),
+    ],
+    echo=0.2,
+)
+make(
+    "chain",
+    lambda: [
+        *[
+            (mix(tone(p, 0.035, warmth=0.6), (noise(1200, 3200, 0.008, seed=i), 0.6)), 1 - 0.12 * i, t)
+            for i, (p, t) in enumerate(((988, 0), (784, 0.05), (1175, 0.085), (880, 0.14), (698, 0.2)))
+        ]
+    ],
+    louder=-2,
+    echo=0.12,
+)
+make(
+    "iron",
+    lambda: [(tone(311, 0.11, warmth=0.5), 1), (tone(311 * 2.76, 0.06), 0.35), (noise(500, 1800, 0.008), 0.4)],
+    louder=-2,
+    echo=0.15,
+)
+make("wall", lambda: [(tone(210, 0.025, to=150, warmth=0.4), 1), (noise(300, 1100, 0.01), 0.5)], louder=-5)
+make(
+    "bush",
+    lambda: [
+        *[
+            (noise(900 + 200 * (i % 3), 3200 + 300 * (i % 2), 0.03, attack=0.012, seed=i), 1 - 0.13 * i, 0.05 * i)
+            for i in range(5)
+        ]
+    ],
+    louder=-3,
+)
+make(
+    "egg",
+    lambda: [
+        (noise(900, 3000, 0.008), 1),
+        (noise(700, 2600, 0.007, seed=3), 0.7, 0.06),
+        (tone(1250, 0.04, to=1700, bend=0.03, attack=0.01), 0.6, 0.16),
+        (tone(1350, 0.05, to=1850, bend=0.03, attack=0.01), 0.6, 0.27),
+    ],
+    louder=-2,
+)
+make(
+    "crunch",
+    lambda: [
+        *[(noise(500 + 90 * i, 2300, 0.014, seed=i), 1 - 0.1 * i, 0.032 * i) for i in range(5)],
+        (tone(230, 0.025, to=140), 0.6),
+    ],
+    louder=-1,
+)
+make(
+    "splat",
+    lambda: [
+        (noise(250, 1500, 0.035, attack=0.003, to=0.5), 1),
+        (tone(280, 0.035, to=110), 0.9),
+        (tone(300, 0.02, to=700), 0.4, 0.07),
+    ],
+    louder=-1,
+)
+make(
+    "scissors",
+    lambda: [
+        (noise(1400, 3900, 0.03, attack=0.03, to=1.3), 0.7),
+        (noise(1800, 4200, 0.008, seed=4), 1, 0.09),
+        (tone(1175, 0.03, warmth=0.4), 0.35, 0.09),
+    ],
+    louder=-3,
+)
+make(
+    "teleport",
+    lambda: [
+        (tone(250, 0.1, to=950, bend=0.12, attack=0.03, wobble=(24, 0.05)), 1),
+        (noise(500, 1500, 0.08, attack=0.06, to=2.5), 0.3),
+        (tone(1046, 0.07, warmth=0.05), 0.4, 0.2),
+    ],
+    louder=-2,
+    echo=0.25,
+)
+make(
+    "water",
+    lambda: [
+        (noise(250, 900, 0.22, attack=0.25, to=1.8), 1),
+        *[
+            (tone(p, 0.025, to=p * 1.7, bend=0.03), 0.22, 0.15 + 0.11 * i)
+            for i, p in enumerate((360, 480, 320, 540, 420))
+        ],
+    ],
+    louder=-4,
+    echo=0.15,
+)
+make(
+    "hammer",
+    lambda: [
+        (noise(300, 900, 0.06, attack=0.1, to=2), 0.3),
+        (chime(MARIMBA, "C4", 0, 0.3, 120), 0.9, 0.17),
+        (noise(400, 2000, 0.018), 1, 0.17),
+        (tone(140, 0.06, to=70), 0.9, 0.17),
+    ],
+    louder=1,
+    echo=0.15,
+)
+make(
+    "whirl",
+    lambda: [
+        *[
+            (noise(280 + 130 * (i % 2), 900 + 350 * (i % 2), 0.11, attack=0.14, seed=i), 0.5 + 0.1 * i, 0.2 * i)
+            for i in range(6)
+        ],
+        (tone(260, 0.3, to=780, bend=0.9, attack=0.4, wobble=(5, 0.12)), 0.25),
+    ],
+    louder=-1,
+    echo=0.2,
+)
+
+# --- windows and buttons
+make("button_press", lambda: [(tone(420, 0.016, to=330, warmth=0.3), 1), (noise(600, 1800, 0.004), 0.3)], louder=-7)
+make("button_release", lambda: [(tone(560, 0.022, to=760, warmth=0.2), 1), (noise(800, 2200, 0.003), 0.25)], louder=-6)
+make("switch", lambda: [(chime(MARIMBA, "E5", 0, 0.15), 1), (chime(MARIMBA, "A5", 0, 0.15), 0.8, 0.06)], louder=-5)
+make(
+    "window_open",
+    lambda: [
+        (noise(300, 1000, 0.06, attack=0.07, to=2.5), 0.5),
+        (tone(330, 0.06, to=660, bend=0.06, attack=0.02), 0.8),
+        (chime(MARIMBA, "G4 C5", 0.06, 0.3), 0.7, 0.08),
+    ],
+    louder=-3,
+    echo=0.12,
+)
+make(
+    "window_close",
+    lambda: [
+        (noise(700, 2000, 0.05, attack=0.03, to=0.4), 0.5),
+        (tone(560, 0.05, to=260, bend=0.05, attack=0.01), 0.9),
+        (chime(MARIMBA, "C4", 0, 0.2), 0.5, 0.07),
+    ],
+    louder=-4,
+)
+make("swoosh", lambda: [noise(350, 1300, 0.06, attack=0.09, to=2.5)], louder=-5)
+make(
+    "error",
+    lambda: [
+        (chime(MARIMBA, "A4", 0, 0.2), 0.8),
+        (chime(MARIMBA, "E4", 0, 0.25), 0.9, 0.11),
+        (tone(220, 0.04, warmth=0.6), 0.5),
+        (tone(165, 0.05, warmth=0.6), 0.6, 0.11),
+    ],
+    louder=-2,
+)
+make("notice", lambda: [chime(VIBRAPHONE, "G5 E5", 0.12, 0.5)], louder=-2, echo=0.2)
+make("tick", lambda: [(chime(XYLOPHONE, "C5", 0, 0.08), 1), (noise(700, 2000, 0.004), 0.3)], louder=-6)
+make(
+    "hurry",
+    lambda: [(chime(MARIMBA, "G4 G4 C5", 0.13, 0.3), 1), (chime(PIZZICATO, "G3 G3 C4", 0.13, 0.3), 0.6)],
+    echo=0.12,
+)
+
+# --- winnings
+make(
+    "coin",
+    lambda: [
+        (chime(MUSIC_BOX, "E6", 0, 0.12), 0.6),
+        (chime(MUSIC_BOX, "A6", 0, 0.4), 0.8, 0.055),
+        (tone(880, 0.03, warmth=0.3), 0.5),
+    ],
+    louder=-4,
+    echo=0.1,
+)
+make(
+    "coins",
+    lambda: [
+        *[
+            (chime(MUSIC_BOX, n, 0, 0.3), 0.9 - 0.04 * (i % 3), 0.05 * i)
+            for i, n in enumerate("E6 A6 G6 C7 E6 A6 G6 C7".split())
+        ],
+        (tone(392, 0.06, to=784), 0.4, 0.36),
+    ],
+    louder=-2,
+    echo=0.2,
+)
+make(
+    "spend",
+    lambda: [
+        (chime(MUSIC_BOX, "A6 E6", 0.06, 0.2), 0.8),
+        (noise(900, 2500, 0.012), 0.5, 0.12),
+        (chime(VIBRAPHONE, "C5 G5", 0, 0.4), 0.8, 0.14),
+    ],
+    louder=-2,
+    echo=0.12,
+)
+make(
+    "goal",
+    lambda: [(chime(KALIMBA, "C5", 0, 0.3), 1), (tone(523, 0.05, warmth=0.3), 0.5), (noise(700, 1800, 0.005), 0.2)],
+    louder=-3,
+)
+make(
+    "harvest",
+    lambda: [
+        (tone(330, 0.035, to=600, bend=0.03), 1),
+        (noise(700, 2400, 0.03, attack=0.006), 0.4),
+        (chime(KALIMBA, "G5", 0, 0.25), 0.6, 0.05),
+    ],
+    louder=-3,
+)
+make(
+    "star_1", lambda: [(chime(CELESTA, "C6 E6", 0.05, 0.5), 1), (tone(262, 0.05, to=523), 0.6)], echo=0.25, fading=0.16
+)
+make(
+    "star_2", lambda: [(chime(CELESTA, "E6 G6", 0.05, 0.5), 1), (tone(330, 0.05, to=659), 0.6)], echo=0.25, fading=0.16
+)
+make(
+    "star_3",
+    lambda: [
+        (chime(CELESTA, "G6 C7 G6 C7", 0.05, 0.6), 1),
+        (chime(HARP, "C5 E5 G5 C6", 0.03, 0.8), 0.7),
+        (tone(392, 0.07, to=784), 0.6),
+    ],
+    louder=1,
+    echo=0.3,
+    fading=0.22,
+)
+make(
+    "crown",
+    lambda: [(chime(MUSIC_BOX, "C6 G6", 0.07, 0.6), 0.6), (chime(BRASS, "C4 G4", 0.07, 0.35), 0.8)],
+    echo=0.2,
+)
+make(
+    "key",
+    lambda: [(chime(MUSIC_BOX, "G6 D6 A6", 0.06, 0.4), 0.8), (noise(1500, 3500, 0.008), 0.25)],
+    louder=-3,
+    echo=0.2,
+)
+make(
+    "life",
+    lambda: [
+        (tone(262, 0.06, to=392, warmth=0.3), 0.8),
+        (tone(262, 0.08, to=523, warmth=0.3), 1, 0.14),
+        (chime(VIBRAPHONE, "G5 C6", 0.05, 0.5), 0.6, 0.16),
+    ],
+    louder=-1,
+    echo=0.15,
+)
+make(
+    "gift",
+    lambda: [
+        (noise(700, 2400, 0.05, attack=0.03), 0.35),
+        (chime(HARP, "G4 C5 D5 E5 G5 C6", 0.04, 0.7), 1, 0.05),
+        (chime(CELESTA, "E6 G6", 0.08, 0.5), 0.5, 0.3),
+    ],
+    echo=0.25,
+)
+make(
+    "chest_fall",
+    lambda: [
+        (tone(120, 0.08, to=58, warmth=0.4), 1),
+        (chime(MARIMBA, "G3", 0, 0.3), 0.7),
+        (noise(300, 1500, 0.03), 0.9),
+        (noise(200, 900, 0.012, seed=3), 0.4, 0.13),
+        (tone(110, 0.03), 0.4, 0.13),
+    ],
+    louder=1,
+    echo=0.15,
+)
+make(
+    "chest_shake",
+    lambda: [
+        *[
+            (mix(chime(MARIMBA, n, 0, 0.1), (noise(300, 1400, 0.01, seed=i), 0.6)), 0.9, 0.08 * i)
+            for i, n in enumerate("E4 D4 E4 C4".split())
+        ]
+    ],
+    louder=-3,
+)
+make(
+    "chest_open",
+    lambda: [
+        (tone(180, 0.1, to=330, bend=0.12, attack=0.04, wobble=(30, 0.04), warmth=0.5), 0.5),
+        (noise(300, 1300, 0.015), 0.5, 0.16),
+        (chime(HARP, "C5 D5 E5 G5 A5 C6 E6", 0.04, 0.8), 1, 0.18),
+        (chime(MUSIC_BOX, "C6 E6 G6", 0.05, 0.5), 0.5, 0.42),
+    ],
+    louder=1,
+    echo=0.3,
+    fading=0.2,
+)
+make(
+    "chest_close",
+    lambda: [
+        (noise(400, 1200, 0.05, attack=0.05, to=0.6), 0.3),
+        (tone(190, 0.04, to=100, warmth=0.6), 1, 0.11),
+        (chime(MARIMBA, "C4", 0, 0.2), 0.6, 0.11),
+        (noise(350, 1600, 0.012), 0.8, 0.11),
+    ],
+    louder=-1,
+)
+make(
+    "piggy_break",
+    lambda: [
+        (noise(800, 3000, 0.03), 1),
+        (tone(330, 0.04, to=160), 0.8),
+        *[(tone(p, 0.05, warmth=0.3), 0.3, 0.03 * i) for i, p in enumerate((1046, 784, 1318, 880))],
+        *[(chime(MUSIC_BOX, n, 0, 0.3), 0.5, 0.16 + 0.06 * i) for i, n in enumerate("A6 E6 G6 C7 A6".split())],
+    ],
+    louder=1,
+    echo=0.2,
+)
+make(
+    "confetti",
+    lambda: [
+        (tone(300, 0.025, to=900), 0.9),
+        (noise(500, 2500, 0.02), 0.9),
+        *[(noise(1500, 4000, 0.02, attack=0.008, seed=i), 0.22, 0.08 + 0.05 * i) for i in range(7)],
+    ],
+    louder=-1,
+    echo=0.15,
+)
+make(
+    "level_open",
+    lambda: [
+        (chime(MARIMBA, "C5 E5 G5 C6", 0.07, 0.3), 1),
+        (tone(262, 0.07, to=523, bend=0.08), 0.5),
+        (chime(CELESTA, "G6", 0, 0.5), 0.5, 0.28),
+    ],
+    echo=0.2,
+)
+make(
+    "level_start",
+    lambda: [
+        (chime(PIZZICATO, "C4 E4 G4", 0.09, 0.25), 0.9),
+        (chime(MARIMBA, "C5 E5 G5", 0.09, 0.3), 0.8),
+        (chime(FLUTE, "C6", 0, 0.35), 0.5, 0.27),
+    ],
+    echo=0.2,
+)
+
+# --- animals, as toys would do them
+make(
+    "cow",
+    lambda: [
+        voice(
+            [(0, 125), (0.25, 165), (0.7, 150), (1.05, 110)],
+            [(0, (240, 620, 1900)), (0.3, (420, 800, 2200)), (0.8, (380, 720, 2200)), (1.05, (260, 620, 1900))],
+            1.05,
+        )
+    ],
+    louder=-2,
+)
+make(
+    "sheep",
+    lambda: [
+        voice(
+            [(0, 300), (0.1, 345), (0.6, 320), (0.8, 290)],
+            [(0, (350, 1000, 2300)), (0.09, (720, 1350, 2500)), (0.8, (620, 1300, 2400))],
+            0.8,
+            flutter=(9, 0.6),
+            breath=0.01,
+        )
+    ],
+    louder=-3,
+)
+make(
+    "goat",
+    lambda: [
+        voice(
+            [(0, 390), (0.08, 460), (0.45, 430), (0.6, 370)],
+            [(0, (450, 1300, 2500)), (0.08, (680, 1650, 2700)), (0.6, (600, 1500, 2600))],
+            0.6,
+            flutter=(14, 0.7),
+            breath=0.01,
+        )
+    ],
+    louder=-3,
+)
+make(
+    "chicken",
+    lambda: [
+        *[
+            (
+                voice(
+                    [(0, 340 * up), (0.03, 520 * up), (length, 330 * up)],
+                    [(0, (500, 1200)), (0.04, (900, 1600)), (length, (600, 1300))],
+                    length,
+                ),
+                loud,
+                start,
+            )
+            for up, length, loud, start in ((1, 0.12, 0.7, 0), (1.03, 0.12, 0.7, 0.2), (1.35, 0.3, 1, 0.4))
+        ]
+    ],
+    louder=-3,
+)
+make(
+    "rooster",
+    lambda: [
+        voice(
+            [
+                (0, 420),
+                (0.12, 560),
+                (0.2, 500),
+                (0.26, 700),
+                (0.42, 690),
+                (0.5, 620),
+                (0.6, 840),
+                (1.0, 760),
+                (1.25, 480),
+            ],
+            [(0, (700, 1300, 2500)), (0.55, (850, 1500, 2600)), (1.25, (600, 1200, 2400))],
+            1.25,
+            flutter=(26, 0.15),
+        )
+    ],
+    louder=-3,
+)
+make(
+    "goose",
+    lambda: [
+        (
+            voice(
+                [(0, 330), (0.05, 430), (0.24, 350)],
+                [(0, (700, 1300, 2400)), (0.24, (600, 1200, 2300))],
+                0.24,
+                breath=0.02,
+            ),
+            0.9,
+        ),
+        (
+            voice(
+                [(0, 350), (0.05, 450), (0.3, 350)],
+                [(0, (750, 1350, 2400)), (0.3, (600, 1200, 2300))],
+                0.3,
+                breath=0.02,
+            ),
+            1,
+            0.3,
+        ),
+    ],
+    louder=-3,
+)
+make(
+    "duck",
+    lambda: [
+        *[
+            (
+                voice(
+                    [(0, 270), (0.03, 300), (0.16, 215)],
+                    [(0, (650, 1500, 2500)), (0.16, (800, 1250, 2300))],
+                    0.16,
+                    flutter=(55, 0.35),
+                    breath=0.02,
+                ),
+                1 - 0.2 * i,
+                0.21 * i,
+            )
+            for i in range(3)
+        ]
+    ],
+    louder=-3,
+)
+make(
+    "bird",
+    lambda: [
+        *[
+            (tone(p, 0.03, to=p * b, bend=0.03, attack=0.012, warmth=0.02), 0.9, t)
+            for p, b, t in (
+                (1500, 1.35, 0),
+                (1900, 0.8, 0.13),
+                (1500, 1.35, 0.26),
+                (2000, 0.85, 0.38),
+                (2000, 0.85, 0.48),
+            )
+        ]
+    ],
+    louder=-6,
+    echo=0.25,
+    fading=0.2,
+)
+make(
+    "chick",
+    lambda: [
+        *[(tone(1500, 0.03, to=1950, bend=0.03, attack=0.012, warmth=0.05), 1 - 0.15 * i, 0.15 * i) for i in range(3)]
+    ],
+    louder=-6,
+)
+make(
+    "lamb_happy",
+    lambda: [
+        (
+            voice(
+                [(0, 430), (0.12, 560), (0.35, 620)],
+                [(0, (400, 1100, 2500)), (0.1, (800, 1500, 2700)), (0.35, (750, 1500, 2700))],
+                0.35,
+                flutter=(11, 0.45),
+            ),
+            1,
+        ),
+        (chime(MUSIC_BOX, "G6", 0, 0.3), 0.15, 0.25),
+    ],
+    louder=-3,
+)
+make(
+    "lamb_sad",
+    lambda: [
+        voice(
+            [(0, 470), (0.15, 480), (0.7, 330)],
+            [(0, (400, 1000, 2400)), (0.15, (650, 1250, 2500)), (0.7, (450, 950, 2300))],
+            0.7,
+            flutter=(7, 0.5),
+        )
+    ],
+    louder=-4,
+)

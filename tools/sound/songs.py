@@ -1,0 +1,304 @@
+#!/usr/bin/python3
+"""Makes the songs of the game. Run it after a change; names make only these: songs.py map win
+
+A melody is written by bars: notes with their length in eighths, "G4:2 -:2" is a note and a rest. Players accompany it
+by the chords. A song is played twice and its second round kept, so that all that rings at its end is there at its
+beginning: it loops without a seam.
+"""
+import random
+import sys
+
+import numpy as np
+
+from instruments import (
+    ACCORDION,
+    BASS,
+    BRASS,
+    CELESTA,
+    CLARINET,
+    DRUMS,
+    FLUTE,
+    FRENCH_HORN,
+    HARP,
+    KALIMBA,
+    MARIMBA,
+    MUSIC_BOX,
+    NYLON_GUITAR,
+    OCARINA,
+    PAD,
+    PIZZICATO,
+    RATE,
+    STRINGS,
+    TIMPANI,
+    VIBRAPHONE,
+    XYLOPHONE,
+    key,
+    play,
+)
+from synth import level, trim, write
+
+HELD_BACK = {CLARINET: 24, OCARINA: 18}  # they sing louder than others at the same strength
+KICK, STICK, SHAKER, TAMBOURINE, TRIANGLE, BLOCK = 36, 37, 82, 54, 81, 76
+
+
+def chord(name, octave):
+    """Four notes going up: "Am" from octave 3 is A3 C4 E4 A4."""
+    root = key(name.rstrip("m") + str(octave))
+    third = 3 if name.endswith("m") else 4
+    return [root, root + third, root + 7, root + 12]
+
+
+# --- players: what they do in one bar, as (eighth, key, length in eighths, loudness)
+def arpeggio(steps, octave, loud):
+    return lambda name: [(i, chord(name, octave)[n], 1.8, loud - 8 * (i % 2)) for i, n in enumerate(steps)]
+
+
+def strum(eighths, octave, loud):
+    return lambda name: [(i + 0.07 * n, k, 0.9, loud) for i in eighths for n, k in enumerate(chord(name, octave)[:3])]
+
+
+def hold(octave, loud):
+    return lambda name: [(0, k, 7.8, loud) for k in chord(name, octave)[:3]]
+
+
+def bass(pattern, loud):
+    """Pattern: (eighth, note of the chord, length)."""
+    return lambda name: [(i, low(chord(name, 2)[n]), length, loud) for i, n, length in pattern]
+
+
+def low(k):
+    return k - 12 if k > key("B2") else k
+
+
+def drum(instrument, eighths, loud):
+    return lambda name: [(i, instrument, 0.5, loud - (14 if i % 2 else 0)) for i in eighths]
+
+
+def melody(bars):
+    """One list of (eighth, key, length, loudness) for each bar."""
+    result = []
+    for bar in bars.strip().splitlines():
+        notes, at = [], 0.0
+        for word in bar.split():
+            name, length = word.split(":")
+            if name != "-":
+                notes.append((at, key(name), float(length) * 0.95, 112 if at % 4 == 0 else 102))
+            at += float(length)
+        assert at == 8, f"a bar of {at} eighths: {bar}"
+        result.append(notes)
+    return result
+
+
+def arrange(chords, tune, leads, players, tempo, rounds=1):
+    """All notes, in seconds. Leads are (instrument, first bar, last bar) and play the tune there."""
+    chance, eighth, notes = random.Random(1), 30 / tempo, []
+    names, bars = chords.split(), melody(tune)
+    assert len(names) == len(bars), f"{len(names)} chords for {len(bars)} bars"
+    for number in range(rounds * len(names)):
+        bar = number % len(names)
+        parts = [(instrument, bars[bar]) for instrument, first, last in leads if first <= bar + 1 <= last]
+        parts += [(instrument, player(names[bar])) for instrument, player in players]
+        for instrument, part in parts:
+            for at, k, length, loud in part:
+                start = (number * 8 + at) * eighth + chance.uniform(0, 0.008)
+                strength = min(127, loud + chance.randint(-5, 5) - HELD_BACK.get(instrument, 0))
+                notes.append((instrument, start, k, length * eighth, strength))
+    return notes
+
+
+def is_wanted(name):
+    return len(sys.argv) == 1 or name in sys.argv[1:]
+
+
+def make_loop(name, chords, tune, leads, players, tempo, loud=-16):
+    if not is_wanted(name):
+        return
+    count = round(len(chords.split()) * 240 / tempo * RATE)
+    sound = play(arrange(chords, tune, leads, players, tempo, rounds=2), 2 * count / RATE, room=True)
+    loop, blend = sound[:, count : 2 * count].copy(), RATE // 100
+    fade = np.linspace(0, 1, blend)
+    loop[:, -blend:] = loop[:, -blend:] * (1 - fade) + sound[:, count - blend : count] * fade
+    write(f"songs/{name}", level(loop, loud), quality=2)
+
+
+def make_jingle(name, chords, tune, leads, players, tempo, loud=-13):
+    if not is_wanted(name):
+        return
+    seconds = len(chords.split()) * 240 / tempo + 1.5
+    sound = play(arrange(chords, tune, leads, players, tempo), seconds, room=True)
+    write(f"songs/{name}", trim(level(sound, loud)), quality=2)
+
+
+# A quiet morning on the farm.
+make_loop(
+    "menu",
+    "C G Am F C G F G Am Em F C Dm G C G",
+    """
+    G4:2 C5:2 E5:3 D5:1
+    D5:4 B4:2 -:2
+    C5:2 E5:2 A5:3 G5:1
+    F5:2 E5:2 C5:4
+    G4:2 C5:2 E5:3 G5:1
+    G5:2 F5:1 E5:1 D5:4
+    F5:2 E5:2 D5:2 C5:2
+    D5:6 -:2
+    E5:3 A5:1 A5:2 G5:2
+    G5:2 E5:2 B4:4
+    C5:2 F5:2 A5:3 G5:1
+    G5:2 E5:2 C5:4
+    D5:3 F5:1 A5:2 F5:2
+    E5:2 D5:2 B4:4
+    C5:2 D5:2 E5:2 G5:2
+    D5:5 -:3
+    """,
+    leads=[(FLUTE, 1, 16), (CELESTA, 9, 12)],
+    players=[
+        (NYLON_GUITAR, arpeggio([0, 2, 1, 2, 3, 2, 1, 2], 3, 78)),
+        (STRINGS, hold(3, 36)),
+        (BASS, bass([(0, 0, 3), (4, 2, 3)], 88)),
+        (DRUMS, drum(SHAKER, range(8), 44)),
+    ],
+    tempo=108,
+)
+
+# Strolling from field to field.
+make_loop(
+    "map",
+    "F F Bb C F Dm Gm C Bb C Am Dm Gm C F C",
+    """
+    C5:1 F5:1 A5:2 G5:1 F5:1 C5:2
+    -:1 C5:1 F5:1 G5:1 A5:2 C6:2
+    D6:2 C6:1 Bb5:1 F5:4
+    G5:1 A5:1 G5:1 E5:1 C5:4
+    C5:1 F5:1 A5:2 G5:1 F5:1 A5:2
+    D5:1 F5:1 A5:2 F5:4
+    G5:1 A5:1 Bb5:2 A5:1 G5:1 D5:2
+    E5:2 G5:2 C5:4
+    F5:2 D5:1 F5:1 Bb5:4
+    G5:2 E5:1 G5:1 C6:4
+    C6:1 A5:1 E5:2 A5:2 G5:2
+    F5:2 E5:1 F5:1 D5:4
+    Bb4:1 D5:1 G5:2 F5:1 D5:1 G5:2
+    E5:1 F5:1 G5:1 A5:1 Bb5:2 G5:2
+    A5:2 F5:1 C5:1 F5:4
+    -:2 G5:1 E5:1 C5:4
+    """,
+    leads=[(CLARINET, 1, 8), (OCARINA, 9, 16), (PIZZICATO, 5, 8), (PIZZICATO, 13, 16)],
+    players=[
+        (NYLON_GUITAR, strum((2, 3, 6, 7), 3, 70)),
+        (ACCORDION, hold(3, 30)),
+        (BASS, bass([(0, 0, 1.6), (4, 2, 1.6), (7, 2, 0.8)], 94)),
+        (DRUMS, drum(SHAKER, range(8), 48)),
+        (DRUMS, drum(KICK, (0, 4), 52)),
+        (DRUMS, drum(STICK, (2, 6), 40)),
+    ],
+    tempo=116,
+)
+
+# While the player thinks: a groove that goes on, and a tune that leaves room.
+make_loop(
+    "level",
+    "C Am F G C Am Dm G F G Em Am F C Dm G",
+    """
+    E5:3 G5:3 C5:2
+    -:8
+    A4:3 C5:3 F5:2
+    D5:4 -:4
+    E5:3 G5:3 A5:2
+    G5:2 E5:2 -:4
+    F5:3 D5:3 A4:2
+    B4:4 -:4
+    A5:3 G5:1 F5:4
+    G5:3 F5:1 D5:4
+    G5:3 E5:3 B4:2
+    C5:4 -:4
+    C5:2 F5:2 A5:4
+    G5:3 E5:3 C5:2
+    D5:3 F5:3 E5:2
+    D5:4 -:4
+    """,
+    leads=[(VIBRAPHONE, 1, 16), (KALIMBA, 5, 16)],
+    players=[
+        (MARIMBA, arpeggio([0, 2, 3, 1, 2, 3, 1, 2], 3, 62)),
+        (PAD, hold(3, 30)),
+        (BASS, bass([(0, 0, 2.6), (3, 0, 0.8), (4, 2, 2.6)], 76)),
+        (DRUMS, drum(SHAKER, range(8), 42)),
+        (DRUMS, drum(KICK, (0, 3), 48)),
+        (DRUMS, drum(BLOCK, (6,), 34)),
+    ],
+    tempo=104,
+)
+
+# The same hours, nearer to the evening.
+make_loop(
+    "level_second",
+    "G D Em C G D C D Em Bm C G Am D G D",
+    """
+    D5:2 G5:1 A5:1 B5:4
+    A5:2 F#5:2 D5:4
+    E5:2 G5:1 B5:1 A5:2 G5:2
+    E5:4 -:2 C5:2
+    D5:2 G5:1 A5:1 B5:2 D6:2
+    A5:4 F#5:4
+    G5:2 E5:2 C5:2 E5:2
+    D5:6 -:2
+    B4:2 E5:2 G5:3 F#5:1
+    F#5:2 D5:2 B4:4
+    C5:2 E5:2 G5:3 A5:1
+    B5:2 G5:2 D5:4
+    C5:2 E5:2 A5:3 G5:1
+    F#5:2 A5:2 D5:4
+    B4:2 D5:2 G5:4
+    A5:3 F#5:1 D5:4
+    """,
+    leads=[(KALIMBA, 1, 8), (CLARINET, 9, 16)],
+    players=[
+        (HARP, arpeggio([0, 1, 2, 3, 2, 1, 2, 1], 3, 74)),
+        (PIZZICATO, strum((2, 6), 3, 62)),
+        (STRINGS, hold(3, 32)),
+        (BASS, bass([(0, 0, 3), (4, 2, 2), (6, 1, 1.6)], 88)),
+        (DRUMS, drum(SHAKER, (0, 2, 3, 4, 6, 7), 42)),
+        (DRUMS, drum(TRIANGLE, (4,), 26)),
+    ],
+    tempo=112,
+)
+
+make_jingle(
+    "win",
+    "C F G C",
+    """
+    G4:1 G4:1 C5:2 E5:2 G5:2
+    A5:2 F5:1 A5:1 C6:4
+    B5:2 G5:1 B5:1 D6:4
+    C6:8
+    """,
+    leads=[(BRASS, 1, 4), (XYLOPHONE, 1, 3), (CELESTA, 4, 4)],
+    players=[
+        (HARP, arpeggio([0, 1, 2, 3, 2, 1, 2, 3], 4, 84)),
+        (STRINGS, hold(3, 66)),
+        (FRENCH_HORN, hold(3, 50)),
+        (TIMPANI, bass([(0, 0, 2), (6, 0, 1), (7, 0, 1)], 78)),
+        (DRUMS, drum(TAMBOURINE, (0, 2, 4, 6), 52)),
+    ],
+    tempo=144,
+)
+
+# Nothing is lost; it sways until the player tries again.
+make_loop(
+    "lose",
+    "Am F C G",
+    """
+    E5:3 D5:1 C5:4
+    A4:3 C5:1 F5:4
+    E5:3 D5:1 C5:2 G4:2
+    B4:4 D5:4
+    """,
+    leads=[(MUSIC_BOX, 1, 4), (CLARINET, 3, 4)],
+    players=[
+        (HARP, arpeggio([0, 2, 3, 2, 1, 2, 3, 2], 3, 60)),
+        (STRINGS, hold(3, 40)),
+        (BASS, bass([(0, 0, 6)], 74)),
+    ],
+    tempo=84,
+    loud=-18,
+)
