@@ -1,8 +1,8 @@
 #include "foundation/prefs/PlayerPrefsActions.h"
 
-#include "engine/DateTime.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/time/DefaultDateTimeNowProvider.h"
 
 DESCRIBE(PlayerPrefsActions, coinTextAutoUpdate, bypassSetActions, HalfHarvestTimeControl)
 
@@ -63,7 +63,7 @@ void PlayerPrefsActions::UnlockAutoCoinUpdate() {
 
 void PlayerPrefsActions::HalfHarvestTimeControl(int hours) {
   auto runningEnd = StaticPlayerPref::HarvestBoostDateTime();  // without a boost: now, so this is read first
-  auto now = DeviceClock::UtcNow();
+  auto now = DefaultDateTimeNowProvider::Instance->UtcNow();
   bool isRunning = runningEnd > now;
   HalfTimeFastForwardAvailable.Raise(!isRunning);
   StaticPlayerPref::SetHarvestBoostDateTime((isRunning ? runningEnd : now) + TimeSpan::Hours(hours));
