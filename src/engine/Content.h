@@ -84,4 +84,3 @@ template <class T> T Settings(std::string_view part) {
   ReadRecords("settings.json", part, &record, TypeOf<T>::Get());
   return record;
 }
-std::string SettingsText(std::string_view part);  // "{}" if there is none

@@ -10,7 +10,7 @@ struct TimeSpan {
   std::int64_t ticks = 0;
 
   static constexpr std::int64_t PerSecond = 10'000'000;
-  static constexpr TimeSpan Seconds(double n) { return {std::int64_t(n * PerSecond)}; }
+  static constexpr TimeSpan Seconds(double n) { return {std::int64_t(n * PerSecond + (n < 0 ? -0.5 : 0.5))}; }
   static constexpr TimeSpan Minutes(double n) { return Seconds(n * 60); }
   static constexpr TimeSpan Hours(double n) { return Seconds(n * 3600); }
   static constexpr TimeSpan Days(double n) { return Seconds(n * 86400); }

@@ -45,6 +45,13 @@ class Lamp : public Component {
 };
 DESCRIBE(Lamp, IsOn, Light, Touched, Switch, Blink)
 
+struct IRings {
+  virtual ~IRings() = default;
+  int Pitch = 440;
+};
+class Bell : public IRings, public Lamp {};  // what it has of Lamp lies behind the rest
+DESCRIBE(Bell, Pitch, IsOn, Switch)
+
 class Room : public Component {
  public:
   Ref<Lamp> Main;
@@ -110,6 +117,25 @@ TEST_F(DataTest, WhatDoesNotFitKeepsItsDefault) {
   for (auto broken : {"", "{", "{\"whole\":}", "oak", "{} {}", "\"\xff\"", "{\"whole\":1e999}"})
     EXPECT_THROW(FromJson<Tree>(broken), std::exception) << broken;
   EXPECT_THROW(FromJson<Tree>(std::string(1'000'000, '[')), std::exception);
+
+  // A written record with anything in it exchanged or left out gives a record or fails.
+  Tree tree;
+  tree.leaves.resize(2);
+  tree.birds[7] = {"owl"};
+  const auto json = ToJson(tree);
+  Dice dice;
+  for (int round = 0; round < 3000; ++round) {
+    auto damaged = json;
+    for (int i = dice.Range(1, 4); i > 0; --i) {
+      auto at = std::size_t(dice.Range(0, int(damaged.size())));
+      if (dice.Range(0, 2)) damaged[at] = "0[]{}\",:-e.t\xff"[dice.Range(0, 14)];
+      else damaged.erase(at, std::size_t(dice.Range(1, 20)));
+    }
+    try {
+      ToJson(FromJson<Tree>(damaged));
+    } catch (const std::exception&) {  // no JSON any more
+    }
+  }
 }
 
 TEST_F(DataTest, TemplatesAreUsedAndChanged) {
@@ -218,6 +244,15 @@ TEST_F(DataTest, MembersAreFoundByTheirPaths) {
   room->object->DestroyNow();
   light.Set(1), size.Set(1);
   EXPECT_EQ(light.Get() + size.Get(), 0);
+}
+
+TEST_F(DataTest, MembersOfBasesAreFoundWhereTheyLie) {
+  auto bell = world.Load<Bell>(R"({ "Bell": { "IsOn": true, "Light": { "r": 0 }, "Pitch": 220 } })");
+  EXPECT_TRUE(bell->IsOn);
+  EXPECT_EQ(bell->Light, Color(0, 1, 1));
+  EXPECT_EQ(bell->Pitch, 220);
+  world.Call("Bell.Switch false");
+  EXPECT_EQ(world.Read("Bell.IsOn"), "false");
 }
 
 TEST_F(DataTest, OperationsAreCalledByName) {

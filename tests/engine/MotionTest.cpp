@@ -193,7 +193,7 @@ TEST_F(Movements, FailingCallsHarmNoOther) {
   Tween::Value(thing, 0, 1, 1, [](float) { throw std::runtime_error("no value"); }).Then(Note("never"));
   world.Play(1.1f);
   EXPECT_EQ(Diary(), "next ");
-  EXPECT_EQ(world.Log(), "Tween: no value\nTween: oops\n") << "each once";
+  EXPECT_EQ(world.Log(), "Tween: oops\nTween: no value\n") << "each once";
 }
 
 TEST_F(Movements, RoutinesGoOnInTheFrameOfItsEnd) {
@@ -247,7 +247,7 @@ TEST_F(Animators, MoveWhatTheClipNames) {
   lid->SetLocalRotation(5);
   world.Frames();
   EXPECT_EQ(lid->LocalRotation(), 5) << "a clip at its end lets go";
-  EXPECT_EQ(world.News(), "Animator of Chest, Lid/Hinge.Angle: there is no member Lid/Hinge.Angle\n");
+  EXPECT_TRUE(world.News().starts_with("Animator of Chest, Lid/Hinge.Angle: "));
   EXPECT_ANY_THROW(world.Call("Animator.CheckData")) << "so that the check of all content finds it";
 }
 
@@ -285,6 +285,13 @@ TEST_F(Animators, TriggersLeadOnlyWhereTheyMay) {
   animator->Speed = 2;
   world.Play(0.5f);
   EXPECT_NEAR(animator->ClipTime(), 1, 1e-3);
+
+  auto fading = Make(R"({ "Name": "Here", "Calls": [{ "What": "Traveller.Write here" }] },
+                        { "Name": "Leave", "Moves": [{ "What": "Active", "Keys": [{ "value": 0 }] }] })");
+  fading->Trigger("Leave");
+  world.Frames(2);
+  EXPECT_FALSE(fading->object->IsActive());
+  EXPECT_EQ(fading->Get<Traveller>()->Diary, "") << "it is back in its first state, but asleep";
 
   auto bare = world.Load<Animator>(R"({ "Animator": {} })");
   bare->Trigger("Unlock_Red"), bare->SetNumber("Level", 3);

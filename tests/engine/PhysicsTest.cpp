@@ -84,10 +84,11 @@ TEST_F(PhysicsTest, LeavingIsToldWhileTheLeavingOneIsThere) {
   } ways[] = {{"collider off", [](Ref<Object> ball) { ball->Get<Collider>()->SetEnabled(false); }},
               {"object off", [](Ref<Object> ball) { ball->SetActive(false); }},
               {"destroyed", [](Ref<Object> ball) { ball->Destroy(); }},
+              {"no longer simulated", [](Ref<Object> ball) { ball->Get<Body>()->IsSimulated = false; }},
               {"collider destroyed", [](Ref<Object> ball) { ball->Destroy(ball->Get<Collider>()); }}};
   for (auto& way : ways) {
     auto area = Make("'name': 'Area', 'CircleCollider': { 'IsArea': true }, 'Feeler': {}");
-    auto ball = Ball("Ball", {0.5f, 0});
+    auto ball = Ball("Ball", {0.5f, 0}, ", 'Body': { 'Type': 'Static' }");
     world.Frames(), world.News();
     way.leave(ball);
     world.Frames();

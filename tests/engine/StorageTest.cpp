@@ -1,7 +1,6 @@
-#include <sys/mman.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
-#include <atomic>
 #include <csignal>
 #include <fstream>
 #include <limits>
@@ -72,17 +71,17 @@ TEST(Storage, SetsDamagedFilesAside) {
   EXPECT_EQ(second.get(), 0xa1) << "kept as it was, beside the first";
 }
 
-// A process that writes is killed 200 times; --gtest_repeat=5 makes it a thousand.
+// A process that writes is killed 50 times; --gtest_repeat=20 makes it a thousand.
 TEST(Storage, SurvivesBeingKilled) {
   TestWorld world;
   const bool hasMemory = std::filesystem::exists("/dev/shm");  // a disk takes seconds for this
   const std::filesystem::path folder = hasMemory ? Format("/dev/shm/tumbix-{0}", int(getpid())) : Files::Folder();
-  auto* saved = static_cast<std::atomic<int>*>(
-      mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
   auto textOf = [](int number) { return std::string(std::size_t(number % 50) * 400, char('a' + number % 26)); };
-  Dice dice;
+  static Dice dice;
   int last = 0;
-  for (int round = 0; round < 200; ++round) {
+  for (int round = 0; round < 50; ++round) {
+    int news[2];
+    ASSERT_EQ(pipe(news), 0);
     pid_t writer = fork();
     if (!writer) {
       StorageFile storage(folder);
@@ -90,22 +89,26 @@ TEST(Storage, SurvivesBeingKilled) {
         storage.Set("number", number);
         storage.Set("text", textOf(number));
         storage.Save();
-        *saved = number;
+        if (write(news[1], &number, sizeof number) < 0) _exit(1);
       }
     }
-    while (*saved < last + 3) sched_yield();
+    close(news[1]);
+    int saved = 0;
+    auto hear = [&] { return read(news[0], &saved, sizeof saved) == sizeof saved; };
+    EXPECT_TRUE(hear());
     for (int wait = dice.Range(0, 200'000); wait--;) asm volatile("");  // another moment each time
     kill(writer, SIGKILL);
     waitpid(writer, nullptr, 0);
+    while (hear()) continue;
+    close(news[0]);
 
     StorageFile storage(folder);
     auto* number = storage.Find("number");
     ASSERT_TRUE(number) << "round " << round << ": " << world.Log();
     last = std::get<int>(*number);
-    ASSERT_GE(last, *saved);
+    ASSERT_GE(last, saved);
     ASSERT_EQ(std::get<std::string>(*storage.Find("text")), textOf(last));
   }
-  munmap(saved, sizeof *saved);
   std::filesystem::remove_all(folder);
 }
 

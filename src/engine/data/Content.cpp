@@ -5,7 +5,6 @@
 #include "engine/Log.h"
 #include "engine/data/DataValue.h"
 #include "engine/data/Folders.h"
-#include "engine/data/Json.h"
 #include "engine/world/Errors.h"
 
 std::string ReadContent(std::string_view path) {
@@ -21,10 +20,4 @@ void ReadRecords(std::string_view path, std::string_view part, void* value, cons
   if (auto read = DataValue::Read(type, *node, DataValue::Source::Content)) read->WriteTo(value);
 } catch (...) {
   Log::Error("{0}", CaughtError());
-}
-
-std::string SettingsText(std::string_view part) {
-  static const auto all = Json::parse(ReadContent("settings.json"), nullptr, true, true);
-  auto at = all.find(std::string(part));
-  return at == all.end() ? "{}" : at->dump();
 }

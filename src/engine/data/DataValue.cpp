@@ -4,7 +4,7 @@
 
 #include "engine/Log.h"
 #include "engine/data/Description.h"
-#include "engine/world/Errors.h"
+#include "engine/world/World.h"
 
 struct Unfit : std::runtime_error {  // a node is not what its type needs
   using runtime_error::runtime_error;
@@ -128,10 +128,16 @@ class DataValue::Reader {
     return node;
   }
 
+  // Some words only complain in the log, which nobody reads who checks content.
+  static bool IsMissing(const TypeData& type, std::string_view text) {
+    bool isChecked = MistakeCollector::IsThere() && World::IsThere();
+    int errors = isChecked ? World::Now().errorCount : 0;
+    return type.isMissing(text) || (isChecked && World::Now().errorCount > errors);
+  }
   void FillWord(DataValue& value, const JsonNode& node) {
     auto& type = *value.type;
-    if (source == Source::Content && type.isMissing(node.text))
-      TellMistake(node.position, node.name + ": there is no " + node.text);
+    bool isMissing = IsMissing(type, node.text);  // fails on a text that makes no sense
+    if (source == Source::Content && isMissing) TellMistake(node.position, node.name + ": there is no " + node.text);
     if (type.isPlain && type.size <= sizeof value.bytes) {
       type.fromText(value.bytes, node.text);
     } else {
@@ -146,8 +152,10 @@ class DataValue::Reader {
     value.form = Form::Record;
     for (auto& operation : known.operations) value.hasHook |= operation.name == "AfterReading";
     if (node.kind == JsonNode::List) {
-      if (node.items.size() > known.members.size()) throw Unfit("too many values");
-      for (std::size_t i = 0; i < node.items.size(); ++i) AddMember(value, known.members[i], node.items[i]);
+      auto item = node.items.begin();
+      for (auto& member : known.members)
+        if (!member.shared && item != node.items.end()) AddMember(value, member, *item++);
+      if (item != node.items.end()) throw Unfit("too many values");
       return;
     }
     for (auto& item : Need(node, JsonNode::Record, "a record").items) {
@@ -193,6 +201,7 @@ class DataValue::Reader {
       auto key = Read(keyType, name);
       auto entry = Read(value.type->element(), item);
       if (!key) continue;
+      if (key->form != Form::Text && key->form != Form::Bytes) throw Unfit("can't have such keys");
       if (!entry) entry = Nothing(value.type->element());
       value.parts.push_back(std::move(*key));
       value.parts.push_back(std::move(*entry));

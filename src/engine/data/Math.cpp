@@ -19,8 +19,6 @@ Vector2 Vector2::Turned(float degrees) const {
 float Vector2::Angle() const { return std::atan2(y, x) * 57.29578f; }
 
 // --- layers
-static const Table<std::vector<Layers>> layersApart{"settings.json", "layersApart"};  // physics reads them
-
 struct LayerList {
   std::vector<std::string> names{"Default"};  // in the order of their numbers
   std::size_t listed = 1;                     // in the settings; later ones were only asked for

@@ -77,6 +77,7 @@ const SpriteData* Atlas::Find(std::string_view path) {
   Log::Error("there is no drawing content/art/{0}.svg", path);
   auto& sprite = sprites[std::string(path)];
   sprite.path = path;
+  sprite.isMissing = true;
   sprite.page = 0;
   return &sprite;
 }

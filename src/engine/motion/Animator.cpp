@@ -96,11 +96,11 @@ void Animator::Advance(float seconds) {
     time = moment;
     if (!isBound) Bind();
     for (auto& track : tracks) track.member.Set(track.curve.At(time));
-    if (!CallUntil(time) || !ends) return;
+    if (!IsLive() || !CallUntil(time) || !ends) return;  // a clip may hide its own object
 
     auto& state = States[current];
     if (state.Loops) {
-      if (length <= 0) return;
+      if (length <= rounding) return;
       time = 0;
       called = 0;
     } else {

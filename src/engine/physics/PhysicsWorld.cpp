@@ -22,21 +22,14 @@ PhysicsWorld::PhysicsWorld() : box(normalGravity) {
 PhysicsWorld::~PhysicsWorld() = default;
 
 // --- layers
-static std::vector<std::string> ListInSettings(std::string_view part) {
-  auto text = SettingsText(part);
-  return text.starts_with('[') ? FromJson<std::vector<std::string>>(text) : std::vector<std::string>();
-}
+static const Table<std::vector<Layers>> layersApart{"settings.json", "layersApart"};
 
-// "layers" lists the names in the order of their numbers; each entry of "layersApart", such as "Ball Water", those
-// that don't meet each other.
+// Each entry, such as "Ball Water", names layers that don't meet each other.
 void PhysicsWorld::ReadLayers() {
-  for (auto& name : ListInSettings("layers")) Layers::Number(name);
-  for (auto& names : ListInSettings("layersApart")) {
-    auto apart = Layers::FromText(names);
+  for (auto& apart : *layersApart)
     for (int a = 0; a < 32; ++a)
       for (int b = 0; b < a; ++b)
         if (apart.HasNumber(a) && apart.HasNumber(b)) SetCollide(a, b, false);
-  }
 }
 
 void PhysicsWorld::SetCollide(int a, int b, bool doCollide) {
@@ -75,8 +68,10 @@ void PhysicsWorld::Remove(Collider& collider) {
   gone.push_back(std::move(*at));
   colliders.erase(at);
   leaving->Leave();
+  std::vector<News> ends;  // all taken first: a handler may destroy the collider while it is being switched off
   while (auto meeting = Meetings::TakeFrom(*leaving))
-    if (meeting->isTold) TellMeeting(*meeting, false);
+    if (meeting->isTold) ends.push_back(News(*meeting, false));
+  for (auto& end : ends) Tell(end);
 }
 
 void PhysicsWorld::Add(Joint& joint) {
@@ -113,7 +108,11 @@ void PhysicsWorld::Step(float seconds) {
   space.FindOverlaps(meetings);
   gone.clear();
   TellStays();
-  for (auto& meeting : meetings.TakeNews()) TellNews(*meeting);
+  for (auto& meeting : meetings.TakeNews()) {
+    if (meeting->isOver) continue;  // a handler has removed one of the two meanwhile
+    meeting->isTold = !meeting->isTold;
+    Tell(News(*meeting, meeting->isTold));
+  }
 }
 
 void PhysicsWorld::TakeMoves() {
@@ -123,11 +122,16 @@ void PhysicsWorld::TakeMoves() {
 void PhysicsWorld::TakeChanges() {
   for (auto& body : bodies) body->Take();
   for (auto& collider : colliders) collider->Take();
+  if (space.IsStale()) SettleSpace();
+  hasNews = false;
+  movesTaken = Object::moves;
+}
+
+void PhysicsWorld::SettleSpace() {
   for (auto& collider : colliders) collider->JoinSpace();
   for (auto& collider : colliders)
     if (auto& presence = collider->InSpace(); presence.IsStale()) presence.Move(collider->Transform());
-  hasNews = false;
-  movesTaken = Object::moves;
+  space.Settled();
 }
 
 // Bodies above others go first: whatever is below them moves along, until it is put where the simulation has it.
@@ -168,44 +172,43 @@ void PhysicsWorld::SayGoodbye(b2Joint* joint) {
 }
 
 // --- telling components
-template <class F> static void ForEachComponent(const SimulatedCollider& collider, F visit) {
-  for (auto* c : collider.object.RawComponents()) visit(*c);
-  if (!collider.body || collider.body->source.object.Get() == &collider.object) return;
-  for (auto* c : collider.body->source.object->RawComponents()) visit(*c);
+PhysicsWorld::News::News(const Meeting& meeting, bool hasBegun)
+    : hasBegun(hasBegun),
+      isSolid(meeting.isSolid),
+      toFirst{&meeting.second->source, meeting.point, meeting.normal * -1, meeting.speed},
+      toSecond{&meeting.first->source, meeting.point, meeting.normal, meeting.speed} {}
+
+// On the collider's object and on its body's, each once.
+template <class F> static void ForEachComponent(const Collider& collider, const SimulatedBody* body, F visit) {
+  for (auto* c : collider.object->RawComponents()) visit(*c);
+  auto* owner = body ? &body->source : collider.GetBody().Get();
+  if (!owner || owner->object == collider.object) return;
+  for (auto* c : owner->object->RawComponents()) visit(*c);
 }
 
-void PhysicsWorld::TellNews(Meeting& meeting) {
-  if (meeting.isOver) return;  // an earlier one's handler has removed it
-  meeting.isTold = !meeting.isTold;
-  TellMeeting(meeting, meeting.isTold);
-}
-
-// Both sides are told, each as long as the other one can be read. Nobody is when both go down together.
-void PhysicsWorld::TellMeeting(const Meeting& meeting, bool hasBegun) {
-  Ref<Collider> first = &meeting.first->source, second = &meeting.second->source;
-  if (first->object->IsLeaving() && second->object->IsLeaving()) return;
-  Contact toFirst{second, meeting.point, meeting.normal * -1, meeting.speed};
-  Contact toSecond{first, meeting.point, meeting.normal, meeting.speed};
+void PhysicsWorld::Tell(const News& news) {
+  auto &first = news.toSecond.other, &second = news.toFirst.other;
+  if (!first || !second) return;
+  if (first->object->IsLeaving() && second->object->IsLeaving()) return;  // a whole scene goes: nobody needs to know
   std::vector<Ref<Component>> ofFirst, ofSecond;
-  ForEachComponent(*meeting.first, [&](Component& c) { ofFirst.push_back(&c); });
-  ForEachComponent(*meeting.second, [&](Component& c) { ofSecond.push_back(&c); });
+  ForEachComponent(*first, nullptr, [&](Component& c) { ofFirst.push_back(&c); });
+  ForEachComponent(*second, nullptr, [&](Component& c) { ofSecond.push_back(&c); });
+  for (auto& component : ofFirst) Tell(component, news, news.toFirst);
+  for (auto& component : ofSecond) Tell(component, news, news.toSecond);
+}
 
-  bool isSolid = meeting.isSolid;  // the meeting itself may end with the first call
-  auto tell = [&](Component& c, const Contact& contact) {
-    if (isSolid && hasBegun) World::Guard(&c, "OnContactBegin", [&] { c.OnContactBegin(contact); });
-    if (isSolid && !hasBegun) World::Guard(&c, "OnContactEnd", [&] { c.OnContactEnd(contact); });
-    if (!isSolid && hasBegun) World::Guard(&c, "OnOverlapBegin", [&] { c.OnOverlapBegin(contact.other); });
-    if (!isSolid && !hasBegun) World::Guard(&c, "OnOverlapEnd", [&] { c.OnOverlapEnd(contact.other); });
-  };
-  auto tellAll = [&](const std::vector<Ref<Component>>& all, const Contact& contact) {
-    for (auto& c : all) {
-      bool areThere = first && second && (!hasBegun || (first->IsLive() && second->IsLive()));
-      bool isListening = c && (hasBegun ? c->isLive : c->isAwake && c->isEnabled);  // ends reach those that leave too
-      if (areThere && isListening) tell(*c, contact);
-    }
-  };
-  tellAll(ofFirst, toFirst);
-  tellAll(ofSecond, toSecond);
+void PhysicsWorld::Tell(Ref<Component> component, const News& news, const Contact& contact) {
+  auto &one = news.toFirst.other, &other = news.toSecond.other;
+  if (!component || !one || !other) return;
+  auto& c = *component;
+  if (news.hasBegun) {
+    if (!c.isLive || !one->IsLive() || !other->IsLive()) return;
+    if (news.isSolid) World::Guard(&c, "OnContactBegin", [&] { c.OnContactBegin(contact); });
+    else World::Guard(&c, "OnOverlapBegin", [&] { c.OnOverlapBegin(contact.other); });
+  } else if (c.isAwake && c.isEnabled) {  // also those that are leaving with their object
+    if (news.isSolid) World::Guard(&c, "OnContactEnd", [&] { c.OnContactEnd(contact); });
+    else World::Guard(&c, "OnOverlapEnd", [&] { c.OnOverlapEnd(contact.other); });
+  }
 }
 
 void PhysicsWorld::TellStays() {
@@ -214,13 +217,15 @@ void PhysicsWorld::TellStays() {
     Ref<Collider> collider, other;
   };
   std::vector<Stay> stays;
-  for (auto& collider : colliders)
-    ForEachComponent(*collider, [&](Component& c) {
+  for (auto& collider : colliders) {
+    if (collider->meetings.empty()) continue;
+    ForEachComponent(collider->source, collider->body, [&](Component& c) {
       if (!(c.wants & Component::OverlapStay) || !c.isLive) return;
       for (auto& meeting : collider->meetings)
         if (!meeting->isSolid && meeting->isTold && meeting->touchingParts > 0)
           stays.push_back({&c, &collider->source, &meeting->Other(collider.get())->source});
     });
+  }
   for (auto& [component, collider, other] : stays) {
     bool areThere = component && collider && other && component->isLive && collider->IsLive() && other->IsLive();
     if (areThere && (component->wants & Component::OverlapStay))

@@ -35,11 +35,18 @@ class PhysicsWorld : b2ContactFilter, b2ContactListener, b2DestructionListener {
  private:
   void ReadLayers();
   void TakeChanges();
+  void SettleSpace();
   void GiveChanges();
   void FindBodiesAnew(const Object& changed);  // for what is on and below it
   void TellStays();
-  void TellNews(Meeting& meeting);
-  static void TellMeeting(const Meeting& meeting, bool hasBegun);
+
+  struct News {  // safe to keep while handlers destroy things
+    News(const Meeting& meeting, bool hasBegun);
+    bool hasBegun, isSolid;
+    Contact toFirst, toSecond;
+  };
+  static void Tell(const News& news);
+  static void Tell(Ref<Component> component, const News& news, const Contact& contact);
 
   // Box2D calls these during the step.
   bool ShouldCollide(b2Fixture* a, b2Fixture* b) override;

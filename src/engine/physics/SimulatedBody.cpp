@@ -10,6 +10,8 @@ DESCRIBE(Body, Type, IsSimulated, FreezeX, FreezeY, FreezeRotation, Mass, Drag, 
 
 static constexpr float farthestDrive = 1;  // metres a step: what jumps farther doesn't push what is between
 
+static constexpr float mostTurned = 1e7f;  // radians
+
 void Body::Push(Vector2 impulse) {
   if (Type == BodyType::Dynamic && Mass > 0) Velocity += impulse * (1 / Mass);
 }
@@ -146,7 +148,24 @@ void SimulatedBody::Prepare(float seconds) {
   source.torque = source.twist = 0;
 }
 
+// Joints that are pulled far apart can make the simulation lose all measure.
+void SimulatedBody::Recover() {
+  Log::Warning("{0}: its joints pulled too hard; it stands still", object.Name);
+  if (pin) box->GetWorld()->DestroyJoint(std::exchange(pin, nullptr));
+  while (auto* edge = box->GetJointList())
+    reinterpret_cast<SimulatedJoint*>(edge->joint->GetUserData().pointer)->End();  // made anew in the next step
+  box->SetEnabled(false);                                                          // forgets what it touched
+  box->SetTransform(ToBox(object.Position()), object.Rotation() / degreesPerRadian);
+  box->SetLinearVelocity({0, 0});
+  box->SetAngularVelocity(0);
+  box->SetEnabled(true);
+  Pin();
+}
+
 void SimulatedBody::Give() {
+  bool isSound = IsSound(FromBox(box->GetPosition())) && IsSound(FromBox(box->GetLinearVelocity())) &&
+                 std::abs(box->GetAngle()) < mostTurned && IsSound(box->GetAngularVelocity());
+  if (!isSound) Recover();
   hasMoved = box->GetType() != b2_staticBody && box->IsEnabled();
   if (!hasMoved) {
     if (made.type != int(BodyType::Kinematic)) source.Velocity = givenVelocity = {}, source.Spin = givenSpin = 0;

@@ -36,6 +36,7 @@ class SimulatedBody {
   void FindMass();
   void FollowObject();
   void Drive(float seconds);
+  void Recover();
   float Checked(float value, float least, float otherwise, const char* name) const;
 
   Object& object = *source.object;

@@ -13,6 +13,7 @@ class SimulatedJoint {
   SimulatedJoint(Joint& source, PhysicsWorld& world) : source(source), world(world) {}
   ~SimulatedJoint() { End(); }
   void Take();                       // what the game has changed since the last step
+  void End();                        // until it is taken again
   void Ended() { joint = nullptr; }  // with one of its bodies
 
   // For the joints' own Build: fills in what all have in common, and makes it.
@@ -37,7 +38,6 @@ class SimulatedJoint {
   Making Wanted() const;
   bool FindBodies();
   void Begin();
-  void End();
   Vector2 OwnPoint() const { return source.object->ToWorld(source.Anchor); }
   Vector2 ConnectedPoint() const;
 

@@ -13,7 +13,7 @@ b2AABB BoxAround(const b2Shape& shape, const b2Transform& at) {
 
 // --- what is there
 void Presence::Clear() {
-  isStale = true;
+  isStale = space.isStale = true;
   for (auto& bundle : bundles) {
     if (bundle->proxy != b2BroadPhase::e_nullProxy) space.search.DestroyProxy(bundle->proxy);
     bundle->proxy = b2BroadPhase::e_nullProxy;

@@ -32,6 +32,8 @@ struct Bundle {
 class Space {
  public:
   void FindOverlaps(Meetings& meetings);
+  bool IsStale() const { return isStale; }  // some presence is
+  void Settled() { isStale = false; }
 
   // Calls `visit(Piece&)` for each piece whose box meets this one.
   template <class F> void ForEachIn(const b2AABB& box, F visit) const {
@@ -66,6 +68,7 @@ class Space {
   std::vector<Near> nears, found, merged;  // sorted; the latter two only keep their memory between steps
   std::vector<std::unique_ptr<Bundle>> gone;
   std::uint32_t lastNumber = 0;
+  bool isStale = false;
 };
 
 // What a body, or a collider that has none, has in space.

@@ -3,7 +3,6 @@
 #include <sndfile.h>
 
 #include <condition_variable>
-#include <deque>
 #include <mutex>
 #include <thread>
 
@@ -40,7 +39,7 @@ float Samples::At(double position, int channel, bool loops) const {
   return ((cube * part + square) * part + slope) * part + here;
 }
 
-// --- the thread that reads them
+// --- the thread that reads them, part by part: a pop need not wait for a song
 class SampleReader {
  public:
   static SampleReader& Now() {
@@ -57,7 +56,7 @@ class SampleReader {
   }
   void Add(std::string path, std::shared_ptr<Samples> samples) {
     std::lock_guard lock(mutex);
-    jobs.push_back({std::move(path), std::move(samples)});
+    jobs.push_back(std::make_shared<Job>(Job{std::move(path), std::move(samples), {}}));
     hasNews.notify_all();
   }
   void Finish() {
@@ -69,38 +68,42 @@ class SampleReader {
   struct Job {
     std::string path;
     std::shared_ptr<Samples> samples;
+    OpenFile file;
+    std::int64_t Left() const { return samples->count - samples->ready; }
   };
   void Work() {
     std::unique_lock lock(mutex);
     while (true) {
       hasNews.wait(lock, [this] { return isEnding || !jobs.empty(); });
       if (isEnding) return;
-      Job job = jobs.front();
+      auto isShorter = [](auto& a, auto& b) { return a->Left() < b->Left(); };
+      auto job = *std::min_element(jobs.begin(), jobs.end(), isShorter);
       lock.unlock();
-      Read(job);
-      job = {};
+      ReadPart(*job);
       lock.lock();
-      jobs.pop_front();
+      if (job->Left()) continue;
+      std::erase(jobs, job);
       hasNews.notify_all();
     }
   }
-  void Read(const Job& job) {
-    constexpr std::int64_t part = 16384;
-    SF_INFO info{};
-    auto file = Open(job.path, info);
+  static void ReadPart(Job& job) {
+    constexpr std::int64_t most = 16384;
     auto& s = *job.samples;
-    s.values.resize(s.count * s.channels);
-    while (s.ready < s.count && !isEnding) {
-      auto place = s.ready.load();
-      auto got = file ? sf_readf_short(file.get(), &s.values[place * s.channels], std::min(part, s.count - place)) : 0;
-      s.ready = got > 0 ? place + got : s.count;  // what can't be read stays silent
+    if (!job.file) {
+      SF_INFO info{};
+      job.file = Open(job.path, info);
+      s.values.resize(s.count * s.channels);
     }
+    auto place = s.ready.load();
+    auto* to = &s.values[place * s.channels];
+    auto got = job.file ? sf_readf_short(job.file.get(), to, std::min(most, s.count - place)) : 0;
+    s.ready = got > 0 ? place + got : s.count;  // what can't be read stays silent
   }
 
   std::mutex mutex;
   std::condition_variable hasNews;
-  std::deque<Job> jobs;  // the first is being read
-  std::atomic<bool> isEnding = false;
+  std::vector<std::shared_ptr<Job>> jobs;
+  bool isEnding = false;
   std::thread thread{[this] { Work(); }};
 };
 

@@ -78,8 +78,9 @@ void Object::SetParent(Ref<Object> to, bool keepPlaceInWorld) {
   if (to && to->IsBelow(this)) return Log::Error("{0} can't be below itself", Name);
   Vector2 at = Position();
   float turn = Rotation();
+  Ref<Object> self = this;  // hooks may destroy it
   World::Now().Attach(this, to ? to.Get() : World::Now().activeScene.Get());
-  if (keepPlaceInWorld) SetPlace(at, turn);
+  if (self && keepPlaceInWorld) SetPlace(at, turn);
 }
 bool Object::IsBelow(Ref<Object> other) const {
   for (auto* o = this; o; o = o->parent)

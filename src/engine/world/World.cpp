@@ -220,15 +220,15 @@ void World::Refresh(Object* top) {
 
 void World::SetLive(Component* c, bool isLive) {
   c->isLive = isLive;
+  Ref<Component> self = c;  // each hook may destroy it
   if (!isLive) {
     Guard(c, "OnDisabled", [&] { c->OnDisabled(); });
-    c->shown.End();
+    if (self) c->shown.End();
     return;
   }
   c->span = c->shown = Lifetime::Begin();
   if (c->isStarted) Enlist(c);
   else toStart.push_back(c);
-  Ref<Component> self = c;
   Guard(c, "OnEnabled", [&] { c->OnEnabled(); });
   if (self) c->span = c->life;
 }
@@ -266,20 +266,28 @@ void World::RemoveEnding() {
 }
 
 void World::Remove(Component* c) {
+  Ref<Component> self = c;  // its hooks may destroy what is above it
   c->StopRoutines();
   c->isEnabled = false;
   if (c->isLive) SetLive(c, false);
-  if (c->isAwake) Guard(c, "OnDestroyed", [&] { c->OnDestroyed(); });
+  if (self && c->isAwake) Guard(c, "OnDestroyed", [&] { c->OnDestroyed(); });
+  if (!self) return;
   std::erase(c->object->components, c);
   delete c;
 }
 
 void World::Remove(Object* o) {
   if (std::exchange(o->isLeaving, true)) return;
+  Ref<Object> self = o;  // hooks of what it holds may destroy what is above it
   o->isActive = false;
   Refresh(o);
+  if (!self) return;
+  for (auto& c : o->GetAllInChildren<Component>())  // hidden by a hook that then came here, and not told yet
+    if (c && c->isLive) SetLive(c.Get(), false);
+  if (!self) return;
   for (auto& c : o->GetAllInChildren<Component>())
     if (c && c->isAwake) Guard(c.Get(), "OnDestroyed", [&] { c->OnDestroyed(); });
+  if (!self) return;
   if (o->parent) std::erase(o->parent->children, o);
   Forget(o);
 }

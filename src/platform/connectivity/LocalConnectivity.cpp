@@ -1,5 +1,13 @@
+#include "engine/Content.h"
 #include "platform/StandIn.h"
 #include "platform/connectivity/Connectivity.h"
+#include "platform/web/WebServer.h"
+
+struct ConnectivitySettings {
+  std::string ProbePage;  // "": one on this machine
+};
+DESCRIBE(ConnectivitySettings, ProbePage)
+static const Table<ConnectivitySettings> settings{"settings.json", "connectivity"};
 
 class LocalConnectivity : public Connectivity, public StandIn {
  public:
@@ -9,10 +17,17 @@ class LocalConnectivity : public Connectivity, public StandIn {
   }
   ~LocalConnectivity() override { Remember(this); }
   Network Current() const override { return IsOffline ? Network::None : Kind; }
+  std::string ProbePage() override {
+    if (!settings->ProbePage.empty()) return settings->ProbePage;
+    if (!server) server = std::make_unique<WebServer>(&AnswerWithStatus);
+    return Format("{0}/{1}", server->Address(), PageStatus);
+  }
 
   Network Kind = Network::Local;
+  int PageStatus = 200;  // 500: the network is there, but not the internet
 
  private:
+  static WebServer::Answer AnswerWithStatus(std::string path) { return {std::atoi(path.c_str() + 1), "Hello!"}; }
   Task<> Watch() {
     for (Network last = Current();;) {
       co_await NextFrame();
@@ -21,5 +36,7 @@ class LocalConnectivity : public Connectivity, public StandIn {
       Changed.Raise(last);
     }
   }
+
+  std::unique_ptr<WebServer> server;
 };
-DESCRIBE(LocalConnectivity, Kind)
+DESCRIBE(LocalConnectivity, Kind, PageStatus)

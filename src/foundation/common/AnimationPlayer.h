@@ -1,0 +1,8 @@
+// Plays the first clip of its object's animator whenever it is told to.
+#pragma once
+#include "engine/Component.h"
+
+class AnimationPlayer : public Component {
+ public:
+  void Play();
+};

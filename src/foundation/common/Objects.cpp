@@ -1,0 +1,28 @@
+#include "foundation/common/Objects.h"
+
+#include "engine/Animator.h"
+
+void SetLayerRecursively(Ref<Object> object, Layer layer) {
+  if (!object) return;
+  object->Layer = layer;
+  for (auto& child : object->Children()) SetLayerRecursively(child, layer);
+}
+void DestroyChildren(Ref<Object> parent) {
+  for (auto& child : parent->Children()) child->Destroy();
+}
+void DisableChildren(Ref<Object> parent) {
+  for (auto& child : parent->Children()) child->SetActive(false);
+}
+
+static Routine CallAfter(float seconds, Function<void()> callback) {
+  for (const double due = Time::Now() + seconds; Time::Now() < due;) co_await NextFrame();
+  callback();
+}
+Running RunDelayed(Component& on, float seconds, Function<void()> callback) {
+  return on.Run(CallAfter(seconds, std::move(callback)));
+}
+
+float GetCurrentClipLength(const Animator& animator, float ifNone) {
+  float length = animator.ClipLength();
+  return length > 0 ? length : ifNone;
+}

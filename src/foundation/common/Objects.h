@@ -1,0 +1,14 @@
+// What is done to an object and all below it, or to all its children.
+#pragma once
+#include "engine/Component.h"
+
+void SetLayerRecursively(Ref<Object> object, Layer layer);
+void DestroyChildren(Ref<Object> parent);
+void DisableChildren(Ref<Object> parent);
+
+// Calls back after so many seconds of game time, at once if there are none. Doesn't if the object is hidden or gone by
+// then.
+Running RunDelayed(Component& on, float seconds, Function<void()> callback);
+
+class Animator;
+float GetCurrentClipLength(const Animator& animator, float ifNone = 1);  // seconds

@@ -1,0 +1,5 @@
+#include "foundation/common/Turning.h"
+
+DESCRIBE(Rotator, speed)
+DESCRIBE(RotateObject)
+DESCRIBE(FixedRotation)

@@ -1,0 +1,92 @@
+#include "foundation/time/NetworkTimeManager.h"
+
+#include "foundation/common/InternetConnectionListener.h"
+#include "foundation/common/QelUtil.h"
+#include "foundation/time/DateTimeSerializer.h"
+#include "foundation/time/NtpClient.h"
+#include "foundation/time/TimeUtilities.h"
+
+DESCRIBE(NetworkTimeManager, timeout, testUserTimeOptionPreference, isUsingNetworkTime)
+
+void NetworkTimeManager::OnAwake() {
+  ntpClient = object->Add<NtpClient>();
+  ntpClient->OnTimeInitialized.Add(this, &NetworkTimeManager::TakeNetworkTime);
+}
+void NetworkTimeManager::OnStart() { AddConnectionListener(InternetConnectionListener::Instance); }
+
+// --- the clock
+bool NetworkTimeManager::IsUsingNetworkTime() const {
+  switch (testUserTimeOptionPreference) {
+    case TestUserTimeOption::DeviceTime:
+      return false;
+    case TestUserTimeOption::DeviceTimeAsNetworkTime:
+      return true;
+    default:
+      return isUsingNetworkTime;
+  }
+}
+DateTime NetworkTimeManager::UtcNow() const {
+  if (mockUtcNow) return *mockUtcNow;
+  bool isDeviceTimeWanted = testUserTimeOptionPreference == TestUserTimeOption::DeviceTimeAsNetworkTime;
+  return isDeviceTimeWanted && QelUtil::IsTestUser() ? DeviceClock::UtcNow() : ActualUtcNow();
+}
+DateTime NetworkTimeManager::ActualUtcNow() const {
+  return IsUsingNetworkTime() && hasReceivedNetworkTime ? ntpClient->UtcNow() : DeviceClock::UtcNow();
+}
+void NetworkTimeManager::SetMockUtcNow(std::optional<DateTime> utc) {
+  mockUtcNow = utc;
+  if (mockUtcNow) mockUtcNow = DateTime::FromTicks(mockUtcNow->Ticks(), DateTime::Kind::Utc);
+}
+
+void NetworkTimeManager::SetUsingNetworkTime(bool isUsing) {
+  if (isUsingNetworkTime == isUsing) return;
+  isUsingNetworkTime = isUsing;
+  OnConnectionStatusChanged.Raise(isUsing);
+  Log::Info("IsUsingNetworkTime Changed to: {0}", isUsing);
+}
+
+// --- when to ask the server
+void NetworkTimeManager::OnFocus(bool) {  // a player who was away may have changed the device's clock
+  SetUsingNetworkTime(false);
+  RefreshNetworkTimeAsync().Forget();
+}
+void NetworkTimeManager::OnCanConnectChanged(bool canConnect) {
+  if (canConnect && !IsUsingNetworkTime()) RefreshNetworkTimeAsync().Forget();
+}
+void NetworkTimeManager::TakeNetworkTime() {
+  hasReceivedNetworkTime = true;
+  SetUsingNetworkTime(true);
+}
+
+bool NetworkTimeManager::IsDeviceTimeCorrect() const {
+  return hasReceivedNetworkTime &&
+         IsApproximately(DeviceClock::UtcNow(), ntpClient->UtcNow(), RequiredDeviceTimeAccuracy);
+}
+Task<> NetworkTimeManager::RefreshNetworkTimeAsync() {
+  if (IsDeviceTimeCorrect()) {
+    Log::Info("Device time is up to date. No need to refresh.");
+    Log::Info("Date Time Now: {0}", DateTimeSerializer::DateAndTime::ToString(Now()));
+    SetUsingNetworkTime(true);
+  } else if (connectionChecker && connectionChecker->CanConnect()) {
+    ntpClient->Reset();
+    return ntpClient->RequestAsync(timeout);
+  }
+  Task<> done;
+  done.Finish();
+  return done;
+}
+
+void NetworkTimeManager::ChangeNtpServer(std::string address) {
+  if (address.find_first_not_of(" \t\r\n") != address.npos) ntpClient->NtpServer = address;
+}
+
+void NetworkTimeManager::AddConnectionListener(Ref<INetworkConnectionChecker> checker) {
+  if (checker == connectionChecker) return;
+  RemoveConnectionListener();
+  connectionChecker = checker;
+  if (checker) checker->CanConnectChanged.Add(this, &NetworkTimeManager::OnCanConnectChanged);
+}
+void NetworkTimeManager::RemoveConnectionListener() {
+  if (connectionChecker) connectionChecker->CanConnectChanged.Remove(this);
+  connectionChecker = {};
+}

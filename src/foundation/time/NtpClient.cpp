@@ -1,0 +1,82 @@
+#include "foundation/time/NtpClient.h"
+
+#include "platform/time/TimeServer.h"
+
+DESCRIBE(NtpClient, NtpServer, isTimeInitialized)
+
+static constexpr std::size_t NtpBufferSize = 48;
+static constexpr char NtpHeader = 0x23;  // a client that speaks version 4
+
+DateTime NtpClient::UtcNow() const {
+  auto now = ntpDate + TimeSpan::Seconds(Time::Real() - updateTime);
+  return DateTime::FromTicks(now.Ticks(), DateTime::Kind::Utc);
+}
+
+void NtpClient::Reset() {
+  isTimeInitialized = false;
+  if (!udpClient) return;
+  Log::Info("DISPOSING UDP CLIENT");
+  std::exchange(udpClient, {})->Close();
+}
+
+Task<> NtpClient::RequestAsync(double timeoutSeconds) {
+  // Each question has a socket of its own: when an older one ends, it closes no newer one's.
+  std::shared_ptr<DatagramSocket> socket;
+  try {
+    socket = std::make_shared<DatagramSocket>();
+  } catch (const std::exception& e) {
+    Log::Error("NTP: Cannot open UDP port: {0}", e.what());
+    co_return;
+  }
+  udpClient = socket;
+  auto server = TimeServer::Instance->Address();
+  if (!NtpServer.empty()) server = {NtpServer};
+
+  const double end = Time::Real() + timeoutSeconds;
+  auto request = SendNtpRequestAsync(socket, server.host, server.port);
+  while (!request.IsDone() && Time::Real() < end) co_await NextFrame();
+  if (!request.IsDone()) {
+    Log::Info("NTP Timeout.");
+  } else if (auto answer = request.Result(); answer.hasCome) {
+    try {
+      ProcessTimeData(answer.bytes);
+    } catch (const std::exception& e) {
+      Log::Error("Cannot get time via NTP: {0}", e.what());
+    }
+  }
+  socket->Close();
+  if (udpClient == socket) udpClient.reset();
+}
+
+Task<NtpClient::Answer> NtpClient::SendNtpRequestAsync(std::shared_ptr<DatagramSocket> socket, std::string server,
+                                                       int port) {
+  std::string question(NtpBufferSize, '\0');
+  question[0] = NtpHeader;
+  Answer answer;
+  try {
+    answer.bytes = co_await socket->Ask(server, port, question);
+    answer.hasCome = true;
+  } catch (const DatagramSocketClosed& e) {
+    Log::Error("NTP request error ({0}): {1}", "DatagramSocketClosed", e.what());
+  } catch (const std::exception& e) {
+    Log::Error("NTP request error: {0}", e.what());
+    Log::Error("Cannot get time via NTP: {0}", e.what());
+  }
+  co_return answer;
+}
+
+static std::uint32_t NumberAt(std::string_view bytes, std::size_t at) {
+  std::uint32_t number = 0;
+  for (auto byte : bytes.substr(at, 4)) number = number << 8 | std::uint8_t(byte);
+  return number;
+}
+
+void NtpClient::ProcessTimeData(std::string_view answer) {
+  if (answer.size() < NtpBufferSize) throw std::runtime_error("the answer is too short");
+  constexpr std::size_t secondsAt = 40, fractionAt = 44;  // since 1900, when the server sent it
+  double seconds = NumberAt(answer, secondsAt) + NumberAt(answer, fractionAt) / 4294967295.0;
+  ntpDate = DateTime(1900, 1, 1) + TimeSpan::Seconds(seconds);
+  updateTime = Time::Real();
+  Log::Info("NTP: Received network time: {0}", ntpDate.ToText());
+  if (!std::exchange(isTimeInitialized, true)) OnTimeInitialized.Raise();
+}

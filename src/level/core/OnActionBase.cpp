@@ -1,0 +1,11 @@
+#include "level/core/OnActionBase.h"
+
+DESCRIBE(OnActionBase, ActionNamesToBeCalled)
+
+void OnActionBase::OnEnabled() {
+  for (auto& name : ActionNamesToBeCalled) AttachedBall()->GetActionByName(name).Add(this, &OnActionBase::OnAction);
+}
+Ref<BallBase> OnActionBase::AttachedBall() {
+  if (!attachedBall) attachedBall = Get<BallBase>();
+  return attachedBall;
+}

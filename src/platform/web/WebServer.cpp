@@ -1,0 +1,67 @@
+#include "platform/web/WebServer.h"
+
+#include <netinet/in.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "engine/Log.h"
+
+WebServer::WebServer(Function<Answer(std::string path)> answer) : answer(std::move(answer)) {
+  listener = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+  sockaddr_in place{};
+  place.sin_family = AF_INET;
+  place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);  // nobody else's to ask
+  socklen_t size = sizeof place;
+  auto* plain = reinterpret_cast<sockaddr*>(&place);
+  if (listener < 0 || bind(listener, plain, size) || listen(listener, 16) || getsockname(listener, plain, &size)) {
+    Log::Error("WebServer: {0}", std::strerror(errno));
+    return;
+  }
+  address = Format("http://127.0.0.1:{0}", ntohs(place.sin_port));
+  thread = std::thread([this] { Serve(); });
+}
+
+WebServer::~WebServer() {
+  isEnding = true;
+  if (listener >= 0) shutdown(listener, SHUT_RDWR);
+  if (thread.joinable()) thread.join();
+  if (listener >= 0) close(listener);
+}
+
+void WebServer::Serve() {
+  while (!isEnding) {
+    int caller = accept4(listener, nullptr, nullptr, SOCK_CLOEXEC);
+    if (caller < 0) continue;
+    AnswerOne(caller);
+    close(caller);
+  }
+}
+
+static std::string ReadQuestion(int caller) {
+  constexpr int patience = 1000;  // milliseconds: one who says nothing must not keep the others waiting
+  std::string question;
+  pollfd waiting{caller, POLLIN, 0};
+  while (question.find("\r\n\r\n") == question.npos && poll(&waiting, 1, patience) > 0) {
+    char bytes[4096];
+    auto count = recv(caller, bytes, sizeof bytes, 0);
+    if (count <= 0) break;
+    question.append(bytes, std::size_t(count));
+  }
+  return question;
+}
+
+void WebServer::AnswerOne(int caller) {
+  auto question = ReadQuestion(caller);
+  auto begin = question.find(' ') + 1, end = question.find(' ', begin);
+  if (end == question.npos) return;
+  auto reply = answer(question.substr(begin, end - begin));
+  auto text =
+      Format("HTTP/1.1 {0} -\r\nContent-Length: {1}\r\nConnection: close\r\n\r\n", reply.status, reply.body.size()) +
+      reply.body;
+  for (std::size_t sent = 0; sent < text.size();) {
+    auto count = send(caller, text.data() + sent, text.size() - sent, MSG_NOSIGNAL);
+    if (count <= 0) return;
+    sent += std::size_t(count);
+  }
+}

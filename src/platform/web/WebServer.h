@@ -1,0 +1,29 @@
+// A web server on this machine, at a free port, for stand-ins that answer over HTTP.
+#pragma once
+#include <atomic>
+#include <thread>
+
+#include "engine/Function.h"
+
+class WebServer {
+ public:
+  struct Answer {
+    int status = 200;
+    std::string body;
+  };
+  // Called on a thread of its own for each question, with what stands behind the address: "/economy.json". It should
+  // read nothing that the game changes: put that into the path that the game asks for.
+  explicit WebServer(Function<Answer(std::string path)> answer);
+  ~WebServer();
+  std::string Address() const { return address; }  // "http://127.0.0.1:40123"
+
+ private:
+  void Serve();
+  void AnswerOne(int caller);
+
+  Function<Answer(std::string path)> answer;
+  std::string address;
+  int listener = -1;
+  std::atomic<bool> isEnding = false;
+  std::thread thread;
+};

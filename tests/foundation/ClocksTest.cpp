@@ -1,0 +1,152 @@
+#include "engine/Storage.h"
+#include "engine/Test.h"
+#include "engine/data/Bound.h"
+#include "engine/world/World.h"
+#include "foundation/common/InternetConnectionListener.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/time/DateTimeManager.h"
+#include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "foundation/time/NetworkTimeManager.h"
+#include "foundation/time/NtpClient.h"
+
+static std::string changes;
+static auto hearChanges =
+    NetworkTimeManager::OnConnectionStatusChanged.Always([](bool isUsing) { changes += isUsing ? '+' : '-'; });
+
+struct Clocks : testing::Test {
+  TestWorld world;
+  Ref<Object> clocks;
+  Clocks() {
+    changes.clear();
+    WriteMember("LocalTimeServer.Delay", "0.1");
+    clocks = world.Load(R"({ "use": "foundation/time/Clocks" })");
+  }
+  void Answer() {  // pages come from a thread of their own
+    for (int i = 0; i < 20; ++i) {
+      EXPECT_TRUE(World::WaitBeside(20));
+      world.Frames();
+    }
+  }
+  bool HasLogged(std::string_view text) { return world.News().find(text) != std::string::npos; }
+  static void Focus(bool hasFocus) { World::Now().Focus(hasFocus); }
+  static double AheadOfDevice() {
+    return (NetworkTimeManager::Instance->UtcNow() - DeviceClock::UtcNow()).TotalSeconds();
+  }
+};
+
+TEST_F(Clocks, KeepTheNetworksTime) {
+  WriteMember("LocalTimeServer.SecondsAhead", "60");
+  EXPECT_FALSE(DateTimeManager::Instance->IsUsingNetworkTime());
+  Answer();
+  EXPECT_EQ(changes, "+") << world.Log();
+  EXPECT_NEAR(AheadOfDevice(), 60, 0.1);
+
+  DeviceClock::Advance(TimeSpan::Days(1));
+  EXPECT_NEAR(AheadOfDevice(), 60 - 86400, 0.1) << "the player's change doesn't count";
+  EXPECT_EQ(DefaultDateTimeNowProvider::Instance->UtcNow(), DeviceClock::UtcNow());
+
+  WriteMember("LocalConnectivity.IsOffline", "true");
+  world.Play(1.1f);
+  EXPECT_FALSE(InternetConnectionListener::Instance->CanConnect());
+  Focus(false);
+  EXPECT_EQ(AheadOfDevice(), 0) << "nobody can say better";
+  EXPECT_EQ(StaticPlayerPref::ExitDateTime().UnixSeconds(), DeviceClock::UtcNow().UnixSeconds());
+  DeviceClock::Advance(TimeSpan::Days(-1) + TimeSpan::Seconds(59));
+  Focus(true);
+  EXPECT_EQ(changes, "+-+") << "the device's clock is right by the last answer";
+}
+
+TEST_F(Clocks, AskTheServerOnceForEachNeed) {
+  Answer();
+  EXPECT_TRUE(HasLogged("NTP: Received network time"));
+  Focus(false);
+  Focus(true);
+  EXPECT_EQ(changes, "+-+-+");
+  Answer();
+  EXPECT_FALSE(HasLogged("NTP")) << "the device's clock was right";
+  DeviceClock::Advance(TimeSpan::Seconds(3));
+  Focus(false);
+  Focus(true);  // while the first question is still under way
+  Answer();
+  EXPECT_TRUE(DateTimeManager::Instance->IsUsingNetworkTime()) << world.Log();
+}
+
+TEST_F(Clocks, LiveWithoutAnAnswer) {
+  WriteMember("LocalTimeServer.Refuses", "true");
+  Answer();
+  EXPECT_FALSE(HasLogged("NTP Timeout."));
+  world.Play(1);
+  EXPECT_TRUE(HasLogged("NTP Timeout."));
+  EXPECT_EQ(AheadOfDevice(), 0);
+  EXPECT_EQ(changes, "");
+}
+
+TEST_F(Clocks, TakeATestersTime) {
+  Answer();
+  auto& clock = *NetworkTimeManager::Instance;
+  const DateTime mock(2030, 1, 1);
+  DateTimeManager::Instance->SetMockUtcNow(mock);
+  EXPECT_EQ(clock.UtcNow(), mock);
+  EXPECT_EQ(clock.UtcNow().GetKind(), DateTime::Kind::Utc);
+  EXPECT_NE(clock.ActualUtcNow(), mock);
+  clock.SetMockUtcNow({});
+
+  DeviceClock::Advance(TimeSpan::Hours(1));
+  const struct {
+    int testButtons;
+    TestUserTimeOption option;
+    bool isUsingNetworkTime, isDeviceTime, isActuallyDeviceTime;
+  } cases[] = {
+      {0, TestUserTimeOption::NetworkTime, true, false, false},
+      {0, TestUserTimeOption::DeviceTime, false, true, true},
+      {0, TestUserTimeOption::DeviceTimeAsNetworkTime, true, false, false},
+      {1, TestUserTimeOption::DeviceTimeAsNetworkTime, true, true, false},
+  };
+  for (auto& c : cases) {
+    Storage::Set("testButtons", c.testButtons);
+    clock.SetTimeOption(c.option);
+    EXPECT_EQ(clock.IsUsingNetworkTime(), c.isUsingNetworkTime) << NameOf(c.option);
+    EXPECT_EQ(clock.UtcNow() == DeviceClock::UtcNow(), c.isDeviceTime) << NameOf(c.option);
+    EXPECT_EQ(clock.ActualUtcNow() == DeviceClock::UtcNow(), c.isActuallyDeviceTime) << NameOf(c.option);
+  }
+}
+
+TEST(NtpClient, ReadsTheMomentOfSending) {
+  TestWorld world;
+  auto client = Object::Create("Clock")->Add<NtpClient>();
+  int answers = 0;
+  client->OnTimeInitialized.Add(client.Get(), [&] { ++answers; });
+  std::string answer(48, '\0');
+  answer[43] = 90;
+  client->ProcessTimeData(answer);
+  EXPECT_EQ(client->UtcNow().ToText(), "1900-01-01T00:01:30Z");
+  for (int i = 44; i < 48; ++i) answer[i] = '\xff';
+  client->ProcessTimeData(answer);
+  EXPECT_EQ(client->UtcNow().ToText(), "1900-01-01T00:01:31Z");
+  EXPECT_EQ(answers, 1);
+  EXPECT_THROW(client->ProcessTimeData(answer.substr(1)), std::runtime_error);
+}
+
+// --- the connection
+struct InternetConnection : Clocks {};
+
+TEST_F(InternetConnection, IsThereWhenAPageComes) {
+  auto& listener = *InternetConnectionListener::Instance;
+  EXPECT_FALSE(listener.CanConnect());
+  Answer();
+  EXPECT_TRUE(listener.CanConnect());
+  WriteMember("LocalConnectivity.PageStatus", "500");
+  world.Play(1);
+  Answer();
+  EXPECT_FALSE(listener.CanConnect());
+  EXPECT_TRUE(HasLogged("Check connection failed: "));
+}
+
+TEST_F(InternetConnection, IsLostWithTheNetwork) {
+  world.Frames();  // asks for the page
+  WriteMember("LocalConnectivity.IsOffline", "true");
+  Answer();
+  world.Play(2);
+  EXPECT_FALSE(InternetConnectionListener::Instance->CanConnect()) << "a late page proves nothing";
+  EXPECT_FALSE(HasLogged("connection"));
+}
