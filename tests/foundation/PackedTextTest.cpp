@@ -22,7 +22,7 @@ TEST(PackedText, ComesBackWhole) {
 }
 
 TEST(PackedText, FailsWhenDamaged) {
-  for (auto text : {"", "abc", "====", "ab=c", "AAAA", "AAAAAAAAAAAAAAAAAAAAAA=="}) {
+  for (auto text : {"", "abc", "====", "ab=c", "AAAA", "AAAAAAA="}) {
     EXPECT_ANY_THROW(EncryptionTool::DecryptString(text)) << text;
     EXPECT_ANY_THROW(CompressionTool::DecompressString(text)) << text;
   }

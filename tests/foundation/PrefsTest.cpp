@@ -50,7 +50,7 @@ TEST_F(PlayerPrefs, AddsToWhatIsThere) {
   EXPECT_EQ(Heard(), "levelTutorial_3=1 Int;");
   EXPECT_EQ(Storage::Get("levelTutorial_3", 0), 1);
   Prefs::AddValueToPrefValue<std::string>(Key::ClaimedBattlePassStages, "1,");
-  Prefs::AddValueToPrefValue(Key::ClaimedBattlePassStages, 2);
+  Prefs::AddValueToPrefValue<std::string>(Key::ClaimedBattlePassStages, "2");
   EXPECT_EQ(Storage::Get("ClaimedBattlePassStages", ""), std::string("1,2"));
   Prefs::SetPrefOnlyPrefValue(Key::coinTotal, std::numeric_limits<int>::max() - 1);
   Heard();

@@ -10,10 +10,8 @@ using Key = PlayerPrefsEnums;
 
 static int Now(Key key) { return PlayerPrefsManager::GetPrefValue<int>(key); }
 
-PlayerPrefsActions::PlayerPrefsActions() {
-  PlayerPrefsManager::PlayerPrefsSetActions.Add(
-      this, [this](Key changed, std::string, std::string, PlayerPrefsEntryType) { React(changed); });
-}
+const Connection PlayerPrefsActions::reaction = PlayerPrefsManager::PlayerPrefsSetActions.Always(
+    [](Key changed, std::string, std::string, PlayerPrefsEntryType) { Instance->React(changed); });
 
 void PlayerPrefsActions::React(Key changed) {
   if (bypassSetActions) return;
