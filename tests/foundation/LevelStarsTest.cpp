@@ -2,6 +2,7 @@
 #include "engine/Test.h"
 #include "foundation/prefs/LevelStar.h"
 #include "foundation/prefs/LevelStarController.h"
+#include "foundation/prefs/LevelStarsDictionary.h"
 #include "foundation/prefs/PlayerPrefsParser.h"
 #include "foundation/prefs/PrefHelper.h"
 
@@ -61,8 +62,19 @@ TEST(LevelStars, AreSavedOnlineWhenTheyImprove) {
   EXPECT_EQ(LevelStarController::Instance->TryGetLevelStarValue(8), 0);
 }
 
-TEST(LevelStars, AreTextsInThePlayersRecord) {
+TEST(LevelStars, HaveATextForm) {
   EXPECT_EQ((LevelStar{12, 3}.ToText()), "12_3");
   EXPECT_EQ(LevelStar::FromText("12_3"), (LevelStar{12, 3}));
   EXPECT_ANY_THROW(LevelStar::FromText("12"));
+}
+
+struct OnlineRecord {
+  LevelStarsDictionary levelStars;
+};
+DESCRIBE(OnlineRecord, levelStars)
+
+TEST(LevelStars, AreTwoListsInTheRecordOnline) {
+  auto record = FromJson<OnlineRecord>(R"({"levelStars":{"keyData":[1,2,1,4],"valueData":[1,2,3]}})");
+  EXPECT_EQ(record.levelStars[1], 3) << "the last one counts";
+  EXPECT_EQ(ToJson(record), R"({"levelStars":{"keyData":[1,2],"valueData":[3,2]}})");
 }

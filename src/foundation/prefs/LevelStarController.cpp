@@ -1,10 +1,12 @@
 #include "foundation/prefs/LevelStarController.h"
 
 #include "engine/Storage.h"
+#include "foundation/prefs/LevelStarsDictionary.h"
 #include "foundation/prefs/PlayerPrefsParser.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 
 DESCRIBE(LevelStarController, LevelStars, TryGetLevelStarValue, UpdateLevelStar)
+DESCRIBE(LevelStarsDictionary, keyData, valueData, BeforeWriting, AfterReading)
 
 static constexpr auto levelStarPrefKey = "LevelStars";
 
