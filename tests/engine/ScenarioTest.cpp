@@ -3,6 +3,7 @@
 #include "engine/Test.h"
 #include "engine/View.h"
 #include "engine/data/Bound.h"
+#include "engine/data/Folders.h"
 #include "engine/data/Templates.h"
 #include "engine/scenario/Scenario.h"
 #include "engine/world/World.h"
@@ -96,8 +97,10 @@ expect pref opened 6
 expect pref farewells 1
 drag 540 1200 to 540 600 in 0.2
 wait 0.5
+shot ../house.png
 )"),
             "passed");
+  EXPECT_TRUE(std::filesystem::exists(BuiltFolder() / "shots/house.png"));
 }
 
 TEST_F(ScenarioTest, SaysWhatItSawInstead) {
@@ -132,6 +135,7 @@ TEST_F(ScenarioTest, FindsWrongWordsBeforeItPlays) {
   };
   for (auto& [step, problem] : cases)
     EXPECT_EQ(Play(Format("expect text Nothing\n\n{0}", step)), Format("3: {0}", problem));
+  EXPECT_EQ(Play("given Window.IsOpen true\nstart"), "2: given Window.IsOpen: there is no class Window");
   EXPECT_EQ(Play("wait 1"), "1: no game runs: \"start\" comes first");
 }
 

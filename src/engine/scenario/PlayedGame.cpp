@@ -22,6 +22,9 @@ PlayedGame::~PlayedGame() {
   if (isOurs) std::filesystem::remove_all(dataFolder);
 }
 
+void PlayedGame::AtStart(std::string name, Function<void()> change) {
+  changes.push_back({std::move(name), std::move(change)});
+}
 void PlayedGame::Start() {
   Quit();
   world = std::make_unique<World>(dataFolder);
@@ -29,7 +32,12 @@ void PlayedGame::Start() {
   DeviceClock::SetZone({});
   DeviceClock::Set(clock);
   Random::Seed(1);
-  for (auto& change : std::exchange(changes, {})) change();
+  auto given = std::exchange(changes, {});
+  for (auto& [name, make] : given) try {
+      make();
+    } catch (const std::exception& e) {
+      throw std::runtime_error(Format("given {0}: {1}", name, e.what()));
+    }
   Scenes::Load(firstScene).Forget();
 }
 void PlayedGame::Quit() {

@@ -16,8 +16,8 @@ class PlayedGame {
   ~PlayedGame();
   bool IsOurs() const { return isOurs; }
 
-  void AtStart(Function<void()> change) { changes.push_back(std::move(change)); }  // before the first scene
-  void Start();  // ends the one that runs, as a player does
+  void AtStart(std::string name, Function<void()> change);  // before the first scene
+  void Start();                                             // ends the one that runs, as a player does
   void Quit();
   void Kill();  // without any farewell
 
@@ -37,7 +37,11 @@ class PlayedGame {
   std::filesystem::path dataFolder;
   std::unique_ptr<World> world;
   std::unique_ptr<Device> device;
-  std::vector<Function<void()>> changes;
+  struct Change {
+    std::string name;
+    Function<void()> make;
+  };
+  std::vector<Change> changes;
   DateTime clock{2026, 1, 5, 9, 0, 0, DateTime::Kind::Utc};  // while no game runs
   double waited = 0;                                         // for the answers that are still to come
 };

@@ -76,19 +76,19 @@ static StorageFile::Value StoredValueOf(const Words::Word& word) {
 Scenario::Step Scenario::Given(Words& words) {
   if (words.TakeIf("clock")) {
     auto time = DateTime::FromText(words.Take("a moment").text);
-    return [this, time] { game.AtStart([this, time] { game.SetClock(time); }); };
+    return [this, time] { game.AtStart("clock", [this, time] { game.SetClock(time); }); };
   }
   if (words.TakeIf("pref")) {
     auto key = words.Take("a stored value").text;
     auto value = StoredValueOf(words.Take("its value"));
-    return [this, key, value] { game.AtStart([key, value] { World::Now().storage->Set(key, value); }); };
+    return [this, key, value] { game.AtStart(key, [key, value] { World::Now().storage->Set(key, value); }); };
   }
   if (words.TakeIf("call")) {
     auto line = words.TakeRest();
-    return [this, line] { game.AtStart([line] { CallOperation(line); }); };
+    return [this, line] { game.AtStart(line, [line] { CallOperation(line); }); };
   }
   auto path = words.Take("pref, clock, call or a member").text, value = words.Take("its value").text;
-  return [this, path, value] { game.AtStart([path, value] { WriteMember(path, value); }); };
+  return [this, path, value] { game.AtStart(path, [path, value] { WriteMember(path, value); }); };
 }
 Scenario::Step Scenario::Start(Words&) {
   return [this] { game.Start(); };
