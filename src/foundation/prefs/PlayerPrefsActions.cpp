@@ -1,8 +1,8 @@
 #include "foundation/prefs/PlayerPrefsActions.h"
 
-#include "engine/DateTime.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/time/DefaultDateTimeNowProvider.h"
 
 DESCRIBE(PlayerPrefsActions, coinTextAutoUpdate, bypassSetActions, HalfHarvestTimeControl)
 
@@ -10,10 +10,8 @@ using Key = PlayerPrefsEnums;
 
 static int Now(Key key) { return PlayerPrefsManager::GetPrefValue<int>(key); }
 
-PlayerPrefsActions::PlayerPrefsActions() {
-  PlayerPrefsManager::PlayerPrefsSetActions.Add(
-      this, [this](Key changed, std::string, std::string, PlayerPrefsEntryType) { React(changed); });
-}
+const Connection PlayerPrefsActions::reaction = PlayerPrefsManager::PlayerPrefsSetActions.Always(
+    [](Key changed, std::string, std::string, PlayerPrefsEntryType) { Instance->React(changed); });
 
 void PlayerPrefsActions::React(Key changed) {
   if (bypassSetActions) return;
@@ -63,7 +61,7 @@ void PlayerPrefsActions::UnlockAutoCoinUpdate() {
 
 void PlayerPrefsActions::HalfHarvestTimeControl(int hours) {
   auto runningEnd = StaticPlayerPref::HarvestBoostDateTime();  // without a boost: now, so this is read first
-  auto now = DeviceClock::UtcNow();
+  auto now = DefaultDateTimeNowProvider::Instance->UtcNow();
   bool isRunning = runningEnd > now;
   HalfTimeFastForwardAvailable.Raise(!isRunning);
   StaticPlayerPref::SetHarvestBoostDateTime((isRunning ? runningEnd : now) + TimeSpan::Hours(hours));

@@ -21,7 +21,6 @@ class PlayerPrefsActions : public Entity {
   static inline Event<int()> LatestAvailableLevel;
   static inline Event<int()> HighestHarvestLevel;  // among the fields that can be harvested
 
-  PlayerPrefsActions();
   void InitializeAllActions() { SetCoinTextAutoUpdate(true); }  // whenever the store is initialized
 
   // While it is off, the coin counter keeps what it shows: coins are still flying there.
@@ -54,6 +53,7 @@ class PlayerPrefsActions : public Entity {
   };
 
  private:
+  static const Connection reaction;
   void React(PlayerPrefsEnums changed);
   bool coinTextAutoUpdate = true, bypassSetActions = false;
 };

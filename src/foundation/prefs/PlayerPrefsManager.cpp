@@ -18,8 +18,7 @@ struct PlayerPrefsRun : Entity {
 };
 static const Service<PlayerPrefsRun> run{[] { return std::make_unique<PlayerPrefsRun>(); }};
 
-bool PlayerPrefsManager::InitializePlayerPrefsManager() {
-  PlayerPrefsActions::Instance->InitializeAllActions();
+static bool Initialize() {
   run->isInitialized = !schema->EntryList.empty();
   if (!run->isInitialized)
     Log::Error(
@@ -27,9 +26,13 @@ bool PlayerPrefsManager::InitializePlayerPrefsManager() {
         "Window/PlayerPrefsEdit one to create necessary files!");
   return run->isInitialized;
 }
+bool PlayerPrefsManager::InitializePlayerPrefsManager() {
+  PlayerPrefsActions::Instance->InitializeAllActions();
+  return Initialize();
+}
 
 static bool HasSchema() {
-  if (run->isInitialized || PlayerPrefsManager::InitializePlayerPrefsManager()) return true;
+  if (run->isInitialized || Initialize()) return true;
   Log::Error("PlayerPrefsManager/PlayerPrefsEntries.Count is zero! No Entry type found! Returning default");
   return false;
 }

@@ -1,8 +1,10 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 
 #include "engine/Storage.h"
-#include "foundation/prefs/ConvertPref.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/time/DateTimeManager.h"
+#include "foundation/time/DateTimeSerializer.h"
+#include "foundation/time/DefaultDateTimeNowProvider.h"
 
 using Key = PlayerPrefsEnums;
 
@@ -51,29 +53,34 @@ void StaticPlayerPref::SetLastOpenLevelRevisionNumber(int revision) {
   Set(Key::lastOpenedLevelRevisionNumber, revision);
 }
 
+// Older versions stored dates where there are Unix seconds now.
 static DateTime GetMoment(Key key, DateTime now) {
   auto text = PlayerPrefsManager::GetPrefValue<std::string>(key);
-  return text.empty() ? now : DateTime::FromUnixSeconds(NumberIn<std::int64_t>(text));
+  return DateTimeSerializer::Legacy::ParseTimestampOrDateTime(text, now, false);
 }
 static void SetMoment(Key key, DateTime moment) {
-  PlayerPrefsManager::SetPrefValue(key, std::to_string(moment.ToUtc().UnixSeconds()));
+  PlayerPrefsManager::SetPrefValue(key, std::to_string(DateTimeSerializer::Timestamp::ToUnixTimeSeconds(moment)));
 }
 DateTime StaticPlayerPref::HarvestBoostDateTime() {
-  return GetMoment(Key::harvestBoostDateTime, DeviceClock::UtcNow());
+  return GetMoment(Key::harvestBoostDateTime, DefaultDateTimeNowProvider::Instance->UtcNow());
 }
 void StaticPlayerPref::SetHarvestBoostDateTime(DateTime end) { SetMoment(Key::harvestBoostDateTime, end); }
-DateTime StaticPlayerPref::ExitDateTime() { return GetMoment(Key::exitDateTime, DeviceClock::UtcNow()); }
+DateTime StaticPlayerPref::ExitDateTime() {
+  auto clock = DateTimeManager::Instance;  // there is none before the first scene
+  return GetMoment(Key::exitDateTime, clock ? clock->UtcNow() : DefaultDateTimeNowProvider::Instance->UtcNow());
+}
 void StaticPlayerPref::SetExitDateTime(DateTime exit) { SetMoment(Key::exitDateTime, exit); }
 
-static std::string DayText(DateTime day) { return day.Date().ToText().substr(0, 10); }
 static DateTime DayIn(const std::string& text) {
-  return text.empty() ? DeviceClock::Now().Date() - TimeSpan::Days(1) : DateTime::FromText(text + "T00:00:00");
+  return DateTimeSerializer::Date::FromDateString(text, DeviceClock::Now().Date() - TimeSpan::Days(1));
 }
 DateTime StaticPlayerPref::PlayOnRewardedUseDate() {
   return DayIn(PlayerPrefsManager::GetPrefValue<std::string>(Key::PlayOnRewardedUseDate));
 }
 void StaticPlayerPref::SetPlayOnRewardedUseDate(DateTime day) {
-  PlayerPrefsManager::SetPrefValue(Key::PlayOnRewardedUseDate, DayText(day));
+  PlayerPrefsManager::SetPrefValue(Key::PlayOnRewardedUseDate, DateTimeSerializer::Date::ToDateString(day));
 }
 DateTime StaticPlayerPref::RewardedVideoDay() { return DayIn(Storage::Get("RewardedVideoDay", "")); }
-void StaticPlayerPref::SetRewardedVideoDay(DateTime day) { Storage::Set("RewardedVideoDay", DayText(day)); }
+void StaticPlayerPref::SetRewardedVideoDay(DateTime day) {
+  Storage::Set("RewardedVideoDay", DateTimeSerializer::Date::ToDateString(day));
+}
