@@ -24,10 +24,10 @@ enum class BallSlot {
 };
 
 struct BallActionData {
-  std::string PreviousSubType;        // before the last change of type
+  std::string PreviousSubType;                                        // before the last change of type
   std::string LastInteractedBallMainType, LastInteractedBallSubType;  // of the ball whose explosion hits this one
-  Ref<Collider> ColliderData;         // the other one of the last overlap
-  Contact ContactData;                // the last contact
+  Ref<Collider> ColliderData;                                         // the other one of the last overlap
+  Contact ContactData;                                                // the last contact
   bool isFromUserInput = false, isFromBoosterInput = false;
   float waitTime = 0;
 };
