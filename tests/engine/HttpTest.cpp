@@ -11,7 +11,7 @@
 class LocalServer {  // answers one question after another, on this machine only
  public:
   LocalServer() {
-    setenv("no_proxy", "127.0.0.1", true);
+    setenv("http_proxy", "http://127.0.0.1:1", true);  // isn't asked for what is on this machine
     sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
     socklen_t size = sizeof address;
     bind(listener, reinterpret_cast<sockaddr*>(&address), size);

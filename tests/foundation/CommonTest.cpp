@@ -1,5 +1,6 @@
 #include "engine/Storage.h"
 #include "engine/Test.h"
+#include "foundation/common/DoubleDictionary.h"
 #include "foundation/common/Lists.h"
 #include "foundation/common/Numbers.h"
 #include "foundation/common/Objects.h"
@@ -69,6 +70,17 @@ TEST(Lists, ChooseAndPrint) {
   list.clear();
   EXPECT_EQ(ToPrettyString(list), "[]");
   EXPECT_THROW(RandomElement(list), std::out_of_range);
+}
+
+TEST(DoubleDictionary, IsReadFromBothSides) {
+  DoubleDictionary<int, std::string> names;
+  names.Set(1, "one");
+  names.Set(2, "two");
+  names.Set(1, "uno");
+  EXPECT_EQ(names.Count(), 2u);
+  EXPECT_EQ(*names.Find(1), "uno");
+  EXPECT_EQ(*names.Find("two"), 2);
+  EXPECT_FALSE(names.Find(3));
 }
 
 TEST(Objects, CallBackLater) {

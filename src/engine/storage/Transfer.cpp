@@ -10,6 +10,7 @@ Transfer::Transfer(const std::string& url, float timeoutSeconds) {
   easy = curl_easy_init();
   multi = curl_multi_init();
   curl_easy_setopt(easy, CURLOPT_URL, url.c_str());
+  if (url.starts_with("http://127.0.0.1")) curl_easy_setopt(easy, CURLOPT_PROXY, "");  // this machine needs none
   curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);

@@ -7,7 +7,7 @@ DESCRIBE(TweenData, objectToTween, tweenType, moveType, targetVector, targetTran
          targetColor, alpha, ease, curve, duration, join, insert, insertPoint, stepEvent)
 DESCRIBE(TweenDataList, name, TweenDatas)
 DESCRIBE(TweenSequence, sequenceWhenEnabled, enableLoop, enableLoopCount, sequences, StartSequence, StartSequenceAsLoop,
-         StartSequenceIfInactive, IsSequenceActive, GetSequenceDuration)
+         StartSequenceIfInactive, IsSequenceActive, GetSequenceDuration, TestSequence)
 
 // --- steps
 static Vector2 PlaceOf(const Object& object) {  // in its parent; layout may not have put it there yet
@@ -21,8 +21,9 @@ static Vector2 AnchorOf(const Object& object) {
 
 static Tween MoveBy(const TweenData& step, Ref<Object> object) {
   if (step.moveType == MoveType::Target) {
-    PlaceOf(*step.targetTransform);
-    return Tween::Move(object, step.targetTransform->Position(), step.duration);
+    auto target = step.targetTransform ? step.targetTransform : object;
+    PlaceOf(*target);
+    return Tween::Move(object, target->Position(), step.duration);
   }
   auto from = step.moveType == MoveType::Offset ? PlaceOf(*object) : AnchorOf(*object);
   return Tween::MoveLocal(object, from + step.targetVector, step.duration);
@@ -108,3 +109,9 @@ void TweenSequence::StartSequenceIfInactive(int index) {
 }
 bool TweenSequence::IsSequenceActive(int index) { return At(index).IsPlaying(); }
 float TweenSequence::GetSequenceDuration(int index) { return At(index).Duration(); }
+void TweenSequence::TestSequence(int index, int loops) {
+  for (auto& sequence : sequenceList) sequence.Stop();
+  sequenceList.clear();
+  if (loops) At(index).Loop(loops);
+  At(index).Restart();
+}

@@ -48,7 +48,8 @@ class TweenSequence : public Component {
   void StartSequenceAsLoop(int index, int count);
   void StartSequenceIfInactive(int index);
   bool IsSequenceActive(int index);
-  float GetSequenceDuration(int index);  // seconds, with all loops
+  float GetSequenceDuration(int index);     // seconds, with all loops
+  void TestSequence(int index, int loops);  // takes up changed steps first; 0 loops: once
 
  private:
   void OnEnabled() override;

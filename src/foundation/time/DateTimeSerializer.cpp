@@ -41,8 +41,8 @@ static std::optional<DateTime> MakeMoment(int year, int month, int day, int hour
 
 static std::optional<DateTime> ReadExactly(std::string_view text, std::string_view format, Kind kind) {
   if (text.size() != format.size()) return {};
-  const bool hasDate = format.find('y') != format.npos;
-  int year = hasDate ? 0 : 1, month = year, day = year, hour = 0, minute = 0, second = 0;
+  const int first = format.find('y') == format.npos;  // a time alone stands on the very first day
+  int year = first, month = first, day = first, hour = 0, minute = 0, second = 0;
   auto numberAt = [&](char letter) -> int* {
     switch (letter) {
       case 'y':

@@ -6,7 +6,8 @@
 #include "foundation/time/NtpClient.h"
 #include "foundation/time/TimeUtilities.h"
 
-DESCRIBE(NetworkTimeManager, timeout, testUserTimeOptionPreference, isUsingNetworkTime)
+DESCRIBE(NetworkTimeManager, timeout, testUserTimeOptionPreference, isUsingNetworkTime, ChangeNtpServer, LogNtpTime,
+         LogIsUsingNetworkTime)
 
 void NetworkTimeManager::OnAwake() {
   ntpClient = object->Add<NtpClient>();
@@ -90,3 +91,10 @@ void NetworkTimeManager::RemoveConnectionListener() {
   if (connectionChecker) connectionChecker->CanConnectChanged.Remove(this);
   connectionChecker = {};
 }
+
+void NetworkTimeManager::LogNtpTime() {
+  auto utc = ntpClient->UtcNow();
+  Log::Info("UtcNow: {0}", DateTimeSerializer::DateAndTime::ToString(utc));
+  Log::Info("Now: {0}", DateTimeSerializer::DateAndTime::ToString(utc.ToLocal()));
+}
+void NetworkTimeManager::LogIsUsingNetworkTime() { Log::Info("Is Using Network Time: {0}", IsUsingNetworkTime()); }

@@ -28,6 +28,9 @@ class NetworkTimeManager : public LastingSingleton<NetworkTimeManager>, public I
   void AddConnectionListener(Ref<INetworkConnectionChecker> checker);  // refreshes when it can connect again
   void RemoveConnectionListener();
 
+  void LogNtpTime();  // for the developers' console
+  void LogIsUsingNetworkTime();
+
  private:
   void OnAwake() override;
   void OnStart() override;

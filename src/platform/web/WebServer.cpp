@@ -1,8 +1,8 @@
 #include "platform/web/WebServer.h"
 
 #include <netinet/in.h>
-#include <poll.h>
 #include <sys/socket.h>
+#include <sys/time.h>
 #include <unistd.h>
 
 #include "engine/Log.h"
@@ -39,10 +39,8 @@ void WebServer::Serve() {
 }
 
 static std::string ReadQuestion(int caller) {
-  constexpr int patience = 1000;  // milliseconds: one who says nothing must not keep the others waiting
   std::string question;
-  pollfd waiting{caller, POLLIN, 0};
-  while (question.find("\r\n\r\n") == question.npos && poll(&waiting, 1, patience) > 0) {
+  while (question.find("\r\n\r\n") == question.npos) {
     char bytes[4096];
     auto count = recv(caller, bytes, sizeof bytes, 0);
     if (count <= 0) break;
@@ -51,11 +49,22 @@ static std::string ReadQuestion(int caller) {
   return question;
 }
 
+WebServer::Answer WebServer::AnswerTo(std::string path) const {
+  try {
+    return answer(std::move(path));
+  } catch (const std::exception& e) {
+    return {500, e.what()};
+  }
+}
+
 void WebServer::AnswerOne(int caller) {
+  const timeval patience{1, 0};  // one who neither speaks nor listens must not keep the others waiting
+  setsockopt(caller, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+  setsockopt(caller, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
   auto question = ReadQuestion(caller);
   auto begin = question.find(' ') + 1, end = question.find(' ', begin);
   if (end == question.npos) return;
-  auto reply = answer(question.substr(begin, end - begin));
+  auto reply = AnswerTo(question.substr(begin, end - begin));
   auto text =
       Format("HTTP/1.1 {0} -\r\nContent-Length: {1}\r\nConnection: close\r\n\r\n", reply.status, reply.body.size()) +
       reply.body;

@@ -12,13 +12,14 @@ class WebServer {
     std::string body;
   };
   // Called on a thread of its own for each question, with what stands behind the address: "/economy.json". It should
-  // read nothing that the game changes: put that into the path that the game asks for.
+  // read nothing that the game changes: put that into the path that the game asks for. If it fails the status is 500.
   explicit WebServer(Function<Answer(std::string path)> answer);
   ~WebServer();
   std::string Address() const { return address; }  // "http://127.0.0.1:40123"
 
  private:
   void Serve();
+  Answer AnswerTo(std::string path) const;
   void AnswerOne(int caller);
 
   Function<Answer(std::string path)> answer;
