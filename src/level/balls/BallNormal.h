@@ -25,6 +25,7 @@ class BallNormal : public BallBase, public IIceable, public IHoneyable, public I
 
   void SetHoney() override;
   void RemoveHoney() override;
+  void TakeOneCoverOff();  // honey first
   bool IsHasHoney() const override { return isHaveHoney; }
   bool HasIncomingHoney() const override { return isHasIncomingHoney; }
   void SetIncomingHoney(bool isIncoming) override { isHasIncomingHoney = isIncoming; }
@@ -57,7 +58,6 @@ class BallNormal : public BallBase, public IIceable, public IHoneyable, public I
  private:
   void OnStart() override;
   void LoadDataGameActions(const BallSaveData& data) override;
-  Ref<Object> Cover(Template cover, Ref<Object> parent);
   Routine FlipIcon();
 
   Ref<Picture> BallSpriteSR, BallIconSR, BallTempIconSR;
@@ -69,7 +69,6 @@ class BallNormal : public BallBase, public IIceable, public IHoneyable, public I
   Sprite CurrentChangeToIconSprite;
   Running CurrentIconChangeCor;
   Vector2 IconRightAnchor{0.75f, 0}, IconLeftAnchor{-0.75f, 0}, IconMiddleAnchor;
-  float IconStartSize = 1;
 
   Vector2 _ivyScale{1.5f, 1.5f};
   int _ivyCount = 0;

@@ -179,3 +179,10 @@ void BallBase::SetIsInteractable(bool interactable) {
   static constexpr Color grey{0.5f, 0.5f, 0.5f, 1};
   for (auto& picture : object->GetAllInChildren<Picture>()) picture->Color = interactable ? White : grey;
 }
+
+Ref<BallBase> BallOf(Ref<Collider> collider) {
+  if (!collider) return nullptr;
+  if (auto ball = collider->object->Get<BallBase>()) return ball;
+  auto parent = collider->object->Parent();
+  return parent ? parent->Get<BallBase>() : nullptr;
+}

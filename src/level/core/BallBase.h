@@ -112,3 +112,5 @@ class BallBase : public EditableBehaviour,
   Ref<Object> PinObj;
   BodyCondition beforePin;
 };
+
+Ref<BallBase> BallOf(Ref<Collider> collider);  // on the collider's object or the one above it

@@ -175,16 +175,10 @@ int BallManager::GetBoosterExplosionPriority(const std::string& mainType) {
   return priority;
 }
 
-static Ref<BallBase> BallOfOrAbove(Ref<Object> object) {
-  if (auto ball = object->Get<BallBase>()) return ball;
-  auto parent = object->Parent();
-  return parent ? parent->Get<BallBase>() : nullptr;
-}
-
 std::vector<Ref<BallBase>> BallManager::GetBoostersFromArray(const std::vector<Ref<Collider>>& colliders) {
   std::vector<Ref<BallBase>> boosters;
   for (auto& collider : colliders) {
-    auto ball = collider ? BallOfOrAbove(collider->object) : nullptr;
+    auto ball = BallOf(collider);
     if (ball && ball->isVisible && !ball->isDestroyed && IsBoosterBall(ball)) boosters.push_back(ball);
   }
   return boosters;
