@@ -13,9 +13,7 @@ void SpawnPoint::LoadData(const SpawnPointSaveData& data) {
   ScaleY = data.Scale.y;
   ApplyEdit();
 }
-SpawnPointSaveData SpawnPoint::SaveData() {
-  return {object->Position(), Rotation, {ScaleX, ScaleY, 1}, Data};
-}
+SpawnPointSaveData SpawnPoint::SaveData() { return {object->Position(), Rotation, {ScaleX, ScaleY, 1}, Data}; }
 
 void SpawnPoint::OnStart() {
   auto manager = SpawnPointManager::Instance;

@@ -27,5 +27,5 @@ class ContentDelivery : public Entity {
   virtual bool ClearAll() = 0;
 
   // Catalogues may leave open where a file lies. The game then says it, from the location that they have.
-  Event<std::string(std::string location)> TransformLocation;
+  static inline Event<std::string(std::string location)> TransformLocation;
 };
