@@ -27,7 +27,7 @@ TEST_F(BallBehaviours, AllowByKind) {
   byRocket.LastInteractedBallMainType = "Rocket", byRocket.LastInteractedBallSubType = "Normal";
   byRed.LastInteractedBallMainType = "Normal", byRed.LastInteractedBallSubType = "Red";
   struct Case {
-    const char *list, *allowsAll, *white;
+    const char *list, *kinds, *white;
     bool rocket, red;
   };
   for (auto& c :
@@ -41,10 +41,10 @@ TEST_F(BallBehaviours, AllowByKind) {
              false, false}}) {
     auto ball = Make("Any", Format(R"(, "{0}ByBallTypes": { "ActionNamesToBeCalled": ["OnCreate"],
       "IsWhiteList": {1}, "TypesToAccept": {2} })",
-                                   c.list, c.white, c.allowsAll));
+                                   c.list, c.white, c.kinds));
     auto& slot = ball->GetActionByName("OnCreate");
-    EXPECT_EQ(slot.Raise(byRocket), c.rocket) << c.list << c.white << c.allowsAll;
-    EXPECT_EQ(slot.Raise(byRed), c.red) << c.list << c.white << c.allowsAll;
+    EXPECT_EQ(slot.Raise(byRocket), c.rocket) << c.list << c.white << c.kinds;
+    EXPECT_EQ(slot.Raise(byRed), c.red) << c.list << c.white << c.kinds;
   }
 }
 

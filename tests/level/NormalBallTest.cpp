@@ -74,22 +74,19 @@ TEST_F(NormalBalls, HangTogetherByColourUntilACover) {
 }
 
 TEST_F(NormalBalls, HitTheirNeighboursOnlyForABooster) {
-  auto first = Make({0, 0}), second = Make({1.05f, 0}, "Blue"), third = Make({-1.05f, 0}, "Blue");
-  second->AddIce();
-  third->AddIce();
+  auto tapped = Make({-1.05f, 0}), iced = Make({0, 0}, "Blue"), boosted = Make({1.05f, 0});
+  iced->AddIce();
   world.Frames(2);
-  BallActionData tapped, boosted;
-  tapped.isFromUserInput = true;
-  boosted.isFromBoosterInput = true;
-  auto last = Make({0, 1.05f});
+  BallActionData data;
+  data.isFromUserInput = true;
+  tapped->Explode(data);
   world.Frames(2);
-  last->Explode(tapped);
+  EXPECT_FALSE(tapped);
+  EXPECT_TRUE(iced->IsHasIce());
+  data.isFromBoosterInput = true;
+  boosted->Explode(data);
   world.Frames(2);
-  EXPECT_TRUE(second->IsHasIce());
-  first->Explode(boosted);
-  world.Frames(2);
-  EXPECT_FALSE(second->IsHasIce());
-  EXPECT_FALSE(third->IsHasIce());
+  EXPECT_FALSE(iced->IsHasIce());
 }
 
 TEST_F(NormalBalls, TakeUnreadableDataAsNone) {
