@@ -8,7 +8,8 @@
 #include "app/buttons/Buttons.h"
 #include "engine/Event.h"
 #include "engine/Object.h"
-#include "foundation/text/ConfirmationLocalizationData.h"
+
+enum class ConfirmationType;
 
 Event<void(Ref<Object> button)>& Pressed(Buttons value);
 
