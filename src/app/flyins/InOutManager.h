@@ -4,13 +4,12 @@
 #include <memory>
 
 #include "app/flyins/InOutRules.h"
-#include "engine/Component.h"
+#include "engine/View.h"
+#include "foundation/rewards/GiftAmount.h"
 
 class FlyingItem;
 class InOutPrefs;
 class TweenSequence;
-enum class GiftType;
-struct GiftAmount;
 
 struct InOutBottomBarObject {
   Ref<Object> BarObject;
@@ -96,8 +95,25 @@ class InOutManager : public LastingSingleton<InOutManager, InOutRules> {
   Curve movement, curve, scale;  // part of the way, metres beside it, and size, over the part of the time
 
  private:
-  void OnStart() override;
   Routine InOutRoutine(std::shared_ptr<InOutPrefs> flight);
+  void StartItem(std::shared_ptr<InOutPrefs> flight);
   Routine FlyItem(std::shared_ptr<FlyingItem> item);
+  Routine WaitAndDo(Function<void()> action);
+  Routine WaitForAll(std::vector<std::shared_ptr<InOutPrefs>> flights, Function<void()> callback, float delay);
+  Routine ClearStaleCount(float after);
+  Routine Pulse(Ref<Object> target, float time, Vector2 scale);
+  void SetUpGiftsForLifeSystem(InOutPrefs& flight, GiftType kind, int addAmount);
+  std::string SlotText(GiftType kind) const;
+  int ShowSlot(GiftType kind);
+  Routine SlideOut(float waitTime);
+  Routine CloseWhenFinished();
+  Routine SendObjects(std::shared_ptr<InOutData> data);
+  Routine FlyObject(Ref<Object> object, Vector2 to, std::shared_ptr<InOutData> data);
+  Routine SendParticles(std::shared_ptr<InOutData> data);
+
+  float LongestWatchDogTime = 0;
+  Running InOutWatchDog;
+  OrderedMap<Ref<Object>, Running> pulses;  // by target
+  Running _closeBottomBarRequestCor;
   int _particleInOutCount = 0, _objectInOutCount = 0;
 };

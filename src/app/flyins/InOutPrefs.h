@@ -12,19 +12,18 @@ class InOutPrefs : public InOutTuning, public std::enable_shared_from_this<InOut
  public:
   void Apply(const InOutRule& rule);
   Running Play();  // its first hooks have run on return
-  // The ends of the path, from what they follow or from the waypoints. False if that fails.
-  bool CheckAndSetPositions();
+  void CheckAndSetPositions();  // the ends of the path, from what they follow or from the waypoints
   float GetNormalMidPointScale() const { return (StartScale + EndScale) / 2; }
 
   std::string InOutName, InOutDescription;  // of the rule
   const int ID = ++lastId;
   bool IsInOutFinished = false;
 
-  Ref<Object> GivenInOutObject;            // flies itself; none: copies of the manager's template do
-  bool WillUseGivenInOutTemplate = false;  // copies of the given one fly
-  bool WillSetGivenInOutObj = false;       // what was made from the manager's template becomes the given one
-  bool DestroyCreatedInOut = true;         // when it lands
-  Ref<Object> TargetObject;                // its animation plays at each landing
+  Ref<Object> GivenInOutObject;       // flies itself
+  Template GivenInOutTemplate;        // copies of it fly; without either, copies of the manager's template
+  bool WillSetGivenInOutObj = false;  // what was made from the manager's template becomes the given object
+  bool DestroyCreatedInOut = true;    // when it lands
+  Ref<Object> TargetObject;           // its animation plays at each landing
 
   Vector2 StartPosition, EndPosition;
   Ref<Object> StartPositionTransform, EndPositionTransform;  // where these are when an item starts goes before the above
