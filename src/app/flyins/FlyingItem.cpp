@@ -161,14 +161,22 @@ void FlyingItem::Land() {
   flight->ForEachParticleStopActions.Raise();
 }
 
+static SoundName SoundOf(const InOutTuning& flight) {
+  switch (flight.AudioType) {
+    case AudioType::Menu: return flight.MenuAudioName;
+    case AudioType::Map: return flight.MapAudioName;
+    case AudioType::Game: return flight.GameAudioName;
+    default: return {};
+  }
+}
+
 void FlyingItem::PlaySound() {
   int spacing = std::max(InOutManager::Instance->SoundPlayValueForCoins, 1);
   bool isHeard = flight->MaxAmount < spacing || index % spacing == 0;
-  if (!flight->HasSound || !isHeard || !AudioManager::Instance) return;
+  if (!flight->HasSound || !isHeard) return;
   auto& pitches = flight->SoundPitchCurve;
   float pitch = pitches.Keys.empty() ? 1 : pitches.At(float(index) / flight->MaxAmount);
-  AudioManager::Instance->PlaySound(flight->AudioType, flight->MenuAudioName, flight->MapAudioName,
-                                    flight->GameAudioName, {}, {}, false, false, pitch);
+  AudioManager::Instance->PlaySound(SoundOf(*flight), {.pitch = pitch});
 }
 
 void FlyingItem::PlayTargetAnimation() {

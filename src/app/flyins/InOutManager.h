@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "app/flyins/InOutRules.h"
+#include "engine/Tween.h"
 #include "engine/View.h"
 #include "foundation/rewards/GiftAmount.h"
 
@@ -61,6 +62,8 @@ class InOutManager : public LastingSingleton<InOutManager, InOutRules> {
   // The last reward of this kind changes places with the first reward, unless that is of the kind already.
   static void SetInOutPriority(std::vector<GiftAmount>& rewards, GiftType kind);
 
+  void TestSetupCoinInout(int imageCount);  // lets developers see so many coins fly
+
   OrderedMap<GiftType, Template> giftTypeTemplateMap;
   Template Item(GiftType kind) const;  // fails if there is none
 
@@ -101,19 +104,22 @@ class InOutManager : public LastingSingleton<InOutManager, InOutRules> {
   Routine WaitAndDo(Function<void()> action);
   Routine WaitForAll(std::vector<std::shared_ptr<InOutPrefs>> flights, Function<void()> callback, float delay);
   Routine ClearStaleCount(float after);
-  Routine Pulse(Ref<Object> target, float time, Vector2 scale);
   void SetUpGiftsForLifeSystem(InOutPrefs& flight, GiftType kind, int addAmount);
-  std::string SlotText(GiftType kind) const;
-  int ShowSlot(GiftType kind);
   Routine SlideOut(float waitTime);
   Routine CloseWhenFinished();
   Routine SendObjects(std::shared_ptr<InOutData> data);
+  void PlaceObject(Object& object, Vector2 from, Vector2 to, float part);
   Routine FlyObject(Ref<Object> object, Vector2 to, std::shared_ptr<InOutData> data);
+  void AddCoinCollectionData(Particles& particles, const InOutData& data);
   Routine SendParticles(std::shared_ptr<InOutData> data);
 
   float LongestWatchDogTime = 0;
   Running InOutWatchDog;
-  OrderedMap<Ref<Object>, Running> pulses;  // by target
-  Running _closeBottomBarRequestCor;
+  struct Pulse {
+    Ref<Object> target;
+    Tween tween;
+  };
+  std::vector<Pulse> pulses;
+  Running slidingOut, _closeBottomBarRequestCor;
   int _particleInOutCount = 0, _objectInOutCount = 0;
 };
