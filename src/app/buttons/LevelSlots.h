@@ -19,6 +19,7 @@ class LevelSlots {
   static inline Event<> ShowWinStars;                              // on the win popup that has just opened
   static inline Event<> HideTopCoinBar;
 
+  static inline Event<bool()> AreHarvestCoinsFlying;  // outside the flights of the InOutManager
   static inline Event<bool()> IsHarvestAnimationPlaying;
   static inline Event<bool()> IsTutorialHandShown;
   static inline Event<void(int page)> LerpToPage;  // of the home screen

@@ -69,9 +69,6 @@ class WindowManager : public SceneSingleton<WindowManager, GameWindows> {
   Ref<Object> LifeBank() const;
   Ref<UiGroupNoInternet> noInternetGroup;
 
-  // --- for others to fill
-  static inline Event<bool()> AreHarvestCoinsFlying;
-
   Running StartClosing(Ref<PopupEnums> popup, Ref<Object> window, float waitDuration);  // for PopupEnums
 
  private:
@@ -80,6 +77,7 @@ class WindowManager : public SceneSingleton<WindowManager, GameWindows> {
   Routine Close(Ref<PopupEnums> popup, Ref<Object> window, float waitDuration);
   void Enqueue(Ref<Object> window, WindowOpenOrders order);
   void Dequeue(Ref<Object> window);
+  void DropGoneWindows();
   void ShowBackgrounds();
 
   Ref<Object> _topPriorityBottom;  // the last in the queue that came with top priority
