@@ -27,9 +27,10 @@ class ButtonListenerManager {
   static void OpenNoInternetPopup();
 
   // --- closing
-  static void CloseMenu(Ref<Object> button);  // the popup that the button is in, with all that follows from it
+  static void CloseMenu(Ref<Object> button);     // the popup that the button is in, with all that follows from it
   static void Close_Popups(Ref<Object> button);  // the one on the screen, if a tap beside it may close it
-  static void CheckCloseMenuExceptions(Ref<Object> inPopup);
+  static void CheckCloseMenuExceptions(Ref<Object> inPopup);  // what follows from closing it
+  static void OpenWinPopup();                                 // after a won level
 
   // --- settings and consent
   static void SoundOnOff(Ref<Object> button);

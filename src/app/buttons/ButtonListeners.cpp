@@ -23,7 +23,7 @@ void ButtonListeners::AddListener() { ButtonListenerManager::AddListener(buttonE
 
 void ButtonListeners::ResetListener() {
   if (!Button) return;  // not shown yet: it will take its value then
-  Button->Clicked.RemoveAll();
+  Button->Clicked.Remove(&*Button);
   AddListener();
 }
 

@@ -60,7 +60,7 @@ static void ReopenMenuPlay(bool map) {
 
 static void LeaveStore() {
   if (SceneManagement::IsCurrentSceneLevel()) {
-    LevelSlots::ShowLevelStatics.Raise();
+    SceneManagement::Instance->gameSceneStatics->SetActive(true);
     for (auto& image : WindowManager::Instance->backgrounds)
       if (image) image->SetActive(false);
   }
@@ -92,18 +92,27 @@ static void FollowFrom(Popups closed, Ref<Object> inPopup) {
     case Popups::Popup_Settings:
       if (!SceneManagement::IsCurrentSceneMap()) ResumeUnless({});
       break;
-    case Popups::Popup_LoseLevel: return ResumeUnless({});
-    case Popups::Popup_Quit: return ResumeUnless({GameState::Lose, GameState::Win});
-    case Popups::Popup_InApp: return LeaveStore();
-    case Popups::Popup_BoosterShop: return LeaveBoosterShop();
+    case Popups::Popup_LoseLevel:
+      return ResumeUnless({});
+    case Popups::Popup_Quit:
+      return ResumeUnless({GameState::Lose, GameState::Win});
+    case Popups::Popup_InApp:
+      return LeaveStore();
+    case Popups::Popup_BoosterShop:
+      return LeaveBoosterShop();
     case Popups::Popup_Harvest:
-    case Popups::Popup_Harvest_Claim: return IntroduceCrown();
-    case Popups::Popup_GameWin: return Pressed(Buttons::Button_Win).Raise(inPopup);
-    case Popups::Popup_RateUs: return LeaveRateUs();
-    case Popups::Popup_Rewarded_Claim: return ReopenMenuPlay(false);
+    case Popups::Popup_Harvest_Claim:
+      return IntroduceCrown();
+    case Popups::Popup_GameWin:
+      return Pressed(Buttons::Button_Win).Raise(inPopup);
+    case Popups::Popup_RateUs:
+      return LeaveRateUs();
+    case Popups::Popup_Rewarded_Claim:
+      return ReopenMenuPlay(false);
     case Popups::Popup_PlayOnRewarded:
       return windows.OpenWindow(windows.levelLoseCrownPopup, WindowOpenOrders::NormalPriority, true, false, true);
-    default: break;
+    default:
+      break;
   }
 }
 
@@ -111,7 +120,8 @@ void Manager::CheckCloseMenuExceptions(Ref<Object> inPopup) {
   if (!inPopup) return;
   auto popup = inPopup->GetInParents<PopupEnums>();
   if (!popup)
-    return Log::Error("Popup type is null on object : {0}! But game should continue, this is a warning!", inPopup->Name);
+    return Log::Error("Popup type is null on object : {0}! But game should continue, this is a warning!",
+                      inPopup->Name);
   FollowFrom(popup->popupEnum, inPopup);
   Closed(popup->popupEnum).Raise(inPopup);
 }

@@ -1,5 +1,5 @@
-// What popups, buttons and the back key ask of the level and the map. Each feature adds its handler; as long as there is
-// none, the answer is that of a game without it.
+// What popups, buttons and the back key ask of the level and the map. Each feature adds its handler; as long as there
+// is none, the answer is that of a game without it.
 #pragma once
 #include <optional>
 

@@ -4,7 +4,6 @@
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "app/scenes/SceneSlots.h"
-#include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 
@@ -35,14 +34,9 @@ static auto openConsent = SceneSlots::OpenConsent.Always([] {
   windows.OpenWindow(windows.gdprPopup, WindowOpenOrders::NormalPriority);
 });
 
-static constexpr Stored<int> loadFirstLevel{"loadFirstLevel"};
-
 void Manager::ConfirmGDPR() {
   if (loadFirstLevel != 0) return;
-  loadFirstLevel = 1;
   auto& windows = *WindowManager::Instance;
   windows.CloseWindow(windows.gdprPopup, 0, true);
-  SceneChange change("Level1");
-  change.openLoadingScreen = change.checkFirebase = true;
-  SceneManagement::Instance->LoadScene(change);
+  SceneManagement::Instance->StartFirstLevel();
 }

@@ -1,5 +1,5 @@
-// The popups and other parts of the screen that code calls by name. Each is an object below the popups' canvas; one that
-// isn't there yet is none, and opening it does nothing.
+// The popups and other parts of the screen that code calls by name. Each is an object below the popups' canvas; one
+// that isn't there yet is none, and opening it does nothing.
 #pragma once
 #include "engine/Component.h"
 

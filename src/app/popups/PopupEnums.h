@@ -1,5 +1,5 @@
-// On every popup: which one it is, where it may appear, and how it opens and closes. Popups that do more derive from it.
-// They are opened and closed through the WindowManager.
+// On every popup: which one it is, where it may appear, and how it opens and closes. Popups that do more derive from
+// it. They are opened and closed through the WindowManager.
 #pragma once
 #include "app/popups/Popups.h"
 #include "engine/Component.h"

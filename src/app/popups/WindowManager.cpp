@@ -77,12 +77,18 @@ bool WindowManager::CanOpenWindow(Ref<Object> window) const {
   auto popup = window->Get<PopupEnums>();
   if (!popup) return true;
   switch (ScrollRectCanvasIndex) {
-    case 0: return popup->OpenSettings;
-    case 1: return popup->OpenStore;
-    case 2: return popup->OpenMap;
-    case 3: return popup->OpenTeam;
-    case 4: return popup->OpenLeaderBoard;
-    default: return false;
+    case 0:
+      return popup->OpenSettings;
+    case 1:
+      return popup->OpenStore;
+    case 2:
+      return popup->OpenMap;
+    case 3:
+      return popup->OpenTeam;
+    case 4:
+      return popup->OpenLeaderBoard;
+    default:
+      return false;
   }
 }
 
@@ -135,10 +141,10 @@ void WindowManager::DisplayNextWindow(bool openBackground) {
 
 // --- closing
 
-void WindowManager::CloseWindow(Ref<Object> window, float waitDuration, bool closeAnimation) {
-  if (!window) return;
-  auto popup = window->Get<PopupEnums>();
-  if (popup && window->IsActiveInTree() && (popup->deactivateCloseButton || popup->isAlreadyClosing)) return;
+bool WindowManager::CloseWindow(Ref<Object> window, float waitDuration, bool closeAnimation) {
+  auto popup = window ? window->Get<PopupEnums>() : nullptr;
+  bool isLocked = popup && (popup->deactivateCloseButton || popup->isAlreadyClosing);
+  if (!window || (isLocked && window->IsActiveInTree())) return false;
   Dequeue(window);
   if (popup) {
     bool isOfPurchase =
@@ -150,6 +156,7 @@ void WindowManager::CloseWindow(Ref<Object> window, float waitDuration, bool clo
     activeWindow = {};
     HideBackgrounds();
   }
+  return true;
 }
 
 Running WindowManager::StartClosing(Ref<PopupEnums> popup, Ref<Object> window, float waitDuration) {
@@ -157,7 +164,7 @@ Running WindowManager::StartClosing(Ref<PopupEnums> popup, Ref<Object> window, f
 }
 
 Routine WindowManager::Close(Ref<PopupEnums> popup, Ref<Object> window, float waitDuration) {
-  if (popup->isAlreadyClosing) co_return;
+  if (popup->isAlreadyClosing || popup->deactivateCloseButton) co_return;
   popup->isAlreadyClosing = popup->deactivateCloseButton = true;
   if (popup->tweenSequence) co_await Seconds(popup->tweenSequence->StartSequence(1));
 

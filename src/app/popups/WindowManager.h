@@ -32,9 +32,9 @@ class WindowManager : public SceneSingleton<WindowManager, GameWindows> {
   }
   bool CanOpenWindow(Ref<Object> window) const;  // on this page of the home screen
 
-  // --- closing. The next popup comes when this one has gone and all rewards have landed. One that is closing already,
-  // or can't be closed now, stays as it is.
-  void CloseWindow(Ref<Object> window, float waitDuration = 0, bool closeAnimation = false);
+  // --- closing. The next popup comes when this one has gone and all rewards have landed.
+  // False if it is closing already or can't be closed now: then nothing happens.
+  bool CloseWindow(Ref<Object> window, float waitDuration = 0, bool closeAnimation = false);
   void CloseAllWindows();  // at once
 
   // --- the queue; its first popup is the one that shows or is about to
@@ -43,8 +43,8 @@ class WindowManager : public SceneSingleton<WindowManager, GameWindows> {
   bool IsOpen(Ref<Object> window) const;
   bool TryGetMenuPlayInQueue(Ref<Object>& window) const;  // a window that starts a level
   void DisplayNextWindow(bool openBackground);
-  Ref<Object> activeWindow;      // on the screen; also one that this page of the home screen keeps hidden
-  Ref<Object> LastClosedWindow;  // leaves out what purchases show while they run
+  Ref<Object> activeWindow;           // on the screen; also one that this page of the home screen keeps hidden
+  Ref<Object> LastClosedWindow;       // leaves out what purchases show while they run
   bool isEnterPopupWillOpen = false;  // holds all requests: the champions league is about to open its own
 
   // --- the page of the home screen: 0 settings, 1 store, 2 map, 3 team, 4 leaderboard
