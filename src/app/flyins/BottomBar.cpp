@@ -17,8 +17,9 @@ void BottomBar::OnEnabled() {
 
 // --- the part of the manager that opens, fills and closes it
 const std::vector<GiftType> InOutManager::altBarGifts{
-    GiftType::Bomb, GiftType::CrossRocket,    GiftType::Disco,         GiftType::Paintbucket,   GiftType::Pickaxe,
-    GiftType::Rake, GiftType::Rocket,         GiftType::UnlimitedDisco, GiftType::UnlimitedBomb, GiftType::UnlimitedRocket};
+    GiftType::Bomb,          GiftType::CrossRocket,    GiftType::Disco,  GiftType::Paintbucket,
+    GiftType::Pickaxe,       GiftType::Rake,           GiftType::Rocket, GiftType::UnlimitedDisco,
+    GiftType::UnlimitedBomb, GiftType::UnlimitedRocket};
 
 static GiftType Limited(GiftType kind) { return IsUnlimitedBooster(kind) ? UnlimitedToLimited(kind) : kind; }
 

@@ -163,10 +163,14 @@ void FlyingItem::Land() {
 
 static SoundName SoundOf(const InOutTuning& flight) {
   switch (flight.AudioType) {
-    case AudioType::Menu: return flight.MenuAudioName;
-    case AudioType::Map: return flight.MapAudioName;
-    case AudioType::Game: return flight.GameAudioName;
-    default: return {};
+    case AudioType::Menu:
+      return flight.MenuAudioName;
+    case AudioType::Map:
+      return flight.MapAudioName;
+    case AudioType::Game:
+      return flight.GameAudioName;
+    default:
+      return {};
   }
 }
 
@@ -181,11 +185,18 @@ void FlyingItem::PlaySound() {
 
 void FlyingItem::PlayTargetAnimation() {
   switch (flight->MovementType) {
-    case MovementType::Linear: Log::Error("InOutData.TargetObject Play 3"); break;
+    case MovementType::Linear:
+      Log::Error("InOutData.TargetObject Play 3");
+      break;
     case MovementType::Curve:
-    case MovementType::Scale: Log::Error("InOutData.TargetObject Play 4"); break;
-    case MovementType::DropToGroundAndLinear: Log::Error("InOutData.TargetObject Play "); break;
-    default: break;
+    case MovementType::Scale:
+      Log::Error("InOutData.TargetObject Play 4");
+      break;
+    case MovementType::DropToGroundAndLinear:
+      Log::Error("InOutData.TargetObject Play ");
+      break;
+    default:
+      break;
   }
   auto animator = flight->TargetObject->Get<Animator>();
   if (animator && !animator->States.empty()) animator->Play(animator->States[0].Name);

@@ -39,9 +39,7 @@ class OnItsWay {
   int id;
 };
 
-bool InOutManager::IsInProgress() const {
-  return _particleInOutCount > 0 || _objectInOutCount > 0 || InOutCheck != 0;
-}
+bool InOutManager::IsInProgress() const { return _particleInOutCount > 0 || _objectInOutCount > 0 || InOutCheck != 0; }
 
 Running InOutManager::StartInOutRoutine(std::shared_ptr<InOutPrefs> flight) {
   return Run(InOutRoutine(std::move(flight)));
@@ -72,8 +70,11 @@ void InOutManager::StartItem(std::shared_ptr<InOutPrefs> flight) {
     case MovementType::Curve:
     case MovementType::DropToGroundAndLinear:
     case MovementType::DropToGroundAndCurve:
-    case MovementType::Scale: Run(FlyItem(std::make_shared<FlyingItem>(flight))); break;
-    default: Log::Error("Selected Movement type is not defined! Returning null!");
+    case MovementType::Scale:
+      Run(FlyItem(std::make_shared<FlyingItem>(flight)));
+      break;
+    default:
+      Log::Error("Selected Movement type is not defined! Returning null!");
   }
 }
 

@@ -120,11 +120,15 @@ void InOutManager::CalculateInOutMaxAmount(InOutPrefs& flight, int rewardCount) 
 
 Ref<Object> InOutManager::GetInOutEndTransform(GiftType kind) {
   switch (kind) {
-    case GiftType::Coin: return RewardSlots::CoinImage.Raise();
-    case GiftType::HarvestHalfTime: return RewardSlots::HarvestPlace.Raise();
+    case GiftType::Coin:
+      return RewardSlots::CoinImage.Raise();
+    case GiftType::HarvestHalfTime:
+      return RewardSlots::HarvestPlace.Raise();
     case GiftType::SingleLife:
-    case GiftType::UnlimitedLife: return RewardSlots::LifeHeart.Raise();
-    default: return Instance->GetBottomBarEndPosition(kind);
+    case GiftType::UnlimitedLife:
+      return RewardSlots::LifeHeart.Raise();
+    default:
+      return Instance->GetBottomBarEndPosition(kind);
   }
 }
 
