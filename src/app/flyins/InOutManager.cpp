@@ -1,6 +1,7 @@
 #include "app/flyins/InOutManager.h"
 
 #include "app/flyins/FlyingItem.h"
+#include "foundation/common/TweenSequence.h"
 
 DESCRIBE(InOutManager, InOutCheck, GetInOutFinished, IsInProgress, InOutTemplate, DropAnimCurveY, zeroDistance,
          SoundPlayValueForCoins, inOutScaleAnimTime, inOutScaleAnimValue, giftTypeTemplateMap, BarInOut,
