@@ -6,8 +6,9 @@
 DESCRIBE(InOutManager, InOutCheck, GetInOutFinished, IsInProgress, InOutTemplate, DropAnimCurveY, zeroDistance,
          SoundPlayValueForCoins, inOutScaleAnimTime, inOutScaleAnimValue, giftTypeTemplateMap, BarInOut,
          BarInOutObjects, BarInOutText, isBarInOutActive, OpenBottomBarAll, CloseBottomBar, AddInOutBarObjectCount,
-         IncreaseInOutBarObjectCount, currentLvlBtnOffset, maxAmountParticles, maxAmountObjects, scaleMultiplier,
-         movement, curve, scale, _particleInOutCount, _objectInOutCount)
+         IncreaseInOutBarObjectCount, OpenBottomBar, RequestCloseBottomBar, TestSetupCoinInout, InOutTest,
+         currentLvlBtnOffset, maxAmountParticles, maxAmountObjects, scaleMultiplier, movement, curve, scale,
+         _particleInOutCount, _objectInOutCount)
 
 std::shared_ptr<InOutPrefs> InOutManager::CreateInOut(int giftAmount, Vector2 start, Vector2 end, const InOutRule& rule,
                                                       Sprite sprite) {
@@ -40,9 +41,7 @@ class OnItsWay {
   int id;
 };
 
-bool InOutManager::IsInProgress() const {
-  return _particleInOutCount > 0 || _objectInOutCount > 0 || InOutCheck != 0;
-}
+bool InOutManager::IsInProgress() const { return _particleInOutCount > 0 || _objectInOutCount > 0 || InOutCheck != 0; }
 
 Running InOutManager::StartInOutRoutine(std::shared_ptr<InOutPrefs> flight) {
   return Run(InOutRoutine(std::move(flight)));
@@ -73,8 +72,11 @@ void InOutManager::StartItem(std::shared_ptr<InOutPrefs> flight) {
     case MovementType::Curve:
     case MovementType::DropToGroundAndLinear:
     case MovementType::DropToGroundAndCurve:
-    case MovementType::Scale: Run(FlyItem(std::make_shared<FlyingItem>(flight))); break;
-    default: Log::Error("Selected Movement type is not defined! Returning null!");
+    case MovementType::Scale:
+      Run(FlyItem(std::make_shared<FlyingItem>(flight)));
+      break;
+    default:
+      Log::Error("Selected Movement type is not defined! Returning null!");
   }
 }
 

@@ -120,11 +120,15 @@ void InOutManager::CalculateInOutMaxAmount(InOutPrefs& flight, int rewardCount) 
 
 Ref<Object> InOutManager::GetInOutEndTransform(GiftType kind) {
   switch (kind) {
-    case GiftType::Coin: return RewardSlots::CoinImage.Raise();
-    case GiftType::HarvestHalfTime: return RewardSlots::HarvestPlace.Raise();
+    case GiftType::Coin:
+      return RewardSlots::CoinImage.Raise();
+    case GiftType::HarvestHalfTime:
+      return RewardSlots::HarvestPlace.Raise();
     case GiftType::SingleLife:
-    case GiftType::UnlimitedLife: return RewardSlots::LifeHeart.Raise();
-    default: return Instance->GetBottomBarEndPosition(kind);
+    case GiftType::UnlimitedLife:
+      return RewardSlots::LifeHeart.Raise();
+    default:
+      return Instance->GetBottomBarEndPosition(kind);
   }
 }
 
@@ -158,14 +162,4 @@ void InOutManager::SetInOutPriority(std::vector<GiftAmount>& rewards, GiftType k
 Template InOutManager::Item(GiftType kind) const {
   if (auto* item = giftTypeTemplateMap.Find(kind)) return *item;
   throw std::out_of_range("there is no item for " + NameOf(kind));
-}
-
-// --- for developers, who want to see coins fly
-void InOutManager::TestSetupCoinInout(int imageCount) {
-  auto target = GetInOutEndTransform(GiftType::Coin);
-  auto flight = CreateInOut(imageCount, {}, target ? target->Position() : Vector2(), dailyRewardInOutRule,
-                            ToIcon(GiftType::Coin));
-  SetupGiftsForInOut(*flight, GiftType::Coin, 1000);
-  flight->MaxAmount = imageCount;
-  flight->Play();
 }

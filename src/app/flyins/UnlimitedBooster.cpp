@@ -7,12 +7,16 @@
 static PlayerPrefsEnums KeyOf(GiftType kind) {
   switch (kind) {
     case GiftType::Rocket:
-    case GiftType::UnlimitedRocket: return PlayerPrefsEnums::UnlimitedRocket;
+    case GiftType::UnlimitedRocket:
+      return PlayerPrefsEnums::UnlimitedRocket;
     case GiftType::Bomb:
-    case GiftType::UnlimitedBomb: return PlayerPrefsEnums::UnlimitedBomb;
+    case GiftType::UnlimitedBomb:
+      return PlayerPrefsEnums::UnlimitedBomb;
     case GiftType::Disco:
-    case GiftType::UnlimitedDisco: return PlayerPrefsEnums::UnlimitedDisco;
-    default: throw std::out_of_range("there is no unlimited " + NameOf(kind));
+    case GiftType::UnlimitedDisco:
+      return PlayerPrefsEnums::UnlimitedDisco;
+    default:
+      throw std::out_of_range("there is no unlimited " + NameOf(kind));
   }
 }
 
