@@ -7,7 +7,7 @@ void InOutManager::TestSetupCoinInout(int imageCount) {
   auto target = GetInOutEndTransform(GiftType::Coin);
   Vector2 end = target ? target->Position() : Vector2();
   auto flight = CreateInOut(imageCount, {}, end, dailyRewardInOutRule, ToIcon(GiftType::Coin));
-  SetupGiftsForInOut(*flight, GiftType::Coin, 1000);
+  BindCounter(*flight, GiftType::Coin, 1000);
   flight->Play();
 }
 

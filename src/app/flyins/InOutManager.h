@@ -62,7 +62,7 @@ class InOutManager : public LastingSingleton<InOutManager, InOutRules> {
   // The last reward of this kind changes places with the first reward, unless that is of the kind already.
   static void SetInOutPriority(std::vector<GiftAmount>& rewards, GiftType kind);
 
-  // For developers: up to three of so many coins, and a crowd.
+  // For developers: so many coins, and a crowd.
   void TestSetupCoinInout(int imageCount);
   void InOutTest();
 
@@ -107,7 +107,8 @@ class InOutManager : public LastingSingleton<InOutManager, InOutRules> {
   Routine WaitAndDo(Function<void()> action);
   Routine WaitForAll(std::vector<std::shared_ptr<InOutPrefs>> flights, Function<void()> callback, float delay);
   Routine ClearStaleCount(float after);
-  void SetUpGiftsForLifeSystem(InOutPrefs& flight, GiftType kind, int addAmount);
+  static void BindCounter(InOutPrefs& flight, GiftType kind, int addAmount);
+  static void SetUpGiftsForLifeSystem(InOutPrefs& flight, GiftType kind, int addAmount);
   Routine SlideOut(float waitTime);
   Routine CloseWhenFinished();
   Routine SendObjects(std::shared_ptr<InOutData> data);

@@ -64,6 +64,10 @@ static void SetEarningsFromPrefs() {
 void InOutManager::SetupGiftsForInOut(InOutPrefs& flight, GiftType kind, int addAmount) {
   if (IsLifeType(kind)) return SetUpGiftsForLifeSystem(flight, kind, addAmount);
   CalculateInOutMaxAmount(flight, addAmount);
+  BindCounter(flight, kind, addAmount);
+}
+
+void InOutManager::BindCounter(InOutPrefs& flight, GiftType kind, int addAmount) {
   GetPlayerPrefsEnum(kind);  // fails on what can't be stored, before anything is bound
   auto counter = std::make_shared<CounterBinding>(kind, addAmount, flight.MaxAmount);
   flight.StartActions.Always([counter] { counter->Begin(); });
