@@ -3,7 +3,7 @@
 #include "engine/Content.h"
 
 struct MissionCollectScriptableObj {
-  bool isDestroyable = false, isAffectedByNormalBallMatch = false, isAffectedBySpecialExplosion = false;
+  bool isDestroyable = true, isAffectedByNormalBallMatch = true, isAffectedBySpecialExplosion = true;
   int AmountToDestroy = 1;      // hits that it takes
   std::vector<Sprite> Sprites;  // one for each number of hits left
   Sprite InOutSprite;           // on its way to the goals

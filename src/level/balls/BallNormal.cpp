@@ -8,10 +8,10 @@
 
 DESCRIBE(BallNormalData, isHasIce, isHasHoney)
 DESCRIBE(NormalBallInfoSO, BallColorSprite, BallIconSprite, RocketIconSprite, BombIconSprite, DiscoIconSprite)
-DESCRIBE(BallNormal, BallSpriteSR, BallIconSR, BallTempIconSR, IceTemplate, HoneyTemplate, ObjsToStabilizeParent,
-         HoneyParent, isHasIce, isHaveHoney, isHasIncomingHoney, hasIncomingDiscoParticle,
-         hasIncomingColorConvertParticle, CurrentIconType, _ivyCount, AddIce, RemoveIce, SetHoney, RemoveHoney,
-         ChangeToIcon)
+DESCRIBE(BallNormal, BallSpriteSR, BallIconSR, BallTempIconSR, IceTemplate, HoneyTemplate, IceBreakTemplate,
+         HoneyBreakTemplate, ObjsToStabilizeParent, HoneyParent, isHasIce, isHaveHoney, isHasIncomingHoney,
+         hasIncomingDiscoParticle, hasIncomingColorConvertParticle, CurrentIconType, _ivyCount, AddIce, RemoveIce,
+         SetHoney, RemoveHoney, ChangeToIcon)
 
 void BallNormal::OnStart() {
   Score = EditorClassInitializer::Instance->Scores().singleScore;
@@ -56,8 +56,7 @@ void BallNormal::AddIce() {
 }
 void BallNormal::RemoveIce() {
   if (!IceObj) return;
-  IceObj->Destroy();
-  IceObj = nullptr;
+  TakeOff(IceObj, IceBreakTemplate);
   isHasIce = false;
 }
 
@@ -74,8 +73,13 @@ void BallNormal::RemoveHoney() {
   isHaveHoney = isHasIncomingHoney = false;
   isAvailableForSimilarityCheck = canAcceptInput = true;
   if (auto looper = GameLooperManager::Instance) looper->LooperData.isAnyInfectedExploded = true;
-  if (CurrentHoneyObj) CurrentHoneyObj->Destroy();
-  CurrentHoneyObj = nullptr;
+  TakeOff(CurrentHoneyObj, HoneyBreakTemplate);
+}
+void BallNormal::TakeOff(Ref<Object>& cover, Template remains) {
+  if (!cover) return;
+  remains.Create(object->Position());
+  cover->Destroy();
+  cover = nullptr;
 }
 
 void BallNormal::TakeOneCoverOff() {

@@ -58,10 +58,12 @@ class BallNormal : public BallBase, public IIceable, public IHoneyable, public I
  private:
   void OnStart() override;
   void LoadDataGameActions(const BallSaveData& data) override;
+  void TakeOff(Ref<Object>& cover, Template remains);
   Routine FlipIcon();
 
   Ref<Picture> BallSpriteSR, BallIconSR, BallTempIconSR;
   Template IceTemplate, HoneyTemplate;
+  Template IceBreakTemplate, HoneyBreakTemplate;   // what they leave in the air
   Ref<Object> ObjsToStabilizeParent, HoneyParent;  // where ice and ivy, and honey go
   Ref<Object> IceObj, CurrentHoneyObj;
   bool isHasIncomingHoney = false, hasIncomingDiscoParticle = false, hasIncomingColorConvertParticle = false;

@@ -1,4 +1,5 @@
-// A behaviour of the ball on its object: acts in the slots that its template names, while it is enabled.
+// A behaviour of the ball on its object: acts in the slots that its template names, while it is enabled. Templates list
+// it after the ball, so that it still hears when the ball goes.
 #pragma once
 #include "level/core/BallBase.h"
 
