@@ -40,7 +40,10 @@ static std::string SlotText(GiftType kind) {
 
 Ref<Object> InOutManager::GetBottomBarEndPosition(GiftType kind) {
   int slot = kind == GiftType::FreePlay ? -1 : SlotOf(kind);
-  if (slot >= 0 && slot < int(BarInOutObjects.size())) return BarInOutObjects[slot];
+  if (slot >= 0 && slot < int(BarInOutObjects.size())) {
+    if (auto frame = BarInOutObjects[slot]->Get<Frame>()) frame->Home();  // the bar may have opened in this frame
+    return BarInOutObjects[slot];
+  }
   Log::Error("bottomBarObject not found for: {0}", kind);
   return {};
 }

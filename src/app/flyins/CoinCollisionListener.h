@@ -1,5 +1,5 @@
-// Catches coins at the coin counter: the first one lets the counter run up, and each may be heard, higher and higher for
-// as long as they keep coming.
+// Catches coins at the coin counter: the first one lets the counter run up, and each may be heard, higher and higher
+// for as long as they keep coming.
 #pragma once
 #include "engine/Component.h"
 
@@ -20,8 +20,8 @@ class CoinCollisionListener : public SceneSingleton<CoinCollisionListener> {
   void PlayHarvestCoinAudio();
   void TryPlayCoinAudio(Ref<Object> sender);  // once for each sender in turn
 
-  Curve pitchOverTime;           // of single coins, by the seconds since the first one
-  float soundInterval = 0.04f;   // at least, between two of them
+  Curve pitchOverTime;          // of single coins, by the seconds since the first one
+  float soundInterval = 0.04f;  // at least, between two of them
   Event<> particleCollided;
 
  private:

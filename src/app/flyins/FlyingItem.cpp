@@ -4,8 +4,10 @@
 #include "app/flyins/InOutManager.h"
 #include "app/flyins/InOutObject.h"
 
-// Between values that hold at the ends of the time, gently.
-static float Between(float from, float to, float part) { return Curve{{{0, from}, {1, to}}}.At(part); }
+static float Between(float from, float to, float part) {  // gently at both ends
+  part = std::clamp(part, 0.0f, 1.0f);
+  return Mix(from, to, part * part * (3 - 2 * part));
+}
 
 static Ref<Object> PlayEffect(Template effect, Vector2 position, Ref<Object> parent = {}) {
   if (!effect) return {};
@@ -106,6 +108,7 @@ static float AngleBetween(Vector2 a, Vector2 b) {  // as seen from the middle of
 }
 
 bool FlyingItem::BeginPath() {
+  size.Keys = {{0, flight->StartScale}, {0.4f, flight->MidPointScale}, {1, flight->EndScale}};
   if (flight->MovementType == MovementType::Scale) return true;
   if (flight->Positions.size() == 1) {
     Log::Error("Positions.Length is too short. Needs to be two or more! Aborting InOut!");
@@ -114,7 +117,10 @@ bool FlyingItem::BeginPath() {
   }
   if (flight->Positions.empty()) MakeBend();
   else MakeWay();
-  for (std::size_t i = 0; i < x.Keys.size(); ++i) Smooth(x.Keys, i, i == 0 || i + 1 == x.Keys.size() ? 0.1f : 0.025f);
+  for (std::size_t i = 0; i < x.Keys.size(); ++i) {
+    Smooth(x.Keys, i, 0.025f);
+    Smooth(y.Keys, i, 0);
+  }
   return true;
 }
 
@@ -140,12 +146,10 @@ void FlyingItem::MakeWay() {
     x.Keys.push_back({time, points[i].x});
     y.Keys.push_back({time, points[i].y});
   }
-  for (std::size_t i = 1; i + 1 < points.size(); ++i) Smooth(y.Keys, i, 0);
 }
 
 void FlyingItem::FollowPath(float part) {
   Fade(part);
-  Curve size{{{0, flight->StartScale}, {0.4f, flight->MidPointScale}, {1, flight->EndScale}}};
   object->SetLocalScale({size.At(part), size.At(part)});
   if (flight->MovementType == MovementType::Scale) return;
   object->SetPosition({x.At(part), y.At(part)});
@@ -186,14 +190,14 @@ void FlyingItem::PlaySound() {
 void FlyingItem::PlayTargetAnimation() {
   switch (flight->MovementType) {
     case MovementType::Linear:
-      Log::Error("InOutData.TargetObject Play 3");
+      Log::Info("InOutData.TargetObject Play 3");
       break;
     case MovementType::Curve:
     case MovementType::Scale:
-      Log::Error("InOutData.TargetObject Play 4");
+      Log::Info("InOutData.TargetObject Play 4");
       break;
     case MovementType::DropToGroundAndLinear:
-      Log::Error("InOutData.TargetObject Play ");
+      Log::Info("InOutData.TargetObject Play ");
       break;
     default:
       break;

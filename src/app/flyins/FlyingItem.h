@@ -39,5 +39,5 @@ class FlyingItem {
   float speed;           // on a straight path
   float spin = 0;        // degrees a frame
   bool hasArrived = false;
-  Curve x, y;  // a curved path
+  Curve x, y, size;  // along a curved path
 };

@@ -3,6 +3,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/flyins/CoinCollisionListener.h"
 #include "app/flyins/RewardSlots.h"
+#include "app/popups/WindowManager.h"
 #include "foundation/prefs/PlayerPrefsActions.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
@@ -60,7 +61,7 @@ Routine InOutManager::FlyObject(Ref<Object> object, Vector2 to, std::shared_ptr<
   float size = scale.At(0) * scaleMultiplier;
   object->SetLocalScale({size, size});
   object->SetActive(true);
-  while (RewardSlots::IsPopupOpen.Raise()) co_await NextFrame();
+  while (WindowManager::Instance && WindowManager::Instance->activeWindow) co_await NextFrame();
 
   for (float part = 0; part < 1; part += Time::Delta() / data->Duration) {
     PlaceObject(*object, from, to, part);

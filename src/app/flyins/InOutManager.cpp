@@ -1,12 +1,14 @@
 #include "app/flyins/InOutManager.h"
 
 #include "app/flyins/FlyingItem.h"
+#include "foundation/common/TweenSequence.h"
 
 DESCRIBE(InOutManager, InOutCheck, GetInOutFinished, IsInProgress, InOutTemplate, DropAnimCurveY, zeroDistance,
          SoundPlayValueForCoins, inOutScaleAnimTime, inOutScaleAnimValue, giftTypeTemplateMap, BarInOut,
          BarInOutObjects, BarInOutText, isBarInOutActive, OpenBottomBarAll, CloseBottomBar, AddInOutBarObjectCount,
-         IncreaseInOutBarObjectCount, currentLvlBtnOffset, maxAmountParticles, maxAmountObjects, scaleMultiplier,
-         movement, curve, scale, _particleInOutCount, _objectInOutCount)
+         IncreaseInOutBarObjectCount, OpenBottomBar, RequestCloseBottomBar, TestSetupCoinInout, InOutTest,
+         currentLvlBtnOffset, maxAmountParticles, maxAmountObjects, scaleMultiplier, movement, curve, scale,
+         _particleInOutCount, _objectInOutCount)
 
 std::shared_ptr<InOutPrefs> InOutManager::CreateInOut(int giftAmount, Vector2 start, Vector2 end, const InOutRule& rule,
                                                       Sprite sprite) {

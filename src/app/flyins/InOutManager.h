@@ -41,8 +41,8 @@ class InOutManager : public LastingSingleton<InOutManager, InOutRules> {
   OrderedMap<int, std::shared_ptr<InOutPrefs>> InOutDict;  // those on their way, by ID
   Template InOutTemplate;                                  // what flies, if a flight has nothing of its own
   Curve DropAnimCurveY;                                    // height while dropping, over the part of its time
-  float zeroDistance = 1;         // so far from its end an item that dropped begins to fade
-  int SoundPlayValueForCoins = 5;  // of so many items one is heard, if there are so many
+  float zeroDistance = 1;                                  // so far from its end an item that dropped begins to fade
+  int SoundPlayValueForCoins = 5;                          // of so many items one is heard, if there are so many
   float inOutScaleAnimTime = 0.3f, inOutScaleAnimValue = 1.5f;  // of the pulse of a target
   InOutRule inOutRule;                                          // of the flight made last
 
@@ -62,7 +62,9 @@ class InOutManager : public LastingSingleton<InOutManager, InOutRules> {
   // The last reward of this kind changes places with the first reward, unless that is of the kind already.
   static void SetInOutPriority(std::vector<GiftAmount>& rewards, GiftType kind);
 
-  void TestSetupCoinInout(int imageCount);  // lets developers see so many coins fly
+  // For developers: so many coins, and a crowd.
+  void TestSetupCoinInout(int imageCount);
+  void InOutTest();
 
   OrderedMap<GiftType, Template> giftTypeTemplateMap;
   Template Item(GiftType kind) const;  // fails if there is none
@@ -95,7 +97,8 @@ class InOutManager : public LastingSingleton<InOutManager, InOutRules> {
   Vector2 currentLvlBtnOffset;
   int maxAmountParticles = 20, maxAmountObjects = 5;
   float scaleMultiplier = 1;
-  Curve movement, curve, scale;  // part of the way, metres beside it, and size, over the part of the time
+  // Over the part of the time: the part of the way, metres beside it, and size.
+  Curve movement{{{0, 0, 1, 1}, {1, 1, 1, 1}}}, curve{{{0, 1}, {1, 1}}}, scale{{{0, 1, -1, -1}, {1, 0, -1, -1}}};
 
  private:
   Routine InOutRoutine(std::shared_ptr<InOutPrefs> flight);
@@ -104,7 +107,8 @@ class InOutManager : public LastingSingleton<InOutManager, InOutRules> {
   Routine WaitAndDo(Function<void()> action);
   Routine WaitForAll(std::vector<std::shared_ptr<InOutPrefs>> flights, Function<void()> callback, float delay);
   Routine ClearStaleCount(float after);
-  void SetUpGiftsForLifeSystem(InOutPrefs& flight, GiftType kind, int addAmount);
+  static void BindCounter(InOutPrefs& flight, GiftType kind, int addAmount);
+  static void SetUpGiftsForLifeSystem(InOutPrefs& flight, GiftType kind, int addAmount);
   Routine SlideOut(float waitTime);
   Routine CloseWhenFinished();
   Routine SendObjects(std::shared_ptr<InOutData> data);

@@ -64,6 +64,10 @@ static void SetEarningsFromPrefs() {
 void InOutManager::SetupGiftsForInOut(InOutPrefs& flight, GiftType kind, int addAmount) {
   if (IsLifeType(kind)) return SetUpGiftsForLifeSystem(flight, kind, addAmount);
   CalculateInOutMaxAmount(flight, addAmount);
+  BindCounter(flight, kind, addAmount);
+}
+
+void InOutManager::BindCounter(InOutPrefs& flight, GiftType kind, int addAmount) {
   GetPlayerPrefsEnum(kind);  // fails on what can't be stored, before anything is bound
   auto counter = std::make_shared<CounterBinding>(kind, addAmount, flight.MaxAmount);
   flight.StartActions.Always([counter] { counter->Begin(); });
@@ -162,14 +166,4 @@ void InOutManager::SetInOutPriority(std::vector<GiftAmount>& rewards, GiftType k
 Template InOutManager::Item(GiftType kind) const {
   if (auto* item = giftTypeTemplateMap.Find(kind)) return *item;
   throw std::out_of_range("there is no item for " + NameOf(kind));
-}
-
-// --- for developers, who want to see coins fly
-void InOutManager::TestSetupCoinInout(int imageCount) {
-  auto target = GetInOutEndTransform(GiftType::Coin);
-  auto flight = CreateInOut(imageCount, {}, target ? target->Position() : Vector2(), dailyRewardInOutRule,
-                            ToIcon(GiftType::Coin));
-  SetupGiftsForInOut(*flight, GiftType::Coin, 1000);
-  flight->MaxAmount = imageCount;
-  flight->Play();
 }

@@ -2,8 +2,8 @@
 // long as one doesn't, nothing is seen of it, and what is stored is right all the same. The coin counter listens to
 // PlayerPrefsActions::ShowCoins.
 #pragma once
-#include "engine/Object.h"
 #include "engine/Event.h"
+#include "engine/Object.h"
 
 struct LifeData {
   int Life = 0, LifeBankAmount = 0;
@@ -13,16 +13,14 @@ struct LifeData {
 class RewardSlots {
  public:
   // --- where they land
-  static inline Event<Ref<Object>()> CoinImage;     // in the top bar
-  static inline Event<Ref<Object>()> LifeHeart;     // in the life bar
-  static inline Event<Ref<Object>()> HarvestPlace;  // for half the harvest time
+  static inline Event<Ref<Object>()> CoinImage;             // in the top bar
+  static inline Event<Ref<Object>()> LifeHeart;             // in the life bar
+  static inline Event<Ref<Object>()> HarvestPlace;          // for half the harvest time
   static inline Event<Ref<Object>(int place)> LevelButton;  // on the map's page, from 0
 
   // --- a stream of coins: the counter runs from one number to the other, once the first coin has come
   static inline Event<void(int from, int to, float seconds)> QueueCoinCountUp;
   static inline Event<> ReleaseCoinCountUp;
-
-  static inline Event<bool()> IsPopupOpen;  // what flies to a level button waits until none is
 
   // --- lives
   static inline Event<LifeData()> CurrentLives;

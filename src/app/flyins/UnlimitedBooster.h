@@ -8,7 +8,7 @@ struct UnlimitedBooster {
   bool Existed = false;  // it hasn't come yet
   GiftType Type = GiftType::None;
 
-  static UnlimitedBooster Of(GiftType kind);  // the rocket, bomb or disco, or its unlimited kind
+  static UnlimitedBooster Of(GiftType kind);      // the rocket, bomb or disco, or its unlimited kind
   static void Start(GiftType kind, int minutes);  // from now, whatever was left
-  int MinutesLeft() const;  // whole ones
+  int MinutesLeft() const;                        // whole ones
 };
