@@ -21,6 +21,7 @@
 
 struct TypeData;
 class Routine;
+class Running;
 template <class T> class Task;
 template <class T> struct TypeOf;
 std::string ToJson(const void* value, const TypeData& type);
@@ -217,6 +218,7 @@ template <class... A> struct TypeOf<Event<void(A...)>> {
 template <class T> struct TypeOf<Task<T>> {  // as an answer: nobody waits for it
   static const TypeData& Get() { return TypeOf<void>::Get(); }
 };
+template <> struct TypeOf<Running> : TypeOf<Task<void>> {};
 
 template <class R, class... A> struct SignatureOf {
   struct Any {};

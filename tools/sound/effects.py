@@ -6,6 +6,7 @@ C D E G A, which fit every song.
 """
 import sys
 
+import numpy as np
 from instruments import (
     BRASS,
     CELESTA,
@@ -20,7 +21,7 @@ from instruments import (
     XYLOPHONE,
     chime,
 )
-from synth import level, mix, noise, room, soften, tone, trim, voice, write
+from synth import RATE, level, mix, noise, room, soften, steady, tone, trim, voice, write
 
 USUAL = -14  # decibels, the loudness of most
 
@@ -33,6 +34,17 @@ def make(name, parts, louder=0, echo=0, fading=0.12):
     if echo:
         sound = room(sound, echo, fading)
     write(name, trim(level(trim(sound), USUAL + louder)))
+
+
+def make_bed(name, seconds, parts, louder):
+    """What is heard all the time, without a seam: its last two seconds go over into what would lie before its first."""
+    if len(sys.argv) > 1 and name not in sys.argv[1:]:
+        return
+    count, over = round(seconds * RATE), 2 * RATE
+    sound = mix(*parts())[: count + over]
+    part = np.sin(np.linspace(0, np.pi / 2, over))
+    sound[count:] = sound[count:] * part[::-1] + sound[:over] * part
+    write(name, level(np.concatenate([sound[count:], sound[over:count]]), USUAL + louder), quality=1)
 
 
 # --- balls
@@ -759,4 +771,90 @@ make(
         )
     ],
     louder=-4,
+)
+
+make(
+    "acorn",
+    lambda: [
+        (chime(XYLOPHONE, "A4", 0, 0.08), 1),
+        (tone(520, 0.02, to=330, warmth=0.4), 0.7),
+        (noise(700, 2200, 0.006), 0.3),
+    ],
+    louder=-3,
+)
+make(
+    "press",
+    lambda: [
+        (noise(500, 1500, 0.09, attack=0.12, to=0.6), 0.5),
+        (tone(120, 0.09, to=58, warmth=0.5), 1, 0.3),
+        (noise(250, 900, 0.04), 0.6, 0.3),
+    ],
+    echo=0.2,
+)
+make(
+    "alarm",
+    lambda: [(tone(p, 0.09, attack=0.02, warmth=0.3), 1, 0.22 * i) for i, p in enumerate((659, 523, 659, 523))],
+    louder=-2,
+    echo=0.15,
+)
+
+make(
+    "pig",
+    lambda: [
+        (
+            voice(
+                [(0, 130), (0.06, 175), (length, 115)],
+                [(0, (450, 900, 2200)), (0.07, (700, 1150, 2300)), (length, (400, 850, 2100))],
+                length,
+                flutter=(38, 0.6),
+                breath=0.05,
+            ),
+            loud,
+            start,
+        )
+        for length, loud, start in ((0.16, 0.8, 0), (0.26, 1, 0.21))
+    ],
+    louder=-3,
+)
+
+
+# --- far away, beneath the songs
+def breath(low, high, slow, seed):
+    """Air or water that swells and falls, `slow` seconds from one swell to the next."""
+    raw = steady(low, high, 18, seed)
+    return raw * (0.65 + 0.35 * np.sin(2 * np.pi * np.arange(len(raw)) / RATE / slow))
+
+
+def chirps(pitch, times, seed):
+    chance = np.random.default_rng(seed)
+    return [
+        (
+            tone(p := pitch * chance.uniform(0.9, 1.1), 0.03, to=p * 1.25, bend=0.03, attack=0.012, warmth=0.02),
+            0.3,
+            t + d,
+        )
+        for t in times
+        for d in (0, 0.12, 0.23)[: chance.integers(2, 4)]
+    ]
+
+
+make_bed(
+    "meadow",
+    16,
+    lambda: [(breath(200, 900, 8, 1), 1), *chirps(1700, (3.1, 6.4, 12.7), 2), *chirps(2200, (4.6, 9.8), 3)],
+    louder=-16,
+)
+make_bed("breeze", 16, lambda: [(breath(180, 700, 8, 4), 1), (breath(900, 2200, 5.33, 5), 0.15)], louder=-20)
+make_bed(
+    "pond",
+    16,
+    lambda: [
+        (breath(250, 700, 4, 6), 1),
+        (breath(600, 1800, 2.67, 7), 0.3),
+        *[
+            (tone(p, 0.05, to=p * 1.8, bend=0.06, attack=0.01), 0.22, t)
+            for t, p in ((2.3, 420), (5.1, 520), (9.2, 380), (13.4, 470))
+        ],
+    ],
+    louder=-15,
 )

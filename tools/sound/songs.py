@@ -195,6 +195,98 @@ make_loop(
     tempo=116,
 )
 
+# The same road on another day.
+make_loop(
+    "map_second",
+    "G C G D Em C Am D G Bm C G Em Am D G",
+    """
+    B4:2 D5:1 G5:1 B5:2 A5:1 G5:1
+    E5:2 G5:2 C6:3 B5:1
+    B5:2 G5:1 A5:1 B5:2 D5:2
+    A5:2 F#5:2 D5:4
+    G5:2 E5:1 G5:1 B5:2 A5:1 G5:1
+    E5:2 G5:2 E5:4
+    C5:1 E5:1 A5:2 G5:1 F#5:1 E5:2
+    F#5:2 A5:2 D5:4
+    D5:1 G5:1 B5:2 D6:2 B5:2
+    D6:2 B5:1 A5:1 F#5:4
+    E5:1 G5:1 C6:2 B5:1 A5:1 G5:2
+    B5:2 G5:2 D5:4
+    E5:1 G5:1 B5:2 A5:1 G5:1 E5:2
+    C5:1 E5:1 A5:2 C6:2 B5:1 A5:1
+    F#5:2 D5:1 E5:1 F#5:2 A5:2
+    G5:5 -:3
+    """,
+    leads=[(OCARINA, 1, 8), (CLARINET, 9, 16), (XYLOPHONE, 13, 16)],
+    players=[
+        (NYLON_GUITAR, strum((2, 3, 6, 7), 3, 68)),
+        (ACCORDION, hold(3, 28)),
+        (BASS, bass([(0, 0, 1.6), (4, 2, 1.6)], 92)),
+        (DRUMS, drum(SHAKER, range(8), 46)),
+        (DRUMS, drum(KICK, (0, 4), 50)),
+        (DRUMS, drum(TAMBOURINE, (2, 6), 30)),
+    ],
+    tempo=120,
+)
+
+# Far from home: wider land, a calmer step.
+make_loop(
+    "map_far",
+    "D A Bm G D G Em A Bm F#m G D G Em A D",
+    """
+    F#5:3 A5:1 D6:4
+    C#6:2 A5:2 E5:4
+    D5:2 F#5:2 B5:3 A5:1
+    G5:2 B5:2 D5:4
+    F#5:3 E5:1 D5:2 A5:2
+    B5:3 A5:1 G5:4
+    E5:2 G5:2 B5:2 G5:2
+    A5:6 -:2
+    B5:3 C#6:1 D6:2 B5:2
+    A5:2 F#5:2 C#5:4
+    B4:2 D5:2 G5:3 F#5:1
+    F#5:2 A5:2 D5:4
+    G5:3 A5:1 B5:2 D6:2
+    B5:2 G5:2 E5:4
+    C#5:2 E5:2 A5:3 G5:1
+    F#5:2 D5:4 -:2
+    """,
+    leads=[(FLUTE, 1, 8), (CLARINET, 9, 12), (FLUTE, 13, 16), (HARP, 5, 8)],
+    players=[
+        (NYLON_GUITAR, arpeggio([0, 2, 3, 2, 1, 2, 3, 2], 3, 76)),
+        (STRINGS, hold(3, 38)),
+        (BASS, bass([(0, 0, 3), (4, 2, 3)], 88)),
+        (DRUMS, drum(SHAKER, range(8), 42)),
+        (DRUMS, drum(KICK, (0, 4), 46)),
+    ],
+    tempo=108,
+)
+
+# The wheel of luck turns.
+make_loop(
+    "wheel",
+    "C C F G C Am Dm G",
+    """
+    G5:1 E5:1 G5:1 E5:1 C6:2 G5:2
+    G5:1 E5:1 G5:1 E5:1 E6:2 C6:2
+    A5:1 F5:1 A5:1 F5:1 C6:2 A5:2
+    B5:1 G5:1 B5:1 G5:1 D6:2 B5:2
+    C6:1 G5:1 C6:1 G5:1 E6:2 C6:2
+    C6:1 A5:1 C6:1 A5:1 E6:2 C6:2
+    F5:1 A5:1 D6:1 A5:1 F5:1 A5:1 D6:2
+    B5:1 C6:1 D6:1 B5:1 G5:2 B5:2
+    """,
+    leads=[(XYLOPHONE, 1, 8), (OCARINA, 5, 8)],
+    players=[
+        (ACCORDION, strum((2, 3, 6, 7), 3, 62)),
+        (BASS, bass([(0, 0, 1.4), (2, 1, 1), (4, 2, 1.4), (6, 1, 1)], 94)),
+        (DRUMS, drum(SHAKER, range(8), 50)),
+        (DRUMS, drum(TAMBOURINE, (2, 6), 44)),
+        (DRUMS, drum(KICK, (0, 4), 54)),
+    ],
+    tempo=148,
+)
+
 # While the player thinks: a groove that goes on, and a tune that leaves room.
 make_loop(
     "level",
@@ -261,6 +353,63 @@ make_loop(
         (DRUMS, drum(TRIANGLE, (4,), 26)),
     ],
     tempo=112,
+)
+
+# Beside the pond, where everything floats.
+make_loop(
+    "level_water",
+    "F Am Bb F Dm Bb Gm C F C Dm Am Bb F Gm C",
+    """
+    A5:4 C6:2 A5:2
+    G5:3 E5:5
+    F5:4 D5:2 F5:2
+    C5:6 -:2
+    F5:2 A5:2 D6:4
+    D6:3 Bb5:1 F5:4
+    G5:2 Bb5:2 A5:2 G5:2
+    E5:5 -:3
+    A5:2 C6:2 F5:4
+    G5:3 E5:1 C5:4
+    D5:2 F5:2 A5:4
+    E5:4 -:4
+    D5:2 F5:2 Bb5:3 A5:1
+    A5:2 F5:2 C5:4
+    Bb4:2 D5:2 G5:4
+    G5:3 E5:1 C5:4
+    """,
+    leads=[(VIBRAPHONE, 1, 16), (FLUTE, 9, 16)],
+    players=[
+        (HARP, arpeggio([0, 1, 2, 3, 2, 3, 2, 1], 3, 70)),
+        (PAD, hold(3, 38)),
+        (BASS, bass([(0, 0, 5), (6, 2, 1.6)], 80)),
+        (DRUMS, drum(SHAKER, (0, 3, 4, 7), 36)),
+    ],
+    tempo=96,
+)
+
+# A chick in danger, and a clock that runs.
+make_loop(
+    "mini_game",
+    "Am Am F G Am Dm G C",
+    """
+    A5:1 -:1 A5:1 B5:1 C6:2 A5:2
+    E5:1 -:1 E5:1 G5:1 A5:4
+    F5:1 -:1 F5:1 A5:1 C6:2 A5:2
+    B5:2 A5:1 G5:1 D5:4
+    A5:1 -:1 A5:1 C6:1 E6:2 C6:2
+    D6:2 C6:1 A5:1 F5:4
+    G5:1 A5:1 B5:1 G5:1 D6:2 B5:2
+    C6:4 G5:2 E5:2
+    """,
+    leads=[(PIZZICATO, 1, 8), (XYLOPHONE, 1, 4), (CLARINET, 5, 8)],
+    players=[
+        (MARIMBA, arpeggio([0, 2, 1, 2, 0, 2, 1, 2], 3, 72)),
+        (BASS, bass([(0, 0, 0.8), (2, 0, 0.8), (4, 2, 0.8), (6, 2, 0.8)], 92)),
+        (DRUMS, drum(BLOCK, (0, 2, 4, 6), 40)),
+        (DRUMS, drum(SHAKER, range(8), 46)),
+        (DRUMS, drum(KICK, (0, 4), 52)),
+    ],
+    tempo=138,
 )
 
 make_jingle(

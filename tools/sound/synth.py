@@ -46,6 +46,12 @@ def noise(low, high, decay, attack=0.002, to=None, seed=1):
     return made / (np.std(made) * 3 + 1e-9) * _shape(t, attack, decay)
 
 
+def steady(low, high, length, seed=1):
+    """Breath that goes on as it began."""
+    raw = np.random.default_rng(seed).standard_normal(round(length * RATE))
+    return signal.sosfilt(signal.butter(2, [low, high], "band", fs=RATE, output="sos"), raw)
+
+
 def voice(pitches, vowels, length, flutter=(0, 0), breath=0.0):
     """An animal's: its pitch at times [(0, 200), (0.5, 150)], and vowels, the frequencies that its mouth lets through,
     at times [(0, (300, 800)), ...]. Flutter is how fast and how much it bleats."""

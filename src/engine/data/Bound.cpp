@@ -277,16 +277,21 @@ void BoundMember::Write(std::string_view text) const {
 }
 
 // --- operations
-static std::vector<std::string> WordsOf(std::string_view line) {  // apart by spaces, but for those in quotes
+// Apart by spaces, but for those in quotes. A record stands in single ones: Shop.Sell '{"price": 5}'.
+static std::vector<std::string> WordsOf(std::string_view line) {
   std::vector<std::string> words;
-  bool isInWord = false, isInQuotes = false;
+  bool isInWord = false;
+  char quote = 0;  // that is open
   for (char letter : line) {
-    if (letter == ' ' && !isInQuotes) {
+    if (letter == ' ' && !quote) {
       isInWord = false;
       continue;
     }
-    if (!std::exchange(isInWord, true)) words.emplace_back();
-    if (letter == '"') isInQuotes = !isInQuotes;
+    bool isFirst = !std::exchange(isInWord, true);
+    if (isFirst) words.emplace_back();
+    bool opens = !quote && (letter == '"' || (letter == '\'' && isFirst));
+    if (opens) quote = letter;
+    else if (letter == quote) quote = 0;
     else words.back() += letter;
   }
   if (words.empty()) words.emplace_back();

@@ -58,6 +58,7 @@ void Particles::Move(Particle& particle, float seconds) const {
 void Particles::Emit(float seconds) {
   Vector2 now = IsInWorld ? object->Position() : Vector2();
   if (played == 0) {
+    if (particles.empty()) before = object->Position();  // it may have been placed after it was shown
     particles.reserve(std::size_t(std::max(Most, 0)));
     for (int i = 0; i < Burst; ++i) Add(now, 0, (float(i) + dice.Range(0.0f, 1.0f)) / float(Burst));  // all around
   }

@@ -239,7 +239,10 @@ void Component::SetEnabled(bool enabled) {
   World::Now().Refresh(object.Get());
 }
 
-void KeepAcrossScenes(Component& c) { World::Now().Attach(c.object.Get(), World::Now().lasting); }
+void KeepAcrossScenes(Component& c) {
+  auto& world = World::Now();
+  if (!c.object->IsBelow(world.lasting)) world.Attach(c.object.Get(), world.lasting);  // else it lasts with its parent
+}
 
 // --- making and ending
 static Object* making = nullptr;  // a component learns its object before its own constructor runs

@@ -1,0 +1,33 @@
+#include "app/audio/SoundSource.h"
+
+#include "engine/Describe.h"
+
+DESCRIBE(SoundSource, Clip, Bus, Volume, Pitch, Pan, Loop)
+
+Playing SoundSource::Begin(bool loop, double afterSeconds) {
+  return Clip.Play(
+      {.volume = Volume, .pitch = Pitch, .pan = Pan, .loop = loop, .bus = Bus.c_str(), .delay = afterSeconds});
+}
+void SoundSource::Play(double afterSeconds) {
+  song.Stop();
+  song = Begin(Loop, afterSeconds);
+}
+void SoundSource::PlayOneShot() {
+  std::erase_if(shots, [](auto& shot) { return !shot.IsPlaying(); });
+  shots.push_back(Begin(false, 0));
+}
+void SoundSource::Stop(float fadeSeconds) {
+  song.Stop(fadeSeconds);
+  for (auto& shot : shots) shot.Stop(fadeSeconds);
+}
+bool SoundSource::IsPlaying() const {
+  return song.IsPlaying() || std::any_of(shots.begin(), shots.end(), [](auto& shot) { return shot.IsPlaying(); });
+}
+void SoundSource::SetVolume(float volume, float fadeSeconds) {
+  Volume = volume;
+  song.SetVolume(volume, fadeSeconds);
+}
+void SoundSource::SetPitch(float pitch) {
+  Pitch = pitch;
+  song.SetPitch(pitch);
+}

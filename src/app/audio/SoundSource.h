@@ -1,0 +1,23 @@
+// Where one sound of the game comes from. Played again it begins anew; single shots lie over each other.
+#pragma once
+#include "engine/Sound.h"
+
+class SoundSource {
+ public:
+  Sound Clip;
+  std::string Bus = "Effects";  // "Song" and a few others fade: see AudioManager
+  float Volume = 1, Pitch = 1, Pan = 0;
+  bool Loop = false;
+
+  void Play(double afterSeconds = 0);  // exact to the sample
+  void PlayOneShot();
+  void Stop(float fadeSeconds = 0);
+  bool IsPlaying() const;  // a single shot counts too
+  void SetVolume(float volume, float fadeSeconds = 0);
+  void SetPitch(float pitch);
+
+ private:
+  Playing Begin(bool loop, double afterSeconds);
+  Playing song;
+  std::vector<Playing> shots;
+};

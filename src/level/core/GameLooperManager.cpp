@@ -1,0 +1,4 @@
+#include "level/core/GameLooperManager.h"
+
+DESCRIBE(LooperData, isAnyInfectedExploded)
+DESCRIBE(GameLooperManager, LooperData)

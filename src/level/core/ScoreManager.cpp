@@ -1,0 +1,3 @@
+#include "level/core/ScoreManager.h"
+
+DESCRIBE(ScoreManager, CurrentScore)

@@ -1,0 +1,3 @@
+#include "level/obstacles/LevelObjsManager.h"
+
+DESCRIBE(LevelObjsManager)
