@@ -5,6 +5,7 @@
 #include "foundation/text/ConfirmationLocalizationData.h"
 #include "foundation/text/DeviceLanguage.h"
 #include "foundation/text/Localization.h"
+#include "foundation/text/LocalizationClass.h"
 #include "foundation/text/SingularOrPlural.h"
 #include "foundation/text/TextFit.h"
 #include "foundation/text/TextSlave.h"
@@ -21,6 +22,31 @@ TEST(DeviceLanguage, ChoosesTheTexts) {
   EXPECT_NE(world.News().find("Localization (Portuguese) file not found; loading English"), std::string::npos);
   LoadLocalization("ChineseTraditional");
   EXPECT_NE(world.News().find("Localization (Chinese) file"), std::string::npos);
+}
+
+TEST(LocalizationClass, HoldsAllLanguages) {
+  TestWorld world;
+  LocalizationClass before, after;
+  for (auto* table : {&before, &after}) {
+    table->AddLine({"english", "ChineseSimplified"});
+    table->AddLine({" pop ", "Pop", "砰"});
+    table->AddLine({"sow", "Sow"});
+  }
+  EXPECT_EQ(before.Localize("pop"), "Pop");
+  EXPECT_EQ(before.Localize("pop", "ChineseTraditional"), "砰");
+  EXPECT_EQ(before.Localize("sow", "Chinese"), "Sow");
+  EXPECT_EQ(before.Localize("mow"), "TEXT_NOT_FOUND (mow)");
+  EXPECT_THROW(LocalizationClass().AddLine({"Farmish"}), std::invalid_argument);
+
+  EXPECT_EQ(before, after);
+  after.AddLine({"pop", "Plop"});
+  after.AddLine({"mow", "Mow"});
+  auto changes = before.Compare(after);
+  EXPECT_EQ(changes.ModifiedKeys, std::vector<std::string>{"pop"});
+  EXPECT_EQ(changes.AddedKeys, std::vector<std::string>{"mow"});
+  EXPECT_EQ(after.Compare(before).RemovedKeys, std::vector<std::string>{"mow"});
+  before.Combine(after);
+  EXPECT_EQ(before, after);
 }
 
 TEST(SingularOrPlural, SplitsAtTheOnlySeparator) {

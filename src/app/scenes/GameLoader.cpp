@@ -8,10 +8,11 @@
 
 DESCRIBE(GameLoader, Opens, LongestWait, Bar, Percent, Level, shown)
 
-void GameLoader::OnStart() {
+void GameLoader::OnAwake() {
   Level->Text = std::to_string(StaticPlayerPref::LastOpenedLevel() + 1);
-  Run(Load());
+  Show(0);
 }
+void GameLoader::OnStart() { Run(Load()); }
 
 Routine GameLoader::Load() {
   constexpr float almost = 0.9f;

@@ -10,6 +10,7 @@ class GameLoader : public Component {
   Ref<Label> Percent, Level;
 
  private:
+  void OnAwake() override;
   void OnStart() override;
   Routine Load();
   void Show(float part);
