@@ -1,14 +1,14 @@
-// What the level is doing now.
+// What the level is doing now. Taps on balls count in Play and Resume.
 #pragma once
+#include "app/buttons/LevelSlots.h"
 #include "engine/Component.h"
-
-enum class GameState { Blank, Start, Play, Resume, Pause, Win, Lose, Tutorial, Booster };
 
 class GameStateManager : public SceneSingleton<GameStateManager> {
  public:
   void SetGameState(GameState state);
   GameState GetGameState() const { return CurrentGameState; }
-  Event<void(GameState)> OnGameStateChange;
+  bool IsOver() const { return CurrentGameState == GameState::Win || CurrentGameState == GameState::Lose; }
+  Event<void(GameState)> OnGameStateChange;  // the new one, which is set already
 
   GameState CurrentGameState = GameState::Blank;
 

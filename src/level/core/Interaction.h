@@ -2,13 +2,12 @@
 //
 //   Interaction game("Game");
 #pragma once
-#include <string>
+#include "engine/Ref.h"
 
-class Interaction {
+class Interaction : public Entity {
  public:
-  explicit Interaction(std::string group);
-  ~Interaction();
-  Interaction(const Interaction&) = delete;
+  explicit Interaction(std::string group, float waitTime = -1);  // seconds until the level goes on without it
+  ~Interaction() override;
 
  private:
   std::string group;

@@ -14,8 +14,8 @@ class MaxAvailableLevelPlayerPrefs {
   static void ResetRemote() { SetRemote(1); }
 
   // These ask for the availability of many levels.
-  static std::pair<int, int> UpdateMaxLevels();  // the new local and remote ones
-  static int GetMinUnavailableLevel();           // the one after the last that can be had
+  static std::pair<int, int> UpdateMaxLevels();                                // the new local and remote ones
+  static int GetMinUnavailableLevel();                                         // the one after the last that can be had
   static int GetMaxAvailableLevel(AssetAvailability availability, int start);  // not above the start
 
  private:
