@@ -1,5 +1,6 @@
 #include "app/audio/AudioManager.h"
 
+#include "app/audio/BusAudioManager.h"
 #include "engine/Content.h"
 #include "engine/Scenes.h"
 #include "engine/Storage.h"
@@ -23,16 +24,17 @@ const Connection AudioManager::soundSwitched = PlayerPrefsActions::SwitchSound.A
     [](bool isMusicOn, bool isSoundOn) { Instance->SetSoundAndMusicSnapShot(isMusicOn, isSoundOn); });
 
 AudioManager::AudioManager() : tables(*soundTables) {
+  BusAudioManager::Instance->SetPause(false);  // the player's volumes hold from the first sound on
   SetSoundAndMusicSnapShot(StaticPlayerPref::IsMusicOn(),
                            PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::inGameSoundStatus, 1) == 1);
 }
 
 // --- single sounds
+std::array<std::vector<SoundsWithID>*, 5> AudioManager::AllRows() {  // in the order of AudioType
+  return {&tables.MenuSounds, &tables.MapSounds, &tables.GameSounds, &tables.AnimalSounds, &tables.MiniGameSounds};
+}
 SoundsWithID* AudioManager::Find(SoundName name) {
-  if (name.IsBlank()) return nullptr;
-  std::vector<SoundsWithID>* rows[] = {&tables.MenuSounds, &tables.MapSounds, &tables.GameSounds, &tables.AnimalSounds,
-                                       &tables.MiniGameSounds};
-  return &rows[int(name.table)]->at(name.number - 1);
+  return name.IsBlank() ? nullptr : &AllRows()[int(name.table)]->at(name.number - 1);
 }
 SoundSource* AudioManager::GetSourceFor(SoundName name) {
   auto* row = Find(name);
@@ -50,7 +52,7 @@ static bool FadesIn(AudioType table, const SoundSource& source) {
   return table != AudioType::Animal && table != AudioType::Minigame && IsSong(source);
 }
 static bool FadesOut(AudioType table, const SoundSource& source) {
-  return table != AudioType::Animal && IsSong(source);
+  return table != AudioType::Animal && (IsSong(source) || source.Bus == "PressSound");
 }
 
 // Fades go by steps of a tenth, from 0.4 on, each taking a hundredth of a second.
@@ -82,8 +84,7 @@ void AudioManager::PlaySound(SoundName name, PlaySoundWay way) {
   if (way.stopOthers) StopOthers(source);
 }
 void AudioManager::StopOthers(const SoundSource* but) {
-  for (auto* rows :
-       {&tables.MenuSounds, &tables.MapSounds, &tables.GameSounds, &tables.AnimalSounds, &tables.MiniGameSounds})
+  for (auto* rows : AllRows())
     for (auto& row : *rows)
       if (&row.Source != but) row.Source.Stop();
 }
@@ -175,6 +176,8 @@ void AudioManager::GameSound() {
   ++visits;
   StopMapAnimalSound2();
   InGameMixSound();
+  for (auto* rows : AllRows())
+    for (auto& row : *rows) row.lastLayered = Time::Now();
   TopBarInOutPitchWatchDog(++watches).Forget();
 }
 void AudioManager::InGameMixSound() {
