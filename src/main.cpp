@@ -12,6 +12,7 @@
 #include "engine/scenario/Scenario.h"
 #include "engine/sound/Speaker.h"
 #include "engine/world/World.h"
+#include "foundation/text/DeviceLanguage.h"
 
 static int CheckAllContent() {
   World world(std::filesystem::temp_directory_path() / "tumbix-check");
@@ -21,8 +22,8 @@ static int CheckAllContent() {
   return faults.empty() ? 0 : 1;
 }
 
-// How long each frame is. A screen's frames are all equally long, but the times at which we learn of them are not: small
-// differences are carried over, so that movements stay even.
+// How long each frame is. A screen's frames are all equally long, but the times at which we learn of them are not:
+// small differences are carried over, so that movements stay even.
 class Pace {
  public:
   float Next(int framesPerSecond) {
@@ -45,8 +46,12 @@ class Pace {
 
 static void Tell(World& world, const SDL_Event& event) {
   switch (event.type) {
-    case SDL_APP_WILLENTERBACKGROUND: world.Pause(true); break;
-    case SDL_APP_DIDENTERFOREGROUND: world.Pause(false); break;
+    case SDL_APP_WILLENTERBACKGROUND:
+      world.Pause(true);
+      break;
+    case SDL_APP_DIDENTERFOREGROUND:
+      world.Pause(false);
+      break;
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) world.Focus(false);
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) world.Focus(true);
@@ -68,6 +73,7 @@ static int PlayInWindow() {
   world.printsLog = true;
   Screen::SetSize(device.Size());
   Speaker::Open();
+  DeviceLanguage::Instance->AskSystem();
   Random::Seed(std::uint32_t(std::chrono::system_clock::now().time_since_epoch().count()));
   Painter painter(device);
   world.draw = [&] { painter.Draw(); };
@@ -96,9 +102,10 @@ int main(int count, char** words) {
     arguments.erase(arguments.begin());
     if (job == "--check-content") return CheckAllContent();
     if (job == "--scenario" && !arguments.empty()) return PlayScenarios(arguments);
-    std::printf("tumbix                     plays in a window\n"
-                "tumbix --scenario FILE...  plays journeys without one\n"
-                "tumbix --check-content     looks for faults in content/\n");
+    std::printf(
+        "tumbix                     plays in a window\n"
+        "tumbix --scenario FILE...  plays journeys without one\n"
+        "tumbix --check-content     looks for faults in content/\n");
     return 2;
   } catch (const std::exception& e) {
     std::fprintf(stderr, "%s\n", e.what());

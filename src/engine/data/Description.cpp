@@ -38,6 +38,12 @@ static std::string LastName(std::string_view words) {
   return std::string(at == words.npos ? words : words.substr(at + 1));
 }
 
+static std::string NameInData(std::string_view words) {  // concept_ is "concept", which C++ keeps for itself
+  auto name = LastName(words);
+  if (name.ends_with('_')) name.pop_back();
+  return name;
+}
+
 static std::vector<std::string_view> NamesIn(std::string_view text) {  // what stands between the last braces
   text = text.substr(0, text.rfind('}'));
   text.remove_prefix(text.rfind("= {") + 3);
@@ -127,7 +133,7 @@ static void Collect(const std::type_info& info, std::ptrdiff_t offset, ClassInfo
       all.operations.push_back({LastName(names[i]), data.signature, data.pointer, offset});
       continue;
     }
-    MemberInfo member{LastName(names[i]), &data.type(), offset, nullptr};
+    MemberInfo member{NameInData(names[i]), &data.type(), offset, nullptr};
     if (data.isStatic) {
       member.shared = *static_cast<void* const*>(data.pointer);
     } else {

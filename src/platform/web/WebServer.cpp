@@ -65,6 +65,7 @@ void WebServer::AnswerOne(int caller) {
   auto begin = question.find(' ') + 1, end = question.find(' ', begin);
   if (end == question.npos) return;
   auto reply = AnswerTo(question.substr(begin, end - begin));
+  if (reply.status == NoAnswer) return;
   auto text =
       Format("HTTP/1.1 {0} -\r\nContent-Length: {1}\r\nConnection: close\r\n\r\n", reply.status, reply.body.size()) +
       reply.body;

@@ -7,6 +7,7 @@
 
 class WebServer {
  public:
+  static constexpr int NoAnswer = 0;  // as a status: the connection is closed without a word
   struct Answer {
     int status = 200;
     std::string body;

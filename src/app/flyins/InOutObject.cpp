@@ -1,0 +1,5 @@
+#include "app/flyins/InOutObject.h"
+
+DESCRIBE(InOutObject, RuleRef)
+DESCRIBE(InOut, target)
+DESCRIBE(InOutRuleCarrier)

@@ -1,0 +1,14 @@
+// Boosters that cost nothing for a while. What is stored is when that ends.
+#pragma once
+#include "engine/DateTime.h"
+#include "foundation/rewards/GiftType.h"
+
+struct UnlimitedBooster {
+  DateTime Date;         // its end, UTC
+  bool Existed = false;  // it hasn't come yet
+  GiftType Type = GiftType::None;
+
+  static UnlimitedBooster Of(GiftType kind);      // the rocket, bomb or disco, or its unlimited kind
+  static void Start(GiftType kind, int minutes);  // from now, whatever was left
+  int MinutesLeft() const;                        // whole ones
+};

@@ -1,0 +1,19 @@
+// Asks before something that can't be undone. The kind of the question decides on its texts and on what the green
+// button does.
+#pragma once
+#include "app/popups/PopupEnums.h"
+#include "engine/Interface.h"
+#include "foundation/text/ConfirmationLocalizationData.h"
+#include "foundation/text/Localization.h"
+
+class ConfirmPopup : public PopupEnums {
+ public:
+  void UpdatePopup(ConfirmationType type, std::string text);  // whom or what it is about
+  void UpdateTextParam(std::string text);                     // another one within the content
+  void ToggleButtons(bool areUsable);                         // off while a server works on it
+
+ private:
+  Ref<Localization> title, content;
+  Ref<Label> paramText;
+  Ref<Button> confirmButton, denyButton;
+};

@@ -1,0 +1,115 @@
+#include "app/popups/DeviceButtonManager.h"
+
+#include "app/buttons/ButtonListenerManager.h"
+#include "app/buttons/LevelSlots.h"
+#include "app/popups/PopupEnums.h"
+#include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
+#include "engine/Input.h"
+#include "platform/remote/RemoteConfig.h"
+
+DESCRIBE(DeviceButtonManager)
+
+static void Press(Buttons value, Ref<Object> button = {}) { Pressed(value).Raise(button); }
+static bool IsIn(GameState state) { return LevelSlots::CurrentGameState.Raise() == state; }
+
+// --- when it does nothing
+
+static bool IsUpdateForced() {
+  auto& config = *RemoteConfig::Instance;
+  return config.SourceOf("ForceUpdate") == RemoteConfig::Source::Server && config.Switch("ForceUpdate");
+}
+
+static bool MustStay(const PopupEnums& popup) {
+  switch (popup.popupEnum) {
+    case Popups::Popup_LuckyWheel:
+    case Popups::Popup_PurchaseCompleted:
+    case Popups::Popup_GDPR:
+    case Popups::Popup_LevelChestClaim:
+    case Popups::Popup_LeaderboardDisplayName:
+    case Popups::Popup_BattlePassPopup:
+    case Popups::Popup_BattlePassPurchasePopup:
+    case Popups::Popup_BattlePassPurchaseClaim:
+    case Popups::Popup_BattlePassInfoPopup:
+    case Popups::Popup_BattlePassEndedPopup:
+    case Popups::Popup_PermanentGiftPopup:
+    case Popups::Popup_EnterChampionLeague:
+    case Popups::Popup_Champion_Leader_Finished:
+      return true;
+    case Popups::Popup_UpdateAvailable:
+      return IsUpdateForced();
+    default:
+      return !popup.IsDeviceBackSafe();
+  }
+}
+
+static bool IsBlocked() {
+  if (SceneManagement::IsCurrentSceneMap() &&
+      (LevelSlots::IsHarvestAnimationPlaying.Raise() || LevelSlots::IsTutorialHandShown.Raise()))
+    return true;
+  auto window = WindowManager::Instance->activeWindow;
+  if (!window) return false;
+  auto popup = window->Get<PopupEnums>();
+  return !popup || MustStay(*popup);
+}
+
+// --- what it does
+
+void DeviceButtonManager::OnUpdate() {
+  if (Pointer::WasBackPressed() && WindowManager::Instance && !IsBlocked()) GoBack();
+}
+
+void DeviceButtonManager::GoBack() {
+  auto state = LevelSlots::CurrentGameState.Raise();
+  if (!state) return GoBackOutsidePlay();
+  // Each step can change the state that the next one sees.
+  if (state != GameState::Tutorial && state != GameState::Win && state != GameState::Lose) GoBackInPlay();
+  if (IsIn(GameState::Lose) && SceneManagement::IsCurrentSceneLevel()) GoBackAfterLoss();
+  if (IsIn(GameState::Win) && SceneManagement::IsCurrentSceneLevel()) GoBackAfterWin();
+}
+
+void DeviceButtonManager::GoBackOutsidePlay() {
+  auto& windows = *WindowManager::Instance;
+  if (windows.GetNextWindow()) windows.CloseWindow(windows.activeWindow);
+  else if (SceneManagement::IsCurrentSceneLevel()) Press(Buttons::Button_Game_Settings_Quit_Level);
+  else if (!SceneManagement::IsCurrentSceneMap()) return;
+  else if (windows.IsMapTabActive()) windows.OpenWindow(windows.quitAppPopup, WindowOpenOrders::TopPriority);
+  else LevelSlots::LerpToPage.Raise(2);
+}
+
+void DeviceButtonManager::GoBackInPlay() {
+  auto& windows = *WindowManager::Instance;
+  if (!windows.GetNextWindow()) return GoBackOutsidePlay();
+  auto window = windows.activeWindow;
+  if (IsIn(GameState::Pause)) {
+    if (window && window == windows.boosterShop) ButtonListenerManager::CloseMenu(window->Child("Button_Close"));
+    LevelSlots::SetGameState.Raise(GameState::Play);
+  }
+  windows.CloseWindow(window);
+}
+
+void DeviceButtonManager::GoBackAfterLoss() {
+  auto window = WindowManager::Instance->activeWindow;
+  if (!window) return;
+  auto& name = window->Name;
+  Log::Info(" OnDeviceBack activeWindow name {0}", name);
+  if (name == "Popup_Normal_ChampionsLeague_PlayOn2_Variant" || name == "Popup_Normal_PlayOn2_Variant")
+    Press(Buttons::Button_Out_Level);
+  else if (name == "Bar_PlayOn") Press(Buttons::Button_Lose_Level);
+  else if (name == "Screen_Inapp" || name == "Popup_Normal_BuyBooster_Variant")
+    ButtonListenerManager::CloseMenu(window->Child("Button_Close"));
+  else if (name == "Popup_Normal_PlayOnWithLottery_Variant") LevelSlots::ContinueToPlayOnPopup.Raise();
+  else if (name == "Popup_Normal_MiniLevelPlay_Variant" || name == "Popup_Normal_ChampionsLeague_LevelPlay_Variant")
+    Press(Buttons::Button_Quit_Game, window->Child("Button_Close_TryAgain"));
+  else Press(Buttons::Button_Game_Settings_Quit_Level);
+}
+
+void DeviceButtonManager::GoBackAfterWin() {
+  auto& windows = *WindowManager::Instance;
+  if (windows.activeWindow && windows.activeWindow == windows.rateUsPopup) {
+    windows.CloseWindow(windows.rateUsPopup);
+    ButtonListenerManager::OpenWinPopup();
+  } else if (windows.activeWindow && windows.activeWindow == windows.levelWinPopup) {
+    Press(Buttons::Button_Win);
+  }
+}

@@ -1,0 +1,14 @@
+// The device's back key: closes the popup on top, asks before a level or the game is left, brings the home screen back
+// to the map. While something must not be interrupted it does nothing.
+#pragma once
+#include "engine/Component.h"
+
+class DeviceButtonManager : public Component {
+ private:
+  void OnUpdate() override;
+  void GoBack();
+  void GoBackOutsidePlay();
+  void GoBackInPlay();
+  void GoBackAfterLoss();
+  void GoBackAfterWin();
+};

@@ -1,0 +1,4 @@
+#include "app/popups/NoInternetOptions.h"
+
+DESCRIBE(UiGroupNoInternet, ActiveMember)
+DESCRIBE(UiMemberNoInternet, option)

@@ -1,0 +1,3 @@
+#include "app/popups/RateUsPopup.h"
+
+DESCRIBE(RateUsPopup)

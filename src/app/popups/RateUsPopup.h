@@ -1,0 +1,5 @@
+// Asks for a rating in the store: five stars to press.
+#pragma once
+#include "app/popups/PopupEnums.h"
+
+class RateUsPopup : public PopupEnums {};

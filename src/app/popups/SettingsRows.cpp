@@ -1,0 +1,42 @@
+#include "app/popups/SettingsRows.h"
+
+#include "app/popups/NotificationSlots.h"
+#include "engine/Storage.h"
+#include "foundation/common/VersionChangeDetector.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/text/TextFit.h"
+
+static constexpr Stored<std::string> playerId{"PlayfabID"};       // on the game's server
+static constexpr Stored<int> permissionAsked{"permissionAsked"};  // for notifications
+
+static void ShowOneOf(Ref<Object> on, Ref<Object> off, bool isOn) {
+  on->SetActive(isOn);
+  off->SetActive(!isOn);
+}
+
+void SettingsRows::ShowVibration() {
+  bool isOn = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::vibrationStatus, 1) == 1;
+  ShowOneOf(IconVibrationOn, IconVibrationOff, isOn);
+}
+void SettingsRows::ShowMusic() {
+  ShowOneOf(Button_Settings_On_Music, Button_Settings_Off_Music, StaticPlayerPref::IsMusicOn());
+}
+void SettingsRows::ShowSound(bool isOn) { ShowOneOf(Button_Settings_On_Sound, Button_Settings_Off_Sound, isOn); }
+
+void SettingsRows::ShowPlayer() {
+  playfabID->Text = "ID: " + playerId.Get();
+  playfabID->object->SetActive(!playerId.Get().empty());
+}
+void SettingsRows::ShowVersion() {
+  SetTextAndResizeOnce(*versionText, Texts::Get("Version") + ": " + VersionChangeDetector::CurrentVersion());
+}
+
+void SettingsRows::ShowNotifications() { notificationToggle->Set(NotificationSlots::AreAuthorized.Raise()); }
+void SettingsRows::HideRefusedNotifications() {
+  if (permissionAsked == 1 && !NotificationSlots::AreAuthorized.Raise()) notificationGameobject->SetActive(false);
+}
+void SettingsRows::FlipNotifications() {
+  notificationToggle->Set(!notificationToggle->IsOn);
+  NotificationSlots::SwitchNotifications.Raise(notificationToggle->IsOn);
+}

@@ -1,0 +1,25 @@
+// What the settings page and the settings popup show alike: the state of each switch, and who the player is. The
+// switches themselves are buttons with an action of their own.
+#pragma once
+#include "engine/View.h"
+
+class SettingsRows {
+ public:
+  Ref<Object> Button_Settings_On_Music, Button_Settings_Off_Music;
+  Ref<Object> Button_Settings_On_Sound, Button_Settings_Off_Sound;
+  Ref<Object> IconVibrationOn, IconVibrationOff;
+  Ref<Toggle> notificationToggle;
+  Ref<Object> notificationGameobject;  // its row
+  Ref<Label> versionText, playfabID;
+
+ protected:
+  ~SettingsRows() = default;
+  void ShowVibration();
+  void ShowMusic();
+  void ShowSound(bool isOn);
+  void ShowPlayer();
+  void ShowVersion();
+  void ShowNotifications();
+  void HideRefusedNotifications();  // the row of a player who was asked and said no
+  void FlipNotifications();
+};

@@ -1,0 +1,84 @@
+// Opens and closes popups. Those that are asked for wait in a queue, and one at a time shows over the dimmed game.
+//
+//   auto& windows = *WindowManager::Instance;
+//   windows.OpenWindow(windows.mapSettings, WindowOpenOrders::NormalPriority);
+//   windows.CloseWindow(windows.mapSettings);
+#pragma once
+#include "app/popups/GameWindows.h"
+#include "app/popups/UiGroup.h"
+#include "engine/Drawing.h"
+
+class PopupEnums;
+class UiGroupNoInternet;
+
+enum class WindowOpenOrders {
+  TopPriority,     // before all others, but after earlier ones of this kind
+  NormalPriority,  // at the end
+  StartPriority,   // likewise
+};
+
+class WindowManager : public SceneSingleton<WindowManager, GameWindows> {
+ public:
+  // --- opening. On the map, and wherever else no level is played, a popup waits until all rewards have landed.
+  // `map` and `level` restrict the scenes in which the request counts; without either it counts in all.
+  // `openBackground`: the dimming stays as it is.
+  void OpenWindow(Ref<Object> window, WindowOpenOrders order, bool openBackground = false, bool map = false,
+                  bool level = false);
+  void OpenWindowOnCondition(Ref<Object> window, bool condition, WindowOpenOrders order);
+  void OpenOneOf(bool condition, Ref<Object> ifTrue, Ref<Object> ifFalse, WindowOpenOrders order);
+  template <class T> void OpenWindowOption(Ref<Object> window, T option, WindowOpenOrders order) {
+    if (window) window->template GetInChildren<UiGroup<T>>()->EnableSingleMember(option);
+    OpenWindow(window, order);
+  }
+  bool CanOpenWindow(Ref<Object> window) const;  // on this page of the home screen
+
+  // --- closing. The next popup comes when this one has gone and all rewards have landed.
+  // False if it is closing already or can't be closed now: then nothing happens.
+  bool CloseWindow(Ref<Object> window, float waitDuration = 0, bool closeAnimation = false);
+  void CloseAllWindows();  // at once
+
+  // --- the queue; its first popup is the one that shows or is about to
+  std::vector<Ref<Object>> windows;
+  Ref<Object> GetNextWindow() const;  // the first
+  bool IsOpen(Ref<Object> window) const;
+  bool TryGetMenuPlayInQueue(Ref<Object>& window) const;  // a window that starts a level
+  void DisplayNextWindow(bool openBackground);
+  Ref<Object> activeWindow;           // on the screen; also one that this page of the home screen keeps hidden
+  Ref<Object> LastClosedWindow;       // leaves out what purchases show while they run
+  bool isEnterPopupWillOpen = false;  // holds all requests: the champions league is about to open its own
+
+  // --- the page of the home screen: 0 settings, 1 store, 2 map, 3 team, 4 leaderboard
+  int ScrollRectCanvasIndex = 2;
+  bool IsSettingsTabActive() const { return ScrollRectCanvasIndex == 0; }
+  bool IsStoreTabActive() const { return ScrollRectCanvasIndex == 1; }
+  bool IsMapTabActive() const { return ScrollRectCanvasIndex == 2; }
+  bool IsTeamTabActive() const { return ScrollRectCanvasIndex == 3; }
+  bool IsLeaderboardTabActive() const { return ScrollRectCanvasIndex == 4; }
+  bool IsAnySocialTabActive() const { return IsTeamTabActive() || IsLeaderboardTabActive(); }
+
+  // --- what dims the game
+  Ref<Object> background;
+  std::vector<Ref<Object>> backgrounds;
+  Ref<Object> backgroundBehindBar;  // in place of both on the team and leaderboard pages
+  Color backGroundDefaultColor;     // of the first of `backgrounds`
+  void ChanceBackGroundsAlphaValue(float alpha);
+  void HideBackgrounds();
+
+  // --- popups that depend on the place
+  Ref<Object> BattlePassPurchasePopup() const;
+  Ref<Object> LifeBank() const;
+  Ref<UiGroupNoInternet> noInternetGroup;
+
+  Running StartClosing(Ref<PopupEnums> popup, Ref<Object> window, float waitDuration);  // for PopupEnums
+
+ private:
+  void OnAwake() override;
+  Routine Open(Ref<Object> window, WindowOpenOrders order, bool openBackground);
+  Routine Close(Ref<PopupEnums> popup, Ref<Object> window, float waitDuration);
+  void Enqueue(Ref<Object> window, WindowOpenOrders order);
+  void Dequeue(Ref<Object> window);
+  void DropGoneWindows();
+  void ShowBackgrounds();
+
+  Ref<Object> _topPriorityBottom;  // the last in the queue that came with top priority
+};

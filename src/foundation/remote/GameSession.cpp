@@ -1,0 +1,11 @@
+#include "foundation/remote/GameSession.h"
+
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/remote/EditorClassInitializer.h"
+
+DESCRIBE(GameSession)
+
+void GameSession::OnAwake() {
+  PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::sessionCount, 1);
+  EditorClassInitializer::Instance->InitializeEditorClasses();
+}

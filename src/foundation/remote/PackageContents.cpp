@@ -1,0 +1,4 @@
+#include "foundation/remote/PackageContents.h"
+
+DESCRIBE(PackageContents, coin, freePlay, harvestHalfTime, removeAds, unlimitedLife, singleLife, boosters,
+         menuplayBoosters)

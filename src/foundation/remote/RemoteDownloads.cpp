@@ -1,0 +1,50 @@
+#include "foundation/remote/RemoteDownloads.h"
+
+#include "engine/Storage.h"
+#include "foundation/prefs/EncryptionTool.h"
+#include "foundation/remote/EditorClassInitializer.h"
+#include "foundation/remote/RemoteResource.h"
+
+using Store = RemoteResourceStore;
+
+static bool Use(const RemoteDownload& file, Function<void(std::string_view)> take) try {
+  take(file.text);
+  file.Accept();
+  return true;
+} catch (const std::exception& e) {
+  Log::Error("{0} can't be used: {1}", file.key, e.what());
+  return false;
+}
+static void TakeEconomy(std::string_view json) { EditorClassInitializer::Instance->TakeEconomy(json); }
+static void TakeLifeShop(std::string_view json) { EditorClassInitializer::Instance->TakeLifeShop(json); }
+
+Task<> InitializeGameEconomyFromRemoteAsync() {
+  auto economy = co_await FetchRemoteDataAsync(Store::GameEconomyUrl);
+  bool isNew = economy.isThere && Use(economy, &TakeEconomy);
+  if (!isNew) co_return;
+  auto lifeShop = co_await FetchRemoteDataAsync(Store::LifeShopUrl);
+  if (lifeShop.isThere) Use(lifeShop, &TakeLifeShop);
+}
+
+// --- champions league
+static constexpr auto leagueFile = "cl_config";
+
+static void LoadStoredLeague() try {
+  if (!Files::Exists(leagueFile)) return;
+  auto name = Store::GetStoredResourceName(Store::ChampionsLeagueConfigUrl);
+  ChampionsLeagueFile::Loaded.Raise(EncryptionTool::DecryptString(Files::Read(leagueFile)),
+                                    name.empty() ? "cl_config_local" : name);
+} catch (const std::exception& e) {
+  Log::Error("{0}: {1}", leagueFile, e.what());
+}
+
+Task<> InitializeChampionsLeagueFromRemoteAsync() {
+  if (ChampionsLeagueFile::Loaded.IsEmpty()) co_return;
+  auto file = co_await FetchRemoteDataAsync(Store::ChampionsLeagueConfigUrl);
+  if (!file.isThere || !ChampionsLeagueFile::Loaded.Raise(file.text, file.resource.Name())) {
+    LoadStoredLeague();
+    co_return;
+  }
+  Files::Write(leagueFile, EncryptionTool::EncryptString(file.text));
+  file.Accept();
+}

@@ -1,0 +1,23 @@
+#include "foundation/remote/VersionedData.h"
+
+#include "engine/Content.h"
+#include "engine/Storage.h"
+#include "foundation/prefs/EncryptionTool.h"
+
+static std::string FileOf(const std::string& name) { return name + ".txt"; }
+
+std::string VersionedText::BuiltIn(const std::string& name) try {
+  return ReadContent(Format("foundation/versioned/{0}.json", name));
+} catch (const std::exception& e) {
+  Log::Warning("{0} isn't built in: {1}", name, e.what());
+  return "";
+}
+std::string VersionedText::Stored(const std::string& name) try {
+  return Files::Exists(FileOf(name)) ? EncryptionTool::DecryptString(Files::Read(FileOf(name))) : "";
+} catch (const std::exception& e) {
+  Log::Warning("{0} was damaged on this device: {1}", name, e.what());
+  return "";
+}
+void VersionedText::Store(const std::string& name, const std::string& json) {
+  Files::Write(FileOf(name), EncryptionTool::EncryptString(json));
+}

@@ -1,0 +1,4 @@
+#include "foundation/rewards/Reward.h"
+
+DESCRIBE(Reward, Type, Amount)
+DESCRIBE(AbstractReward, Rewards, JsonToRemoteConfig, GenerateJson)

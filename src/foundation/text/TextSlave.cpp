@@ -1,0 +1,3 @@
+#include "foundation/text/TextSlave.h"
+
+DESCRIBE(TextSlave, master)

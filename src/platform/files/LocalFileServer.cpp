@@ -1,0 +1,47 @@
+#include <fstream>
+
+#include "engine/Content.h"
+#include "engine/Storage.h"
+#include "platform/StandIn.h"
+#include "platform/files/FileServer.h"
+#include "platform/web/WebServer.h"
+
+struct FileServerSettings {
+  std::string Address;  // of a public server; "": this machine
+};
+DESCRIBE(FileServerSettings, Address)
+static const Table<FileServerSettings> settings{"settings.json", "fileServer"};
+
+// Has what lies in content/platform/files/; what a test puts into stand-ins/files/ of the game's folder comes first.
+class LocalFileServer : public FileServer, public StandIn {
+ public:
+  LocalFileServer() : StandIn("files") { Recall(this); }
+  ~LocalFileServer() override { Remember(this); }
+
+  std::string AddressOf(std::string path) override {
+    if (!settings->Address.empty()) return settings->Address + path;
+    return Format("{0}/{1}{2}", server.Address(), StatusNow(), path);
+  }
+
+ private:
+  int StatusNow() const {
+    if (!Problem().empty()) return WebServer::NoAnswer;
+    return Refuses ? 404 : 200;
+  }
+  static WebServer::Answer AnswerFrom(const std::string& ownFolder, const std::string& path) {  // "/200/economy.json"
+    int status = std::atoi(path.c_str() + 1);
+    auto file = path.substr(std::min(path.find('/', 1), path.size()));
+    if (status != 200 || file.find("..") != file.npos) return {status == 200 ? 404 : status, ""};
+    std::ifstream own(ownFolder + file, std::ios::binary);
+    if (own) return {200, {std::istreambuf_iterator<char>(own), {}}};
+    try {
+      return {200, ReadContent("platform/files" + file)};
+    } catch (const std::exception& e) {
+      return {404, e.what()};
+    }
+  }
+
+  WebServer server{
+      [folder = Files::Folder() + "/stand-ins/files"](std::string path) { return AnswerFrom(folder, path); }};
+};
+DESCRIBE(LocalFileServer)
