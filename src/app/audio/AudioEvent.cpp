@@ -31,12 +31,16 @@ void AudioEvent::Stop() {
   isStarted = false;
   Follow();
 }
+bool AudioEvent::IsHeard(const AudioLayer& layer) const {
+  if (!isStarted) return false;
+  if (layer.Parameter.empty()) return true;
+  float now = Parameter(layer.Parameter);
+  return now >= layer.From && now <= layer.To;
+}
 void AudioEvent::Follow() {
   for (auto& layer : settings.Layers) {
-    float now = layer.Parameter.empty() ? 0 : Parameter(layer.Parameter);
-    bool isHeard = isStarted && (layer.Parameter.empty() || (now >= layer.From && now <= layer.To));
-    if (isHeard == layer.isHeard) continue;
-    layer.isHeard = isHeard;
+    bool isHeard = IsHeard(layer);
+    if (std::exchange(layer.isHeard, isHeard) == isHeard) continue;
     if (isHeard) layer.Source.Play();
     else layer.Source.Stop(settings.FadeSeconds);
   }

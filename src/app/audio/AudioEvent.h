@@ -29,6 +29,7 @@ class AudioEvent : public Entity {
   static float GlobalParameter(const std::string& name);
 
  private:
+  bool IsHeard(const AudioLayer& layer) const;
   void Follow();
   AudioEventSettings settings;
   OrderedMap<std::string, float> parameters;

@@ -24,7 +24,7 @@ const Connection AudioManager::soundSwitched = PlayerPrefsActions::SwitchSound.A
     [](bool isMusicOn, bool isSoundOn) { Instance->SetSoundAndMusicSnapShot(isMusicOn, isSoundOn); });
 
 AudioManager::AudioManager() : tables(*soundTables) {
-  BusAudioManager::Instance->SetPause(false);  // the player's volumes hold from the first sound on
+  BusAudioManager::Instance->ApplyVolumes();  // from the first sound on
   SetSoundAndMusicSnapShot(StaticPlayerPref::IsMusicOn(),
                            PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::inGameSoundStatus, 1) == 1);
 }
@@ -57,8 +57,8 @@ static bool FadesOut(AudioType table, const SoundSource& source) {
 
 // Fades go by steps of a tenth, from 0.4 on, each taking a hundredth of a second.
 struct Fade {
-  explicit Fade(float below) {
-    for (float step = 0.4f; step < below; step += 0.1f) {
+  explicit Fade(float volume) {
+    for (float step = 0.4f; step <= volume; step += 0.1f) {
       loudest = step;
       seconds += 0.01f;
     }
@@ -72,7 +72,7 @@ void AudioManager::PlaySound(SoundName name, PlaySoundWay way) {
   source->Loop = way.loop;
   source->Pitch = way.pitch;
   if (FadesIn(name.table, *source)) {
-    Fade fade(std::nextafter(way.volume, 2.0f));
+    Fade fade(way.volume);
     playSource = source;
     source->Volume = 0;
     source->Play();

@@ -11,6 +11,9 @@ static const Stored<float> playerMaster{"masterVolume", 1}, playerMusic{"musicVo
 
 const Connection BusAudioManager::sceneFocused =
     SceneManagement::SceneFocused.Always([](SceneType type) { Instance->OnSceneChange(type); });
+const Connection BusAudioManager::sceneLoaded = SceneManagement::SceneLoaded.Always([](SceneType type) {
+  if (type == SceneType::Map || type == SceneType::Level) Instance->SetPause(false);
+});
 
 BusAudioManager::BusAudioManager() {
   ApplyVolumes();

@@ -9,6 +9,7 @@ class BusAudioManager : public Entity {
  public:
   static inline Service<BusAudioManager> Instance;
   BusAudioManager();
+  void ApplyVolumes();
 
   // 0 to 1, kept on the device.
   void OnPlayerMasterVolumeChange(float volume);
@@ -18,7 +19,7 @@ class BusAudioManager : public Entity {
   static float PlayerMusicVolume();
   static float PlayerSfxVolume();
 
-  void SetPause(bool isPaused);   // music and ambience events; sounds and songs of AudioManager go on
+  void SetPause(bool isPaused);   // music and ambience events, until the next map or level; AudioManager goes on
   void SetPause2(bool isPaused);  // music events only
 
   void SetSceneType(float value);  // what the events of all scenes can follow
@@ -34,7 +35,6 @@ class BusAudioManager : public Entity {
   static constexpr const char* chainParameterName = "Chain";
 
  private:
-  static const Connection sceneFocused;
-  void ApplyVolumes();
+  static const Connection sceneFocused, sceneLoaded;
   float masterVolume = 10, musicVolume = -8, sfxVolume = 10;  // in the mix: -80 is silent, 10 is full
 };
