@@ -27,7 +27,6 @@ class BallBase : public EditableBehaviour,
   // --- what kind it is
   void SetIndex();  // a new one, unless it has one
   void SetName();   // from its kind and index
-  void UpdateBallType(std::string subType) { ChangeToType(std::move(subType)); }
   virtual void ChangeToType(std::string subType);
   void RefreshCurrentType();  // as if it had changed to what it is
 
