@@ -6,6 +6,9 @@ class AfterLevel : public Entity {
  public:
   static inline Service<AfterLevel> Instance;
 
+  // A page of the map waits below the level; the map answers.
+  static inline Event<bool()> IsMapThere;
+
   bool isNewLevelCompleted = false;  // the player's figure walks to the next level
   bool playerIconCanMove = false;
   bool harvestTutorial = false;          // it runs now

@@ -27,9 +27,9 @@ class OnDisableRemoveFromBallManager : public OnActionBase {
   bool OnAction(const BallActionData&) override {
     auto ball = AttachedBall();
     if (auto registry = BallManager::Instance) registry->TryRemoveBall(ball);  // it may go before, with the scene
-    static constexpr std::pair<std::string_view, const char*> gone[]{{"Yellow", "ballColorYellow"}, {"Red", "ballColorRed"},
-                                     {"Blue", "ballColorBlue"},     {"Pink", "ballColorPink"},
-                                     {"Purple", "ballColorPurple"}, {"Green", "ballColorGreen"}};
+    static constexpr std::pair<std::string_view, const char*> gone[]{
+        {"Yellow", "ballColorYellow"}, {"Red", "ballColorRed"},       {"Blue", "ballColorBlue"},
+        {"Pink", "ballColorPink"},     {"Purple", "ballColorPurple"}, {"Green", "ballColorGreen"}};
     if (ball->MainType == "Normal") Count(ball->SubType, gone, object->Position());
     return true;
   }

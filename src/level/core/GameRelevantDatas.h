@@ -24,7 +24,7 @@ class GameRelevantDatas : public SceneSingleton<GameRelevantDatas> {
   void SetMoveAmount(int amount) { UpdateMoveAmount(amount - MoveAmount); }
   void AddExtraMoveMovements(int amount);           // of a booster or reward
   Event<void(int moveAmount)> OnMoveAmountChanged;  // after each change
-  Event<> OnExtraMovesAdded;                        // and more than the last five are left
+  Event<> OnExtraMovesAdded;                        // and more than five are left now
   Event<> OnLast5Moves;                             // once in a level
   int MoveAmount = 0;
   int MaxMoveLimit = 0;           // at the start
@@ -32,8 +32,8 @@ class GameRelevantDatas : public SceneSingleton<GameRelevantDatas> {
   ::MoveModifierData MoveModifierData;
 
   // --- the scene's rules
-  int MinimumMatchAmount = 2;                                  // balls of one colour that a tap pops
-  std::vector<SpawnTypeByExplodedAmountCondition> Conditions;  // sorted from the start on, the largest amount first
+  int MinimumMatchAmount = 2;  // balls of one colour that a tap pops
+  std::vector<SpawnTypeByExplodedAmountCondition> Conditions;
 
   // --- what has happened
   void SetFirstInput(bool isOver) { FirstInput = isOver; }
@@ -45,8 +45,7 @@ class GameRelevantDatas : public SceneSingleton<GameRelevantDatas> {
   std::string RewardedVideoBoosterType;  // that a video has earned for this level
   int PreviousCrown = 0;                 // levels won in a row before this one
   float GameTimeCount = 0;               // seconds
-  static int PlayAttempt();              // at the level that isn't won yet
-  static void ResetPlayAttempt();
+  static inline int PlayAttempt = 0;     // at the level that isn't won yet
 
   // --- going on after the last move
   bool GetPlayOnStatus();      // whether a video may pay for it
@@ -70,8 +69,8 @@ class GameRelevantDatas : public SceneSingleton<GameRelevantDatas> {
   bool LastOpenedMiniGameLevelUpdated = false;
   Ref<Object> SelectGameWinPopup() const;
   static bool IsCurrentLevelHard();
-  void GameWinStarActivePopup();
-  void GiftBoosterGameWinStarActivePopup();
+  void GameWinStarActivePopup();             // the win popup comes up
+  void GiftBoosterGameWinStarActivePopup();  // after a gift
   static void StopGameSong();
 
   // --- the offer to remove ads: on these levels, and from the last of them on every so many

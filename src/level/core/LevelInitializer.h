@@ -12,8 +12,6 @@ class LevelInitializer : public SceneSingleton<LevelInitializer> {
   Event<void(std::shared_ptr<LevelInfo> levelInfo)> OnLevelDataLoaded;
   static inline Event<> OnLevelStart;  // right before the steps begin
 
-  int ChampionLevelOrCurrentLevel() const;
-
   LevelFile CurrentScriptableLevel;
   std::shared_ptr<LevelInfo> levelInfo;  // this run's own copy of the file's header
   ChampionsLeagueStarScoreData championsLeagueStarScoreData;
@@ -22,6 +20,7 @@ class LevelInitializer : public SceneSingleton<LevelInitializer> {
  private:
   void OnStart() override;
   bool LoadLevelData();
-  void SetRewardedPlayOnAvailable() const;
-  void BuildSteps() const;
+  static void SetRewardedPlayOnAvailable();
+  static void BuildSteps();
+  void FindOutIfFirstTime();
 };

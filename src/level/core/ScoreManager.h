@@ -26,7 +26,7 @@ class ScoreManager : public SceneSingleton<ScoreManager> {
   int IncreasedStarAmount = 0;             // those that came on top
 
  private:
-  void OnEnabled() override { isManagerActive = true; }
+  void OnEnabled() override;
   void OnStart() override;
   void OnDisabled() override { isManagerActive = false; }
   void OnQuit() override { isManagerActive = false; }

@@ -1,5 +1,6 @@
 #include "level/core/ScriptableLevelLoader.h"
 
+#include "app/scenes/SceneManagement.h"
 #include "engine/Scenes.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/TickBase.h"
@@ -17,20 +18,27 @@ bool ScriptableLevelLoader::LoadLevel(int level) {
   return isLoaded;
 }
 
+static void SetLoaded(bool isLoaded) {
+  if (auto scenes = SceneManagement::Instance) scenes->isScriptableLevelLoaded = isLoaded;
+}
+
 bool ScriptableLevelLoader::LoadLevel(LevelFile file) try {
   std::erase_if(_loaders, [](auto& loader) { return !loader; });
   for (auto& loader : _loaders) loader->Load(*file);
+  SetLoaded(true);
   return true;
 } catch (const std::exception& e) {
   Log::Error("Level {0} can't be loaded: {1}", file->LevelNumber(), e.what());
   return false;
 }
 
+void ScriptableLevelLoader::OnDestroyed() { SetLoaded(false); }
+
 void ScriptableLevelLoader::OnStart() {
   if (loadOnStart) Run(LoadInLevelScene());
 }
 Routine ScriptableLevelLoader::LoadInLevelScene() {
-  while (Scenes::Active()->Name != "LevelCommon") co_await NextFrame();
+  while (!SceneManagement::IsCurrentSceneLevelCommon()) co_await NextFrame();
   LoadLevel();
 }
 

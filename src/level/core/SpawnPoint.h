@@ -4,7 +4,8 @@
 #include "level/core/ISaveLoad.h"
 #include "level/core/SpawnGroupData.h"
 
-using SpawnGroup = std::shared_ptr<SpawnGroupData>;  // part of the level's header
+using SpawnGroup = std::shared_ptr<SpawnGroupData>;  // both are parts of the level's header
+using SpawnEntry = std::shared_ptr<SpawnGroupDataEntry>;
 
 class SpawnPoint : public EditableBehaviour, public ISaveLoadSpawnPoint {
  public:
@@ -18,23 +19,24 @@ class SpawnPoint : public EditableBehaviour, public ISaveLoadSpawnPoint {
   void StopAllEntrySpawns();
   bool AreAllSpawnCorsDone() const;
 
-  // False if the entry is full or has to wait, or its goal needs no more. Counting the ball is up to the caller.
-  static bool CheckCanSpawn(SpawnGroupDataEntry& entry);
-  bool TrySpawnBall(std::shared_ptr<SpawnGroupDataEntry> entry);
+  static bool CheckCanSpawn(SpawnGroupDataEntry& entry);  // false while it is full or has to wait
+  bool TrySpawnBall(SpawnEntry entry);  // false if no goal needs the ball; to count it is up to the caller
   Vector2 GetSpawnPositionInsideSpawnArea() const;
   Vector2 GetForceVector() const;  // the push that each ball gets
   Event<> OnBallSpawned;
 
-  // The goals answer whether one of them needs more balls of a kind; without an answer it does.
-  static inline Event<std::optional<bool>(const std::string& mainType, const std::string& subType)> IsMissionOpenFor;
+  // The goals say whether they need more balls of a kind. Where none of them is about it, nobody answers.
+  static inline Event<std::optional<bool>(std::string mainType, std::string subType)> CanMissionSpawnMore;
 
   SpawnPointData Data;
   SpawnGroup ConnectedFirstSpawnData, ConnectedSpawnData;
 
  private:
   Routine StartFirstAndContiniousSpawns();
-  Routine SpawnFirstEntryCor(std::shared_ptr<SpawnGroupDataEntry> entry);
-  Routine SpawnEntryCor(std::shared_ptr<SpawnGroupDataEntry> entry);
+  Routine SpawnFirstEntryCor(SpawnEntry entry);
+  Routine SpawnEntryCor(SpawnEntry entry);
+  bool TrySpawnAndCount(SpawnEntry entry);
+  void StartEntries(bool ofMissions);
   bool IsTimeForMissionBalls(float waited) const;
 
   Running SpawnStarterCor;

@@ -1,9 +1,8 @@
 // All spawn points of the running level, by game fields. They lie below it and share the groups of the level's header.
 #pragma once
+#include "level/core/BallManager.h"
 #include "level/core/LevelInfo.h"
 #include "level/core/SpawnPoint.h"
-
-class BallBase;
 
 class SpawnPointManager : public SceneSingleton<SpawnPointManager> {
  public:
@@ -22,40 +21,40 @@ class SpawnPointManager : public SceneSingleton<SpawnPointManager> {
   int CurrentFieldIndex = 0, MaxFieldIndex = 0;
 
   // --- spawning. False if the field has no spawn points.
-  bool TryStartSpawnsForCurrentField();
+  bool TryStartSpawnsForCurrentField() { return TryStartSpawnsForGivenFieldIndex(CurrentFieldIndex, true); }
   bool TryStartSpawnsForGivenFieldIndex(int fieldIndex, bool reconnectAllBalls);
-  bool TryStopSpawnsForCurrentField();
+  bool TryStopSpawnsForCurrentField() { return TryStopSpawnsForGivenFieldIndex(CurrentFieldIndex); }
   bool TryStopSpawnsForGivenFieldIndex(int fieldIndex);
   // Balls that are there already count against the entries of the current field.
   void TryReconnectAllBallsWithRelevantSpawnPoints();
   void SetAllBallsConnectedSpawnEntryNull();
   // A trigger of the level's spawn conditions has fired: spawn points change their groups.
-  bool TryChangeSpawnFromCondition(const std::string& triggerId, int fieldIndex);
+  bool TryChangeSpawnFromCondition(std::string triggerId, int fieldIndex);
 
   // --- where a ball can be put back
   bool TryGetRandomSpawnPoint(int fieldIndex, Ref<SpawnPoint>& spawnPoint) const;
   bool TryGetSpawnPointForStuckBall(int fieldIndex, Ref<SpawnPoint>& spawnPoint) const;
-  bool TryGetSpawnPointFromSpawnGroupDataEntry(const std::shared_ptr<SpawnGroupDataEntry>& entry, int fieldIndex,
+  bool TryGetSpawnPointFromSpawnGroupDataEntry(const SpawnEntry& entry, int fieldIndex,
                                                Ref<SpawnPoint>& spawnPoint) const;
   bool TryGetCurrentSpawnPointEntryWithGivenMainType(const std::string& mainType, int fieldIndex,
-                                                     std::shared_ptr<SpawnGroupDataEntry>& entry) const;
+                                                     SpawnEntry& entry) const;
 
   Template SpawnPointTemplate;
-  // Entries that make goal balls begin when the others have reached this part of their balls, or after so many seconds.
+  // Entries that make goal balls begin when the others have this part of their balls, or after so many seconds.
   float MissionBallSpawnTriggerPercentage = 0.5f, MissionBallSpawnTriggerMaxWaitTime = 5;
   int playSpawnSoundForBallsCount = 4;
 
  private:
   using Points = std::vector<Ref<SpawnPoint>>;
   void OnEnabled() override;
-  const Points& PointsOf(int fieldIndex) const;
+  Points PointsOf(int fieldIndex) const;
   std::vector<SpawnGroup> GroupsInPlay() const;
-  void Reconnect(const std::string& mainType, const std::shared_ptr<SpawnGroupDataEntry>& entry, int share);
+  void Connect(const BallManager::Balls& balls, SpawnEntry entry, int share) const;
   void CheckAndPlaySpawnSound();
 
   std::shared_ptr<LevelInfo> levelInfo;
   OrderedMap<std::string, SpawnGroup> SpawnGroupDatas;
   OrderedMap<std::string, SpawnConditionData> SpawnConditionSwapDatas;
   OrderedMap<int, Points> SpawnPointsPerField;
-  int spawnBallAudioControl = 0;
+  int spawnBallAudioControl = 0;  // balls since the last sound
 };
