@@ -2,6 +2,7 @@
 
 #include "engine/Content.h"
 #include "engine/Storage.h"
+#include "engine/Time.h"
 #include "foundation/prefs/EncryptionTool.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/RemoteResource.h"
