@@ -42,6 +42,7 @@ class Frame : public Component {
 // The frame of a whole screen, as the camera that shows it sees it. Below it one unit is a pixel.
 class Canvas : public Frame {
  public:
+  Ref<::Camera> Camera;  // the only one that shows it and all below; none: every one that shows their layers
   bool IsInSafeArea = false;
 };
 

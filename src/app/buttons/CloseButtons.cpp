@@ -11,7 +11,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 
 using Manager = ButtonListenerManager;
-static auto close = Pressed(Buttons::Button_Close).Always(&Manager::CloseMenu);
+static auto closeMenu = Pressed(Buttons::Button_Close).Always(&Manager::CloseMenu);
 static auto closeBeside = Pressed(Buttons::Button_Close_Popup).Always(&Manager::Close_Popups);
 
 Event<void(Ref<Object> inPopup)>& Closed(Popups kind) {
@@ -60,7 +60,8 @@ static void ReopenMenuPlay(bool map) {
 
 static void LeaveStore() {
   if (SceneManagement::IsCurrentSceneLevel()) {
-    SceneManagement::Instance->gameSceneStatics->SetActive(true);
+    auto scenes = SceneManagement::Instance;
+    if (scenes && scenes->gameSceneStatics) scenes->gameSceneStatics->SetActive(true);
     for (auto& image : WindowManager::Instance->backgrounds)
       if (image) image->SetActive(false);
   }

@@ -5,7 +5,8 @@
 //   change.openLoadingScreen = change.additive = true;
 //   SceneManagement::Instance->LoadScene(change);
 #pragma once
-#include "engine/Component.h"
+#include "engine/Drawing.h"
+#include "engine/Storage.h"
 
 enum class SceneType { MainMenu, Map, Level, MiniGame };
 
@@ -29,9 +30,11 @@ struct SceneChange {
   Running loadingWaitCor;      // is awaited in place of a loading screen
 };
 
+inline Stored<int> loadFirstLevel{"loadFirstLevel"};  // 1 once the first start is over
+
 class SceneManagement : public LastingSingleton<SceneManagement> {
  public:
-  // Each change raises these three, in this order. `Loading` tells the scene that was asked for, the others the one
+  // Each change raises these three, in this order. The first tells the scene that was asked for, the others the one
   // that came.
   static inline Event<void(SceneType)> SceneLoading;
   static inline Event<void(SceneType)> SceneLoaded;   // under the loading screen
@@ -47,25 +50,124 @@ class SceneManagement : public LastingSingleton<SceneManagement> {
   static bool IsCurrentSceneMainMenu();
   static bool IsSceneLevel(std::string_view sceneName);
   static SceneType GetSceneType(std::string_view sceneName);
+  static int GetMapPage(int level);  // the one that shows the level after it; Map0 begins with level 1
 
   // --- changes. They run on this manager, whoever asks.
   Running LoadScene(SceneChange change);
   Running ReloadMap();
+  void StartFirstLevel();  // the player has given consent
   void DisplayNoInternetPopup();
   void RegisterLevelDownloadHandler(bool openLoadingScreen);  // the map opens after the next download
 
+  std::vector<std::string> AllScenesNamesInBuild;
   bool IsPreviousSceneLevel = false;  // the last change began in a level
   bool IsMapLoaded = false;           // after a change to the map, until the next change
   bool isSceneFocused = false;        // no change is going on
   bool loadingImageActive = false;    // from the beginning of a change until its loading screen closes
+  bool isGonnaStartFromFirstLevel = false;
+
+  // --- loading screens
+  Routine OpenLoadingScreens(std::string activeName, std::string targetName);  // one that fits, if there is one
+  Routine CloseLoading();
+  void CloseLoadingScreen() { loadingImageActive = false; }
+  Running StartOpenLoadingSceneAnimationWithGivenLoadingSceneAndText(LoadingScene screen, std::string text);
+  Routine CloseLoadingSceneAnimation(LoadingScene screen);
+
+  std::vector<LoadingScene> MainMenuToGameScene, GameToGameScene, GameToMapScene, MapToGameScene, MapToMapScene,
+      NonTutorialGameToGameScene;
   bool IsLoadingScreensActive = false;
 
-  // --- the map
-  std::string CurrentMapSceneName;  // the page to come back to
+  // --- pages of the map
+  Running ChangeMapToUp(bool toLastOpenedLevel);
+  Running ChangeMapToDown(bool toLastOpenedLevel);
+  bool CanChangeMap(int page, bool& moved);  // and then it is under way: `moved` is set, the buttons are off
+  void ResetMapMoveVariables();
+  void SetMapObjects();
+
+  std::string CurrentMapSceneName;  // to come back to
   int CurrentMapSceneIndex = 0;
   int MaxMapSceneIndex = 0;  // the page of the last opened level
+  bool isMovedFromLowerToUpper = false, isMovedFromUpperToLower = false;
+  bool isGonnaMoveOutToNewMap = false, isGonnaMoveInToNewMap = false;  // the last level of a page was won
+  bool countNewLevelsOpeningTime = false;
+  bool willShowHarvestLoadingScreenOnWin = false;
+  std::vector<Ref<Object>> mapObjects;  // hidden while a level is played over the map
+  Ref<Object> mapCamera;
+  Ref<Object> MapChangeUpButton, MapChangeDownButton;
+
+  // --- what lies over the map or a level
+  void ActivateSceneStatics(bool isMap);
+  void DisableAllStatics();
+  Ref<Object> gameSceneStatics;
+  std::vector<Ref<Object>> mapSceneStatics;
+  std::vector<Ref<Object>> MapGenericButtons;  // the crown's first
 
   // --- the level
-  bool IsChampionLevel = false;  // one of the champions league is played
-  int CrownControl = 0;          // levels won in a row
+  void GreySelectedOutObjects() { Paint(greyedOutColor); }
+  void GreyNormalizeSelectedObjects() { Paint(normalColor); }
+  Routine OpenBooster(float waitSeconds);  // all but the balls goes grey, the top bar leaves
+  Routine CloseBooster(float waitSeconds);
+  void StartZoomCamera(float seconds, bool zoomIn);
+  void CacheAndResetCrown();  // a level has begun: whoever leaves it has lost the crowns
+  void SetCrownNumberFromCache();
+
+  std::vector<Ref<Object>> gameGreyedObjects;
+  Color greyedOutColor{0.5f, 0.5f, 0.5f, 1}, normalColor;
+  float cameraZoomAmount = 3;            // orthographic sizes are half of what a camera shows from top to bottom
+  float CameraStartOrtographicSize = 0;  // to come back to
+  int ZoomInOut = 0;                     // zooms in less zooms out
+  int CrownControl = 0;                  // levels won in a row
+  bool IsChampionLevel = false;          // one of the champions league is played
+  bool isScriptableLevelLoaded = false, isMiniGameScriptableLevelLoaded = false;
+
+ private:
+  void OnAwake() override;
+  void OnStart() override;
+  void ActiveSceneChanged(Ref<Object> scene);
+  void ChooseFirstScene();
+  Routine ReportLevelsThere();
+  void OnLevelDownloadComplete(bool isSuccessful, bool openLoadingScreen);
+  void OnLevelDownloadCompleteFirstSession();
+  static int GetLatestReleasedLevel();
+  static int GetLastOpenedMapPage();
+
+  Routine Change(SceneChange change);
+  void BeginChange(const SceneChange& change);
+  Routine Cover(SceneChange change);
+  Routine WaitForRemoteConfig();
+  void PrepareForMap();
+  Routine LoadNextScene(SceneChange change);
+  Routine ReplaceLevelOverMap(std::string sceneName);
+  void ReturnToMap();
+  void Activate(Ref<Object> scene);
+  Routine RecoverFromFailedLoad(std::string sceneName);
+  void Arrive(const SceneChange& change);
+  void ArriveOnMap(const SceneChange& change);
+  Routine Uncover();
+
+  struct Screens;
+  Screens ScreensFor(SceneType from, SceneType to) const;
+  Routine OpenLoadingSceneAnimation(LoadingScene screen, int sequenceToAwait);
+  static void SetText(const LoadingScene& screen, std::string text);
+  Routine CloseAnimated(std::vector<LoadingScene> screens);
+
+  Running ChangeMap(int page, bool& moved);
+  Routine TurnPage();
+  bool CheckMapObjects();
+  void PrepareMapNavigationButtons(Ref<Object> scene);
+  void AllowMapNavigation(bool isAllowed);
+
+  void Paint(Color color);
+  void Paint(Ref<Object> object, Color color);
+  Routine ZoomCamera(float seconds, bool zoomIn);
+
+  bool isGonnaSendMainMenuWaitEvent = false;
+  bool _loadMapOnlyAfterDownloadSuccess = false;
+  bool _isLoadSceneSuccessful = false;
+  bool isLoadingNextScene = false;  // from the load until the loading screen closes
+  Ref<Object> sceneHandle;          // the one loaded last
+  Connection levelDownload;
+  Running zoom;
+  int cachedCrownNumber = 0;
+  std::vector<std::pair<Ref<Drawn>, Color>> ownColors;  // of what was painted
 };

@@ -2,30 +2,36 @@
 // that of a game without it.
 #pragma once
 #include "engine/Event.h"
+#include "engine/Math.h"
 
 class SceneSlots {
  public:
   // --- popups
   static inline Event<> CloseAllWindows;
-  static inline Event<> OpenConsent;           // the first start waits for its confirmation
+  static inline Event<> OpenConsent;           // which confirms with SceneManagement's StartFirstLevel
   static inline Event<> OpenNoInternet;        // with its "failed" text
   static inline Event<> ShowDownloadProgress;  // which then opens no window of its own when the download fails
 
+  // --- sound
+  static inline Event<> PlayLevelSound;  // as a loading screen opens
+
   // --- levels
-  // Begins to bring the coming levels; LevelDownloadComplete follows. Without a handler they are all there.
-  static inline Event<> DownloadLevels;
+  static inline Event<bool()> IsRemoteConfigReady;
+  static inline Event<> DownloadLevels;  // LevelDownloadComplete follows. Without a handler all levels are there.
   static inline Event<void(bool isSuccessful)> LevelDownloadComplete;
   static inline Event<bool(int page)> IsMapPageOnDevice;
   static inline Event<int()> LatestReleasedLevel;
 
   // --- the map
-  // After SceneLoaded. A page that was turned to shows itself anew; a mini game that was left takes its guest along.
+  static inline Event<> MapOpening;  // a page is about to be loaded or shown again
+  // A page is there. One that was turned to shows itself anew; a mini game that was left takes its guest along.
   static inline Event<void(std::string previousScene, bool isPageTurned)> MapOpened;
 
-  // --- boosters
+  // --- in a level
+  static inline Event<void(Color color)> PaintBackgrounds;  // of levels that keep theirs in another way
   static inline Event<> HideBoosterBanners;
   static inline Event<> HideScoreStars;
 
   // --- analytics
-  static inline Event<> MainMenuLeft;  // once, when the player's first wait is over
+  static inline Event<> MainMenuLeft;  // once: the player's first wait is over
 };

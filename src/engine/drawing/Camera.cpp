@@ -1,4 +1,5 @@
 #include "engine/Input.h"
+#include "engine/Interface.h"
 #include "engine/drawing/Projection.h"
 
 DESCRIBE(Camera, Height, Shows, Order, View, Clears, Background)
@@ -37,7 +38,15 @@ std::span<Camera* const> Camera::All() {
   if (!std::is_sorted(all.begin(), all.end(), isBefore)) std::stable_sort(all.begin(), all.end(), isBefore);
   return all;
 }
+static Ref<Camera> CameraOfCanvas(Ref<Object> object) {
+  for (; object; object = object->Parent())
+    for (auto* component : object->RawComponents())
+      if (typeid(*component) == typeid(Canvas))
+        if (auto& camera = static_cast<Canvas*>(component)->Camera; camera && camera->IsLive()) return camera;
+  return {};
+}
 Ref<Camera> Camera::Of(Ref<Object> object) {
+  if (auto camera = CameraOfCanvas(object)) return camera;
   for (auto* camera : All())
     if (object && camera->Shows.HasNumber(object->Layer.Number())) return camera;
   return {};

@@ -42,6 +42,7 @@ void Painter::Enter(const Object* object) {
     auto& type = typeid(*component);
     if (type == typeid(Canvas)) {
       above.pixel = 1;
+      if (auto& camera = static_cast<const Canvas&>(*component).Camera) above.camera = camera.Get();
     } else if (type == typeid(Group)) {
       auto& group = static_cast<const Group&>(*component);
       above.alpha *= group.Alpha;
@@ -71,6 +72,7 @@ void Painter::Add(Drawn& thing) {
   World::Guard(&thing, "Draw", [&] { thing.Draw(*this); });
   if (firstPiece == int(pieces.size())) return;
   items.push_back({{above.group, thing.Layer.Number(), thing.Order, int(items.size())},
+                   above.camera,
                    object->Layer.Number(),
                    above.clip,
                    firstPiece,
@@ -146,7 +148,7 @@ void Painter::DrawFor(const Camera& camera) {
   Area seen = picturing.projection.Seen();
   if (camera.Clears) Fill(picturing.view, camera.Background);
   for (auto* item : sorted) {
-    if (!camera.Shows.HasNumber(item->objectLayer)) continue;
+    if (item->camera ? item->camera != &camera : !camera.Shows.HasNumber(item->objectLayer)) continue;
     for (int i = item->firstPiece; i < item->endPiece; ++i)
       if (pieces[i].bounds.Meets(seen)) Put(pieces[i], item->clip, picturing);
   }

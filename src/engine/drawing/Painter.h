@@ -32,8 +32,10 @@ class Painter {
     int group = 0;
     int clip = -1;
     float alpha = 1, pixel = 0.01f;
+    const Camera* camera = nullptr;  // the only one that shows them, if there is one
   };
   struct Item : Ordered {
+    const Camera* camera = nullptr;
     int objectLayer = 0, clip = -1;
     int firstPiece = 0, endPiece = 0;
   };

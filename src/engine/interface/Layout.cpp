@@ -7,7 +7,7 @@
 
 DESCRIBE(Anchor, min, max)
 DESCRIBE(Frame, Anchor, Offset, Size, Pivot, Area, AreaOnScreen, Home)
-DESCRIBE(Canvas, IsInSafeArea)
+DESCRIBE(Canvas, Camera, IsInSafeArea)
 DESCRIBE(Mask)
 
 Anchor Anchor::FromText(std::string_view words) {

@@ -16,32 +16,34 @@ Ref<Touchable> TouchSearch::TopmostAt(Vector2 screen) {
 }
 
 Touchable* TouchSearch::Topmost() {
-  LookAt(*World::Now().root, 0);
+  LookAt(*World::Now().root, {});
   std::vector<const Hit*> sorted;
   PutInOrder(hits, sorted);
   return sorted.empty() ? nullptr : sorted.back()->touchable;
 }
 
-void TouchSearch::LookAt(const Object& object, int group) {
-  if (!Enter(object, group)) return;
+void TouchSearch::LookAt(const Object& object, Above above) {
+  if (!Enter(object, above)) return;
   for (auto* component : object.RawComponents())
-    if (auto* touchable = component->AsTouchable(); touchable && touchable->IsLive()) Add(*touchable, group);
+    if (auto* touchable = component->AsTouchable(); touchable && touchable->IsLive()) Add(*touchable, above);
   for (auto* child : object.RawChildren())
-    if (child->IsActiveInTree()) LookAt(*child, group);
+    if (child->IsActiveInTree()) LookAt(*child, above);
 }
 
-bool TouchSearch::Enter(const Object& object, int& group) {
+bool TouchSearch::Enter(const Object& object, Above& above) {
   for (auto* component : object.RawComponents()) {
     if (!component->IsLive()) continue;
-    if (typeid(*component) == typeid(Mask)) {
+    if (typeid(*component) == typeid(Canvas)) {
+      if (auto& shownBy = static_cast<const Canvas&>(*component).Camera) above.camera = shownBy.Get();
+    } else if (typeid(*component) == typeid(Mask)) {
       auto* frame = Layout::FrameOf(object);
       if (frame && !frame->Area().Has(object.ToLocal(at))) return false;
     } else if (typeid(*component) == typeid(Group)) {
       auto& own = static_cast<const Group&>(*component);
       if (!own.TakesTouches) return false;
       if (!own.IsSorted) continue;
-      hits.push_back({{group, own.Layer.Number(), own.Order, int(hits.size()), ++groups}});
-      group = groups;
+      hits.push_back({{above.group, own.Layer.Number(), own.Order, int(hits.size()), ++groups}});
+      above.group = groups;
     }
   }
   return true;
@@ -56,11 +58,12 @@ const Drawn* TouchSearch::FirstDrawn(const Object& object) {
 }
 
 // It lies where its picture does, or the first one below it.
-void TouchSearch::Add(Touchable& touchable, int group) {
+void TouchSearch::Add(Touchable& touchable, const Above& above) {
   auto& object = *touchable.object;
-  if (!camera.Shows.HasNumber(object.Layer.Number()) || !touchable.Has(object.ToLocal(at))) return;
+  bool isSeen = above.camera ? above.camera == &camera : camera.Shows.HasNumber(object.Layer.Number());
+  if (!isSeen || !touchable.Has(object.ToLocal(at))) return;
   auto* drawn = FirstDrawn(object);
-  Hit hit{{group, 0, 0, int(hits.size())}, &touchable};
+  Hit hit{{above.group, 0, 0, int(hits.size())}, &touchable};
   if (drawn) hit.layer = drawn->Layer.Number(), hit.order = drawn->Order;
   hits.push_back(hit);
 }

@@ -13,10 +13,14 @@ class TouchSearch {
   };
   TouchSearch(const Camera& camera, Vector2 screen) : camera(camera), at(camera.ToWorld(screen)) {}
   Touchable* Topmost();
-  void LookAt(const Object& object, int group);
+  struct Above {  // what the objects above say of those below
+    int group = 0;
+    const Camera* camera = nullptr;  // the only one that shows them, if there is one
+  };
+  void LookAt(const Object& object, Above above);
   static const Drawn* FirstDrawn(const Object& object);
-  bool Enter(const Object& object, int& group);  // false: nothing there can be touched
-  void Add(Touchable& touchable, int group);
+  bool Enter(const Object& object, Above& above);  // false: nothing there can be touched
+  void Add(Touchable& touchable, const Above& above);
 
   const Camera& camera;
   Vector2 at;  // in the world that the camera shows

@@ -39,7 +39,8 @@ static Tween JumpBy(const TweenData& step, Ref<Object> object) {
   return Tween::Value(object, 0, 1, step.duration, jump);
 }
 
-static Tween FadeTo(float alpha, Ref<Object> object, float seconds) {  // unlike Tween::Fade, nothing below it
+static Tween FadeTo(float alpha, Ref<Object> object, float seconds) {  // only a Group takes along what is below it
+  if (object->Get<Group>()) return Tween::Fade(object, alpha, seconds);
   auto fade = [drawn = object->Get<Drawn>(), alpha, from = 0.0f, hasBegun = false](float part) mutable {
     if (!std::exchange(hasBegun, true)) from = drawn->Color.a;
     drawn->Color.a = Mix(from, alpha, part);

@@ -18,41 +18,30 @@ template <class To, class From> static To OfSameName(const char* argument, From 
 }
 
 PlayerPrefsEnums GetPlayerPrefsEnum(GiftType giftType) {
-  switch (giftType) {
-    case GiftType::Pickaxe:
-      return PlayerPrefsEnums::pickaxeAmount;
-    case GiftType::Rake:
-      return PlayerPrefsEnums::rakeAmount;
-    case GiftType::Paintbucket:
-      return PlayerPrefsEnums::paintBucketAmount;
-    case GiftType::Rocket:
-      return PlayerPrefsEnums::rocketAmount;
-    case GiftType::Bomb:
-      return PlayerPrefsEnums::bombAmount;
-    case GiftType::Disco:
-      return PlayerPrefsEnums::discoAmount;
-    case GiftType::Coin:
-      return PlayerPrefsEnums::coinTotal;
-    case GiftType::FreePlay:
-      return PlayerPrefsEnums::levelFreePlayAmount;
-    case GiftType::HarvestHalfTime:
-      return PlayerPrefsEnums::harvestBoostStartTime;
-    case GiftType::UnlimitedRocket:
-      return PlayerPrefsEnums::UnlimitedRocket;
-    case GiftType::UnlimitedBomb:
-      return PlayerPrefsEnums::UnlimitedBomb;
-    case GiftType::UnlimitedDisco:
-      return PlayerPrefsEnums::UnlimitedDisco;
-    case GiftType::UnlimitedLife:
-      return PlayerPrefsEnums::UnlimitedLifeExpireTime;
-    default:
-      ThrowOutOfRange("giftType", giftType);
-  }
+  using Key = PlayerPrefsEnums;
+  static constexpr std::pair<GiftType, Key> keys[] = {
+      {GiftType::Pickaxe, Key::pickaxeAmount},
+      {GiftType::Rake, Key::rakeAmount},
+      {GiftType::Paintbucket, Key::paintBucketAmount},
+      {GiftType::Rocket, Key::rocketAmount},
+      {GiftType::Bomb, Key::bombAmount},
+      {GiftType::Disco, Key::discoAmount},
+      {GiftType::Coin, Key::coinTotal},
+      {GiftType::FreePlay, Key::levelFreePlayAmount},
+      {GiftType::HarvestHalfTime, Key::harvestBoostStartTime},
+      {GiftType::UnlimitedRocket, Key::UnlimitedRocket},
+      {GiftType::UnlimitedBomb, Key::UnlimitedBomb},
+      {GiftType::UnlimitedDisco, Key::UnlimitedDisco},
+      {GiftType::UnlimitedLife, Key::UnlimitedLifeExpireTime},
+  };
+  for (auto [kind, key] : keys)
+    if (kind == giftType) return key;
+  ThrowOutOfRange("giftType", giftType);
 }
 
 Sprite ToIcon(GiftType giftType) {
-  auto* icon = IconsPlaceholder::Instance->Find(giftType);
-  return icon ? *icon : (ThrowOutOfRange("giftType", giftType), Sprite());
+  if (auto* icon = IconsPlaceholder::Instance->Find(giftType)) return *icon;
+  ThrowOutOfRange("giftType", giftType);
 }
 
 SpecialBallType ToSpecialBall(GiftType giftType) { return OfSameName<SpecialBallType>("giftType", giftType); }
@@ -67,16 +56,9 @@ GiftType ToGiftType(EventRewards eventRewards) {
   return OfSameName<GiftType>("eventRewards", eventRewards);
 }
 GiftType UnlimitedToLimited(GiftType giftType) {
-  switch (giftType) {
-    case GiftType::UnlimitedRocket:
-      return GiftType::Rocket;
-    case GiftType::UnlimitedBomb:
-      return GiftType::Bomb;
-    case GiftType::UnlimitedDisco:
-      return GiftType::Disco;
-    default:
-      ThrowOutOfRange("giftType", giftType);
-  }
+  if (!IsUnlimitedBooster(giftType)) ThrowOutOfRange("giftType", giftType);
+  constexpr int apart = int(GiftType::UnlimitedRocket) - int(GiftType::Rocket);
+  return GiftType(int(giftType) - apart);
 }
 
 bool IsBooster(GiftType giftType) { return giftType >= GiftType::Pickaxe && giftType <= GiftType::Paintbucket; }
@@ -89,7 +71,8 @@ bool IsLifeType(GiftType giftType) { return giftType == GiftType::SingleLife || 
 
 std::string ToGiftAmountString(GiftAmount gift) {
   if (gift.type != GiftType::HarvestHalfTime) return std::to_string(gift.amount);
-  return Format("{0} {1}", gift.amount, SingularOrPlural(Texts::Get("hr / hrs")).Choose(gift.amount));
+  auto hours = Texts::Get("hr / hrs");
+  return Format("{0} {1}", gift.amount, SingularOrPlural(hours).TryApply(gift.amount, hours));
 }
 std::string ToGiftAmountString(const GiftPreference& slot) { return ToGiftAmountString(ToGiftAmount(slot)); }
 GiftAmount ToGiftAmount(const GiftPreference& slot) { return {slot.giftType, slot.amount}; }

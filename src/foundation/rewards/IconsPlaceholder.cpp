@@ -12,46 +12,30 @@ void IconsPlaceholder::OnAwake() {
 }
 
 const Sprite* IconsPlaceholder::Find(GiftType kind) const {
-  switch (kind) {
-    case GiftType::Pickaxe:
-      return &pickaxeSprite;
-    case GiftType::Rake:
-      return &rakeSprite;
-    case GiftType::Paintbucket:
-      return &paintbucketSprite;
-    case GiftType::Rocket:
-      return &rocketSprite;
-    case GiftType::Bomb:
-      return &bombSprite;
-    case GiftType::Disco:
-      return &discoSprite;
-    case GiftType::Coin:
-      return &coinSprite;
-    case GiftType::FreePlay:
-      return &freePlaySprite;
-    case GiftType::CrossRocket:
-      return &crossRocketSprite;
-    case GiftType::HarvestHalfTime:
-      return &reduceHarvestTimeSprite;
-    case GiftType::UnlimitedRocket:
-      return &rocketUnlimited;
-    case GiftType::UnlimitedBomb:
-      return &bombUnlimited;
-    case GiftType::UnlimitedDisco:
-      return &discoUnlimited;
-    case GiftType::SingleLife:
-      return &singleLife;
-    case GiftType::UnlimitedLife:
-      return &unlimitedLife;
-    case GiftType::ExtraFiveMoves:
-      return &extraFiveMoves;
-    case GiftType::ExtraOneMove:
-      return &extraOneMove;
-    case GiftType::ExtraThreeMoves:
-      return &extraThreeMoves;
-    default:
-      return nullptr;
-  }
+  using Icons = IconsPlaceholder;
+  static constexpr std::pair<GiftType, Sprite Icons::*> icons[] = {
+      {GiftType::Pickaxe, &Icons::pickaxeSprite},
+      {GiftType::Rake, &Icons::rakeSprite},
+      {GiftType::Paintbucket, &Icons::paintbucketSprite},
+      {GiftType::Rocket, &Icons::rocketSprite},
+      {GiftType::Bomb, &Icons::bombSprite},
+      {GiftType::Disco, &Icons::discoSprite},
+      {GiftType::Coin, &Icons::coinSprite},
+      {GiftType::FreePlay, &Icons::freePlaySprite},
+      {GiftType::CrossRocket, &Icons::crossRocketSprite},
+      {GiftType::HarvestHalfTime, &Icons::reduceHarvestTimeSprite},
+      {GiftType::UnlimitedRocket, &Icons::rocketUnlimited},
+      {GiftType::UnlimitedBomb, &Icons::bombUnlimited},
+      {GiftType::UnlimitedDisco, &Icons::discoUnlimited},
+      {GiftType::SingleLife, &Icons::singleLife},
+      {GiftType::UnlimitedLife, &Icons::unlimitedLife},
+      {GiftType::ExtraFiveMoves, &Icons::extraFiveMoves},
+      {GiftType::ExtraOneMove, &Icons::extraOneMove},
+      {GiftType::ExtraThreeMoves, &Icons::extraThreeMoves},
+  };
+  for (auto [known, icon] : icons)
+    if (known == kind) return &(this->*icon);
+  return nullptr;
 }
 
 Sprite IconsPlaceholder::GetRewardSprite(GiftType kind) const {

@@ -1,0 +1,15 @@
+// A picture with a text, such as a gift and its amount, and perhaps a badge that says for how long it lasts.
+#pragma once
+#include "engine/Text.h"
+
+class ImageLabel : public Component {
+ public:
+  Ref<Label> label;    // none: the first below
+  Ref<Picture> image;  // none: the first below
+  Ref<Object> timeLimitedAddon;
+
+  void Show();
+
+ private:
+  void OnAwake() override;
+};

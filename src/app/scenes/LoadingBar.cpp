@@ -1,0 +1,26 @@
+// How far the new scene has come. Nobody knows how long a load takes: the bar slows down until the scene is there.
+#include "app/scenes/SceneManagement.h"
+#include "engine/Interface.h"
+#include "engine/Text.h"
+
+class LoadingBar : public Component {
+  void OnEnabled() override {
+    shown = 0, goal = 0.9f;
+    SceneManagement::SceneLoaded.Add(this, [this](SceneType) { goal = 1; });
+    Show();
+  }
+  void OnUpdate() override {
+    shown += (goal - shown) * std::min(Time::Delta() * 3, 1.0f);
+    Show();
+  }
+  void Show() {
+    Fill->Anchor.max.x = shown;
+    Percent->Text = Format("{0}%", int(shown * 100 + 0.5f));
+  }
+  float shown = 0, goal = 0;
+
+ public:
+  Ref<Frame> Fill;
+  Ref<Label> Percent;
+};
+DESCRIBE(LoadingBar, Fill, Percent)

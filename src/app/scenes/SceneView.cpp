@@ -1,0 +1,130 @@
+// What lies over the map and levels, and how a level looks when a booster is chosen or the level is lost.
+#include "app/scenes/SceneManagement.h"
+#include "app/scenes/SceneSlots.h"
+#include "engine/Scenes.h"
+#include "engine/Shape.h"
+#include "foundation/common/TweenSequence.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticGameVariables.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+
+// --- the interface that belongs to the map or to levels
+static void Show(const std::vector<Ref<Object>>& objects, bool isShown) {
+  for (auto& each : objects)
+    if (each) each->SetActive(isShown);
+}
+
+void SceneManagement::ActivateSceneStatics(bool isMap) {
+  if (gameSceneStatics) gameSceneStatics->SetActive(!isMap);
+  Show(mapSceneStatics, isMap);
+  bool hasCrowns = StaticPlayerPref::LastOpenedLevel() >= StaticGameVariables::CrownOpeningLevel();
+  if (!MapGenericButtons.empty() && MapGenericButtons[0]) MapGenericButtons[0]->SetActive(isMap && hasCrowns);
+  if (isMap) SceneSlots::HideScoreStars.Raise();
+}
+
+void SceneManagement::DisableAllStatics() {
+  if (gameSceneStatics) gameSceneStatics->SetActive(false);
+  Show(mapSceneStatics, false);
+  SceneSlots::HideScoreStars.Raise();
+}
+
+// --- grey and back
+void SceneManagement::Paint(Color color) {
+  std::erase_if(ownColors, [](auto& painted) { return !painted.first; });
+  for (auto& terrain : Scenes::FindAll<Shape>()) Paint(terrain->object, color);
+  for (auto& object : gameGreyedObjects) Paint(object, color);
+  if (auto backgrounds = Scenes::Find("Backgrounds")) {
+    for (auto& background : backgrounds->Children()) Paint(background, color);
+  } else {
+    SceneSlots::PaintBackgrounds.Raise(color);
+  }
+}
+
+// The colour lies over the object's own.
+void SceneManagement::Paint(Ref<Object> object, Color color) {
+  auto drawn = object ? object->Get<Drawn>() : nullptr;
+  if (!drawn) return;
+  auto own = std::ranges::find(ownColors, drawn, &std::pair<Ref<Drawn>, Color>::first);
+  if (own == ownColors.end()) own = ownColors.insert(own, {drawn, drawn->Color});
+  drawn->Color = own->second * color;
+}
+
+// --- the top bar makes room for a booster's banner
+static std::vector<Ref<Object>> TopBars(Ref<Object> statics) {
+  std::vector<Ref<Object>> bars;
+  if (statics)
+    for (auto& child : statics->Children())
+      if (child->Name == "Bar_Top") bars.push_back(child);
+  return bars;
+}
+
+Routine SceneManagement::OpenBooster(float waitSeconds) {
+  co_await Seconds(waitSeconds);
+  GreySelectedOutObjects();
+  for (auto& bar : TopBars(gameSceneStatics)) {
+    auto sequences = bar->Get<TweenSequence>();
+    float seconds = sequences ? sequences->StartSequence(1) : 0;
+    co_await EndOfFrame();
+    co_await Seconds(seconds);
+    if (bar) bar->SetActive(false);
+  }
+}
+
+Routine SceneManagement::CloseBooster(float waitSeconds) {
+  co_await Seconds(waitSeconds);
+  GreyNormalizeSelectedObjects();
+  Show(TopBars(gameSceneStatics), true);
+  SceneSlots::HideBoosterBanners.Raise();
+}
+
+// --- the camera draws back from a lost level, and returns to one that goes on
+static std::vector<Ref<Camera>> LevelCameras() {
+  auto level = Scenes::Active();
+  return level ? level->GetAllInChildren<Camera>() : std::vector<Ref<Camera>>();
+}
+static float OrthographicSize() {
+  auto cameras = LevelCameras();
+  return cameras.empty() ? 0 : cameras[0]->Height / 2;
+}
+static void SetOrthographicSize(float size) {
+  for (auto& camera : LevelCameras()) camera->Height = size * 2;
+}
+
+void SceneManagement::StartZoomCamera(float seconds, bool zoomIn) {
+  float size = OrthographicSize();
+  float resting = PlayerPrefsManager::GetPrefValue<float>(PlayerPrefsEnums::orthographicSize);
+  if (resting == 0) PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::orthographicSize, resting = size);
+  if (zoomIn ? size < resting : size > resting) {
+    Log::Error("zoom problem!!! orthographicSize: {0}, pref size: {1}, zoom in?: {2}", size, resting, zoomIn);
+    return;
+  }
+  if (!zoomIn) CameraStartOrtographicSize = size;
+  ZoomInOut += zoomIn ? 1 : -1;
+  zoom.Stop();
+  zoom = Run(ZoomCamera(seconds, zoomIn));
+}
+
+Routine SceneManagement::ZoomCamera(float seconds, bool zoomIn) {
+  float start = OrthographicSize();
+  float end = CameraStartOrtographicSize + (zoomIn ? 0 : cameraZoomAmount);
+  Log::Info(zoomIn ? "Zoom in" : "Zoom out");
+  float speed = 1, gain = 0.2f;
+  for (float passed = 0; passed < seconds && OrthographicSize() != end; passed += Time::Delta() * speed) {
+    SetOrthographicSize(Mix(start, end, passed / seconds));
+    gain += Time::Delta();
+    speed += gain;
+    co_await EndOfFrame();
+  }
+  SetOrthographicSize(end);
+}
+
+// --- crowns
+void SceneManagement::CacheAndResetCrown() {
+  cachedCrownNumber = CrownControl;
+  CrownControl = 0;
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::crownStatus, 0);
+}
+void SceneManagement::SetCrownNumberFromCache() {
+  CrownControl = cachedCrownNumber;
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::crownStatus, CrownControl);
+}

@@ -1,0 +1,278 @@
+#include "app/buttons/ButtonListenerManager.h"
+#include "app/buttons/LevelSlots.h"
+#include "app/flyins/InOutManager.h"
+#include "app/popups/PopupEnums.h"
+#include "app/popups/WindowManager.h"
+#include "engine/Scenes.h"
+#include "engine/Test.h"
+#include "engine/interface/Fingers.h"
+#include "engine/world/World.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticGameVariables.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+
+using enum WindowOpenOrders;
+
+struct PopupsTest : testing::Test {
+  TestWorld world;
+  Ref<WindowManager> windows = world.Load<WindowManager>(R"({
+    "WindowManager": { "background": "Background", "backgrounds": ["Shade"], "backgroundBehindBar": "BehindBar" },
+    "DeviceButtonManager": {},
+    "children": [{ "name": "Background", "active": false }, { "name": "Shade", "active": false, "Picture": {} },
+                 { "name": "BehindBar", "active": false }] })");
+
+  // The level that is played, if there is one.
+  struct Level : Entity {
+    std::optional<GameState> state;
+  } level;
+
+  PopupsTest() {
+    LevelSlots::CurrentGameState.Add(&level, [this] { return level.state; });
+    LevelSlots::SetGameState.Add(&level, [this](GameState state) { level.state = state; });
+  }
+
+  static void GoTo(std::string scene) { Scenes::Active()->Name = scene; }
+  Ref<Object> Make(std::string name, Popups kind = Popups::Blank) {
+    auto window = world.Load(R"({ "active": false, "PopupEnums": { "OpenMap": true } })");
+    window->Name = name;
+    window->Get<PopupEnums>()->popupEnum = kind;
+    return window;
+  }
+  std::string Queue() {
+    std::string all;
+    for (auto& window : windows->windows) all += window->Name + " ";
+    return all;
+  }
+  std::string Dimming() {
+    std::string all;
+    for (auto& layer : windows->object->Children())
+      if (layer->IsActive()) all += layer->Name + " ";
+    return all;
+  }
+};
+
+TEST_F(PopupsTest, UrgentOnesComeFirst) {
+  auto a = Make("A"), b = Make("B"), c = Make("C"), d = Make("D");
+  windows->OpenWindow(c, NormalPriority);
+  windows->OpenWindow(a, TopPriority);
+  windows->OpenWindow(b, TopPriority);
+  windows->OpenWindow(c, TopPriority);
+  EXPECT_EQ(Queue(), "A B C ");
+  EXPECT_TRUE(a->IsActive() && !b->IsActive() && !c->IsActive());
+
+  windows->CloseWindow(b);
+  windows->OpenWindow(d, TopPriority);
+  EXPECT_EQ(Queue(), "A D C ");
+}
+
+TEST_F(PopupsTest, OpenWhereTheyBelong) {
+  struct Case {
+    const char* scene;
+    bool map, level, opens;
+  } cases[] = {
+      {"Map0", false, false, true},       {"Map0", true, false, true},         {"Map0", false, true, false},
+      {"Map0", true, true, true},         {"LevelCommon", false, false, true}, {"LevelCommon", true, false, false},
+      {"LevelCommon", false, true, true}, {"LevelCommon", true, true, true},   {"MainMenu", false, false, true},
+      {"MainMenu", true, false, false},
+  };
+  for (auto& c : cases) {
+    GoTo(c.scene);
+    windows->OpenWindow(Make("Popup"), NormalPriority, false, c.map, c.level);
+    EXPECT_EQ(Queue() == "Popup ", c.opens) << c.scene << " map " << c.map << " level " << c.level;
+    windows->CloseAllWindows();
+  }
+}
+
+TEST_F(PopupsTest, WaitForTheirPageOfTheHomeScreen) {
+  GoTo("Map0");
+  auto popup = Make("Popup");
+  windows->ScrollRectCanvasIndex = 1;
+  windows->OpenWindow(popup, NormalPriority);
+  windows->DisplayNextWindow(false);
+  EXPECT_EQ(Queue(), "Popup ");
+  EXPECT_EQ(Dimming(), "");
+  EXPECT_FALSE(popup->IsActive());
+
+  windows->ScrollRectCanvasIndex = 2;
+  windows->DisplayNextWindow(false);
+  EXPECT_TRUE(popup->IsActive());
+  EXPECT_EQ(Dimming(), "Background Shade ");
+
+  windows->CloseAllWindows();
+  windows->ScrollRectCanvasIndex = 3;
+  popup->Get<PopupEnums>()->OpenTeam = true;
+  windows->OpenWindow(popup, NormalPriority);
+  EXPECT_EQ(Dimming(), "BehindBar ");
+}
+
+TEST_F(PopupsTest, FollowEachOtherAfterTheRewardsHaveLanded) {
+  world.Load(R"({ "InOutManager": {} })");
+  GoTo("Map0");
+  auto first = Make("First"), second = Make("Second");
+  windows->OpenWindow(first, NormalPriority);
+  windows->OpenWindow(second, NormalPriority);
+  InOutManager::IncreaseInOutCheck();
+  windows->CloseWindow(first);
+  EXPECT_FALSE(first->IsActive());
+  world.Play(2);
+  EXPECT_FALSE(second->IsActive());
+  EXPECT_EQ(Dimming(), "Background Shade ");
+
+  InOutManager::DecreaseInOutCheck();
+  world.Play(0.15f);
+  EXPECT_FALSE(second->IsActive());
+  world.Play(0.1f);
+  EXPECT_TRUE(second->IsActive());
+}
+
+TEST_F(PopupsTest, WaitForRewardsOutsideOfLevelsOnly) {
+  world.Load(R"({ "InOutManager": {} })");
+  InOutManager::IncreaseInOutCheck();
+  for (auto scene : {"Map0", "LevelCommon"}) {
+    GoTo(scene);
+    windows->OpenWindow(Make(scene), NormalPriority);
+    world.Play(1);
+  }
+  EXPECT_EQ(Queue(), "LevelCommon ");
+  InOutManager::DecreaseInOutCheck();
+  world.Play(0.1f);
+  EXPECT_EQ(Queue(), "LevelCommon Map0 ");
+}
+
+TEST_F(PopupsTest, LockedOnesStayUntilTheyCanClose) {
+  auto popup = Make("Wheel");
+  windows->OpenWindow(popup, NormalPriority);
+  popup->Get<PopupEnums>()->deactivateCloseButton = true;
+  EXPECT_FALSE(windows->CloseWindow(popup));
+  EXPECT_EQ(Queue(), "Wheel ");
+  popup->Get<PopupEnums>()->deactivateCloseButton = false;
+  EXPECT_TRUE(windows->CloseWindow(popup));
+  EXPECT_EQ(Queue() + Dimming(), "");
+}
+
+// --- what follows from closing
+
+TEST_F(PopupsTest, ClosingOneLetsPlayGoOn) {
+  using enum GameState;
+  struct Case {
+    Popups kind;
+    const char* scene;
+    GameState before, after;
+  } cases[] = {
+      {Popups::Popup_Settings, "LevelCommon", Pause, Resume}, {Popups::Popup_Settings, "Map0", Pause, Pause},
+      {Popups::Popup_InApp, "LevelCommon", Pause, Resume},    {Popups::Popup_InApp, "LevelCommon", Lose, Lose},
+      {Popups::Popup_Quit, "LevelCommon", Pause, Resume},     {Popups::Popup_Quit, "LevelCommon", Win, Win},
+      {Popups::Popup_LoseLevel, "LevelCommon", Lose, Resume}, {Popups::Popup_Confirm, "LevelCommon", Pause, Pause},
+  };
+  for (auto& c : cases) {
+    GoTo(c.scene);
+    level.state = c.before;
+    auto popup = Make("Popup", c.kind);
+    windows->OpenWindow(popup, NormalPriority);
+    ButtonListenerManager::CloseMenu(Object::Create("Button_Close", popup));
+    EXPECT_EQ(NameOf(*level.state), NameOf(c.after)) << NameOf(c.kind) << " in " << c.scene;
+    EXPECT_EQ(Queue(), "");
+  }
+}
+
+TEST_F(PopupsTest, ClosingOneBringsTheNext) {
+  windows->levelWinPopup = Make("Win");
+  windows->CrownPopup = Make("Crown");
+  auto menuPlay = Make("MenuPlay");
+  LevelSlots::GetCorrectMenuPlay.Add(&level, [menuPlay](int) { return menuPlay; });
+  StaticPlayerPref::SetLastOpenedLevel(StaticGameVariables::CrownOpeningLevel());
+
+  struct Case {
+    Popups kind;
+    const char *scene, *next;
+  } cases[] = {
+      {Popups::Popup_RateUs, "LevelCommon", "Win "}, {Popups::Popup_BoosterShop, "Map0", "MenuPlay "},
+      {Popups::Popup_Harvest, "Map0", "Crown "},     {Popups::Popup_Rewarded_Claim, "Map0", "MenuPlay "},
+      {Popups::Popup_Harvest, "LevelCommon", ""},
+  };
+  for (auto& c : cases) {
+    GoTo(c.scene);
+    ButtonListenerManager::CheckCloseMenuExceptions(Make("Popup", c.kind));
+    EXPECT_EQ(Queue(), c.next) << NameOf(c.kind) << " in " << c.scene;
+    windows->CloseAllWindows();
+  }
+}
+
+TEST_F(PopupsTest, ATapBesideClosesThoseThatAllowIt) {
+  auto popup = Make("Popup", Popups::Popup_Settings);
+  GoTo("LevelCommon");
+  level.state = GameState::Pause;
+  windows->OpenWindow(popup, NormalPriority);
+  ButtonListenerManager::Close_Popups({});
+  EXPECT_EQ(Queue(), "Popup ");
+  popup->Get<PopupEnums>()->Close_Click_Popup = true;
+  ButtonListenerManager::Close_Popups({});
+  EXPECT_EQ(Queue(), "");
+  EXPECT_EQ(level.state, GameState::Resume);
+}
+
+// --- the back key
+
+struct BackKeyTest : PopupsTest {
+  std::string pressed;  // the actions that it led to
+  BackKeyTest() {
+    for (auto value : {Buttons::Button_Game_Settings_Quit_Level, Buttons::Button_Out_Level, Buttons::Button_Win,
+                       Buttons::Button_Quit_Game, Buttons::Button_Lose_Level})
+      Pressed(value).Add(&level, [this, value](Ref<Object>) { pressed += NameOf(value) + " "; });
+    LevelSlots::LerpToPage.Add(&level, [this](int page) { pressed += Format("page {0} ", page); });
+    windows->quitAppPopup = Make("QuitApp");
+    windows->levelWinPopup = Make("Win", Popups::Popup_GameWin);
+    windows->rateUsPopup = Make("RateUs", Popups::Popup_RateUs);
+    windows->boosterShop = Make("BoosterShop", Popups::Popup_BoosterShop);
+    Object::Create("Button_Close", windows->boosterShop);
+  }
+  std::string GoBack() {  // what it led to, and what is open then
+    pressed.clear();
+    World::Now().fingers->Press(Key::Back);
+    world.Frames();
+    return pressed + Queue();
+  }
+};
+
+TEST_F(BackKeyTest, LeavesPageByPage) {
+  GoTo("Map0");
+  windows->ScrollRectCanvasIndex = 1;
+  EXPECT_EQ(GoBack(), "page 2 ");
+  windows->ScrollRectCanvasIndex = 2;
+  EXPECT_EQ(GoBack(), "QuitApp ");
+  EXPECT_EQ(GoBack(), "");
+  GoTo("LevelCommon");
+  EXPECT_EQ(GoBack(), "Button_Game_Settings_Quit_Level ");
+}
+
+TEST_F(BackKeyTest, DoesWhatFitsTheLevel) {
+  using enum GameState;
+  auto wheel = Make("Wheel", Popups::Popup_LuckyWheel), plain = Make("Plain"), store = Make("Screen_Inapp");
+  auto playOn = Make("Popup_Normal_PlayOn2_Variant"), bar = Make("Bar_PlayOn");
+  struct Case {
+    GameState before;
+    Ref<Object> open;
+    const char* leadsTo;
+    GameState after;
+  } cases[] = {
+      {Play, {}, "Button_Game_Settings_Quit_Level ", Play},
+      {Tutorial, {}, "", Tutorial},
+      {Pause, plain, "", Play},
+      {Pause, windows->boosterShop, "", Play},
+      {Pause, wheel, "Wheel ", Pause},
+      {Lose, playOn, "Button_Out_Level Popup_Normal_PlayOn2_Variant ", Lose},
+      {Lose, bar, "Button_Lose_Level Bar_PlayOn ", Lose},
+      {Lose, plain, "Button_Game_Settings_Quit_Level Plain ", Lose},
+      {Win, windows->rateUsPopup, "Win ", Win},
+      {Win, windows->levelWinPopup, "Button_Win Win ", Win},
+  };
+  GoTo("LevelCommon");
+  for (auto& c : cases) {
+    level.state = c.before;
+    if (c.open) windows->OpenWindow(c.open, NormalPriority);
+    EXPECT_EQ(GoBack(), c.leadsTo) << NameOf(c.before) << " with " << (c.open ? c.open->Name : "nothing");
+    EXPECT_EQ(NameOf(*level.state), NameOf(c.after));
+    windows->CloseAllWindows();
+    world.Play(0.5f);
+  }
+}
