@@ -2,9 +2,11 @@
 
 #include "engine/Content.h"
 #include "engine/Storage.h"
+#include "engine/Time.h"
 #include "foundation/prefs/EncryptionTool.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/RemoteResource.h"
+#include "foundation/text/DeviceLanguage.h"
 
 DESCRIBE(EditorClassInitializer, gameEconomyClass)
 DESCRIBE(ScoresEditorClass, version, singleScore, rocket, bomb, disco, rocketRocketCoef, bombBombCoef, bombRocketCoef,
@@ -49,6 +51,7 @@ static LifeShop CurrentLifeShop() {
 
 // --- loading
 void EditorClassInitializer::InitializeEditorClasses() {
+  LoadLocalization();
   LoadEconomy();
   if (!RemoteResourceStore::IsStoredInPrefs(RemoteResourceStore::GameEconomyUrl))
     RemoteResourceStore::SetVersion(RemoteResourceStore::GameEconomyUrl, builtInEconomy->version);
