@@ -70,7 +70,8 @@ TEST_F(LoadingScreens, OpenWithATextBeforeTheNextLevel) {
 
 TEST(MainMenuFadeOut, ClearsOnlyWhatIsBlack) {
   TestWorld world;
-  auto fade = world.Load<MainMenuFadeOut>(R"({ "MainMenuFadeOut": { "FadeOutTime": 1, "FadeOutImage": "." }, "Picture": {} })");
+  auto fade =
+      world.Load<MainMenuFadeOut>(R"({ "MainMenuFadeOut": { "FadeOutTime": 1, "FadeOutImage": "." }, "Picture": {} })");
   fade->FadeBlack();
   world.Play(0.5f);
   fade->FadeClearIfVisible(Ease::Linear);

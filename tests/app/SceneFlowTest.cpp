@@ -4,6 +4,9 @@
 #include "engine/Scenes.h"
 #include "engine/Test.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "platform/StandIn.h"
+#include "platform/connectivity/Connectivity.h"
+#include "platform/remote/RemoteConfig.h"
 
 static const char* mapPage = R"({ "children": [
   { "name": "Map Camera", "Camera": {} },
@@ -144,17 +147,17 @@ TEST_F(SceneFlow, ALevelThatCannotBeLoadedLeadsBackToTheMap) {
 
 TEST_F(SceneFlow, RemoteConfigurationIsAwaitedForFiveSeconds) {
   StartOnMap();
-  bool isReady = false;
-  SceneSlots::IsRemoteConfigReady.Add(&owner, [&] { return isReady; });
+  dynamic_cast<StandIn&>(*RemoteConfig::Instance).Delay = 60;
+  world.Load(R"({ "FireEventAndRemoteManager": {} })");
   Manager().ReloadMap();
   world.Play(4.9f);
   EXPECT_EQ(News(), "loading Map\n");
   world.Play(1);
   EXPECT_EQ(News(), "loaded Map\nfocused Map\n");
+  dynamic_cast<StandIn&>(*Connectivity::Instance).IsOffline = true;
   Manager().ReloadMap();
-  isReady = true;
   world.Play(1);
-  EXPECT_EQ(News(), "loading Map\nloaded Map\nfocused Map\n");
+  EXPECT_EQ(News(), "loading Map\nloaded Map\nfocused Map\n") << "nothing can come";
 }
 
 TEST_F(SceneFlow, ThePagesOfTheMapAreTurned) {

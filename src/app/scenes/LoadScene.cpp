@@ -7,6 +7,7 @@
 #include "engine/Scenes.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/FireEventAndRemoteManager.h"
 
 static void LogStep(const char* step) { Log::Info("SceneManagement -> LoadScene() | {0}", step); }
 
@@ -89,8 +90,9 @@ Routine SceneManagement::Cover(SceneChange change) {
 
 Routine SceneManagement::WaitForRemoteConfig() {
   LogStep("firebase check");
-  auto isReady = [] { return SceneSlots::IsRemoteConfigReady.IsEmpty() || SceneSlots::IsRemoteConfigReady.Raise(); };
-  for (float waited = 0; waited <= 5 && !isReady(); waited += Time::Delta()) co_await EndOfFrame();
+  auto remote = FireEventAndRemoteManager::Instance;
+  for (float waited = 0; waited <= 5 && remote && !remote->CheckFirebaseStatus(); waited += Time::Delta())
+    co_await EndOfFrame();
 }
 
 void SceneManagement::PrepareForMap() {

@@ -14,7 +14,8 @@ class LoadingBar : public Component {
     Show();
   }
   void Show() {
-    Fill->Anchor.max.x = shown;
+    constexpr float rounded = 0.06f;  // below that its ends would overlap
+    Fill->Anchor.max.x = std::max(shown, rounded);
     Percent->Text = Format("{0}%", int(shown * 100 + 0.5f));
   }
   float shown = 0, goal = 0;

@@ -1,8 +1,8 @@
 // The screens that cover a change of scene.
+#include "app/audio/AudioManager.h"
 #include "app/scenes/ImageScaler.h"
 #include "app/scenes/MainMenuFadeOut.h"
 #include "app/scenes/SceneManagement.h"
-#include "app/scenes/SceneSlots.h"
 #include "engine/Text.h"
 #include "foundation/common/TweenSequence.h"
 #include "foundation/prefs/StaticPlayerPref.h"
@@ -50,7 +50,7 @@ static float DurationOf(const LoadingScene& screen, int sequence) {
 
 Routine SceneManagement::OpenLoadingSceneAnimation(LoadingScene screen, int sequenceToAwait) {
   screen.loadingObject->SetActive(true);
-  SceneSlots::PlayLevelSound.Raise();
+  AudioManager::Instance->PlaySoundOneShot(GameAudioNames::LevelSound);
   co_await EndOfFrame();
   auto fade = MainMenuFadeOut::Instance;
   if (auto image = fade ? fade->object->GetInChildren<ImageScaler>() : nullptr) image->Scale(0.5f, 0.25f);

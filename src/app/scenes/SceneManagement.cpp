@@ -1,6 +1,7 @@
 // The manager's start, the first scene of a session, and where the player is.
 #include "app/scenes/SceneManagement.h"
 
+#include "app/audio/AudioManager.h"
 #include "app/scenes/SceneNames.h"
 #include "app/scenes/SceneSlots.h"
 #include "engine/Scenes.h"
@@ -79,6 +80,7 @@ void SceneManagement::OnStart() {
 
 void SceneManagement::ActiveSceneChanged(Ref<Object> scene) {
   if (scene && IsMapName(scene->Name)) {
+    AudioManager::Instance->MapSound();
     SetMapObjects();
     PrepareMapNavigationButtons(scene);
   }

@@ -12,11 +12,7 @@ class SceneSlots {
   static inline Event<> OpenNoInternet;        // with its "failed" text
   static inline Event<> ShowDownloadProgress;  // which then opens no window of its own when the download fails
 
-  // --- sound
-  static inline Event<> PlayLevelSound;  // as a loading screen opens
-
   // --- levels
-  static inline Event<bool()> IsRemoteConfigReady;
   static inline Event<> DownloadLevels;  // LevelDownloadComplete follows. Without a handler all levels are there.
   static inline Event<void(bool isSuccessful)> LevelDownloadComplete;
   static inline Event<bool(int page)> IsMapPageOnDevice;
