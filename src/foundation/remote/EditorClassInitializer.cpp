@@ -6,6 +6,7 @@
 #include "foundation/prefs/EncryptionTool.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/RemoteResource.h"
+#include "foundation/text/DeviceLanguage.h"
 
 DESCRIBE(EditorClassInitializer, gameEconomyClass)
 DESCRIBE(ScoresEditorClass, version, singleScore, rocket, bomb, disco, rocketRocketCoef, bombBombCoef, bombRocketCoef,
@@ -50,6 +51,7 @@ static LifeShop CurrentLifeShop() {
 
 // --- loading
 void EditorClassInitializer::InitializeEditorClasses() {
+  LoadLocalization();
   LoadEconomy();
   if (!RemoteResourceStore::IsStoredInPrefs(RemoteResourceStore::GameEconomyUrl))
     RemoteResourceStore::SetVersion(RemoteResourceStore::GameEconomyUrl, builtInEconomy->version);
