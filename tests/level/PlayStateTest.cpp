@@ -1,4 +1,5 @@
 #include "OpenLevel.h"
+#include "engine/Storage.h"
 
 struct PlayState : testing::Test {
   TestWorld world;
