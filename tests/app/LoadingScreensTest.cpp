@@ -110,7 +110,8 @@ TEST(CanvasManager, ShowsWhatBelongsToTheScene) {
       {}, { "CanvasRef": "Bars", "ScenesToBeActivated": ["Map", "Level"] }] },
     "children": [{ "name": "Camera", "Camera": {} }, { "name": "Bars", "Canvas": {} }] })");
   auto bars = canvases->object->Child("Bars");
-  for (auto type : AllOf<SceneType>()) {
+  for (auto& each : AllOf<SceneType>()) {
+    auto type = SceneType(each.value);
     SceneManagement::SceneLoaded.Raise(type);
     EXPECT_EQ(bars->IsActive(), type == SceneType::Map || type == SceneType::Level);
   }
