@@ -1,3 +1,4 @@
+#include "app/audio/AudioManager.h"
 #include "app/flyins/CoinCollisionListener.h"
 #include "app/flyins/InOutData.h"
 #include "app/flyins/InOutPrefs.h"
@@ -96,6 +97,17 @@ TEST_F(FlyIns, AFailingHookStopsNoFlight) {
   EXPECT_NE(world.Log().find("no counter"), std::string::npos);
 }
 
+TEST_F(FlyIns, LandingsAreHeard) {
+  auto flight = Make(1);
+  flight->Apply(manager->dailyRewardInOutRule);
+  flight->MaxAmount = 1;
+  flight->Play();
+  world.Play(0.3f);
+  EXPECT_FALSE(AudioManager::Instance->IsPlaying(MapAudioNames::CoinThudNew));
+  while (!InOutManager::GetInOutFinished()) world.Frames();
+  EXPECT_TRUE(AudioManager::Instance->IsPlaying(MapAudioNames::CoinThudNew));
+}
+
 TEST_F(FlyIns, LaterItemsLieOverEarlierOnes) {
   auto flight = Make(3);
   flight->LayerChange = 1;
@@ -117,6 +129,10 @@ TEST_F(FlyIns, NothingWaitsForFlightsOfAManagerThatIsGone) {
 
   manager->object->SetActive(true);
   Make(5)->Play();
+  auto data = std::make_shared<InOutManager::InOutData>();
+  data->Amount = 1;
+  data->Template = manager->InOutTemplate;
+  data->PlayObjectInOut();
   EXPECT_FALSE(InOutManager::GetInOutFinished());
   manager->object->Destroy();
   world.Frames(2);
