@@ -28,6 +28,7 @@ TEST(Storage, KeepsValuesWithTheirTypes) {
   world.Restart();
   EXPECT_EQ(coins, std::numeric_limits<int>::min());
   EXPECT_EQ(volume, 1.0f);
+  EXPECT_EQ(Stored<std::string>("nickname").Get(), "");
   EXPECT_EQ(player.Get(), odd);
   EXPECT_EQ(Storage::Get("level 7", 0.0f), 0.1f);
   EXPECT_EQ(Storage::Get("level 7", 3), 3) << "read as another type";

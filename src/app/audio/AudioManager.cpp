@@ -1,5 +1,6 @@
 #include "app/audio/AudioManager.h"
 
+#include "app/audio/BusAudioManager.h"
 #include "engine/Content.h"
 #include "engine/Scenes.h"
 #include "engine/Storage.h"
@@ -23,16 +24,17 @@ const Connection AudioManager::soundSwitched = PlayerPrefsActions::SwitchSound.A
     [](bool isMusicOn, bool isSoundOn) { Instance->SetSoundAndMusicSnapShot(isMusicOn, isSoundOn); });
 
 AudioManager::AudioManager() : tables(*soundTables) {
+  BusAudioManager::Instance->ApplyVolumes();  // from the first sound on
   SetSoundAndMusicSnapShot(StaticPlayerPref::IsMusicOn(),
                            PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::inGameSoundStatus, 1) == 1);
 }
 
 // --- single sounds
+std::array<std::vector<SoundsWithID>*, 5> AudioManager::AllRows() {  // in the order of AudioType
+  return {&tables.MenuSounds, &tables.MapSounds, &tables.GameSounds, &tables.AnimalSounds, &tables.MiniGameSounds};
+}
 SoundsWithID* AudioManager::Find(SoundName name) {
-  if (name.IsBlank()) return nullptr;
-  std::vector<SoundsWithID>* rows[] = {&tables.MenuSounds, &tables.MapSounds, &tables.GameSounds, &tables.AnimalSounds,
-                                       &tables.MiniGameSounds};
-  return &rows[int(name.table)]->at(name.number - 1);
+  return name.IsBlank() ? nullptr : &AllRows()[int(name.table)]->at(name.number - 1);
 }
 SoundSource* AudioManager::GetSourceFor(SoundName name) {
   auto* row = Find(name);
@@ -50,13 +52,13 @@ static bool FadesIn(AudioType table, const SoundSource& source) {
   return table != AudioType::Animal && table != AudioType::Minigame && IsSong(source);
 }
 static bool FadesOut(AudioType table, const SoundSource& source) {
-  return table != AudioType::Animal && IsSong(source);
+  return table != AudioType::Animal && (IsSong(source) || source.Bus == "PressSound");
 }
 
 // Fades go by steps of a tenth, from 0.4 on, each taking a hundredth of a second.
 struct Fade {
-  explicit Fade(float below) {
-    for (float step = 0.4f; step < below; step += 0.1f) {
+  explicit Fade(float volume) {
+    for (float step = 0.4f; step <= volume; step += 0.1f) {
       loudest = step;
       seconds += 0.01f;
     }
@@ -70,7 +72,7 @@ void AudioManager::PlaySound(SoundName name, PlaySoundWay way) {
   source->Loop = way.loop;
   source->Pitch = way.pitch;
   if (FadesIn(name.table, *source)) {
-    Fade fade(std::nextafter(way.volume, 2.0f));
+    Fade fade(way.volume);
     playSource = source;
     source->Volume = 0;
     source->Play();
@@ -82,8 +84,7 @@ void AudioManager::PlaySound(SoundName name, PlaySoundWay way) {
   if (way.stopOthers) StopOthers(source);
 }
 void AudioManager::StopOthers(const SoundSource* but) {
-  for (auto* rows :
-       {&tables.MenuSounds, &tables.MapSounds, &tables.GameSounds, &tables.AnimalSounds, &tables.MiniGameSounds})
+  for (auto* rows : AllRows())
     for (auto& row : *rows)
       if (&row.Source != but) row.Source.Stop();
 }
@@ -175,6 +176,8 @@ void AudioManager::GameSound() {
   ++visits;
   StopMapAnimalSound2();
   InGameMixSound();
+  for (auto* rows : AllRows())
+    for (auto& row : *rows) row.lastLayered = Time::Now();
   TopBarInOutPitchWatchDog(++watches).Forget();
 }
 void AudioManager::InGameMixSound() {

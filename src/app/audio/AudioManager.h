@@ -60,6 +60,7 @@ class AudioManager : public Entity {
  private:
   static const Connection sceneLoaded, soundSwitched;
   void ChangeSoundGroupsOnTransition(std::string_view sceneName);
+  std::array<std::vector<SoundsWithID>*, 5> AllRows();
   SoundsWithID* Find(SoundName name);
   void StopOthers(const SoundSource* but);
   void InGameMixSound();

@@ -9,14 +9,11 @@ static float Between(float from, float to, float part) {  // gently at both ends
   return Mix(from, to, part * part * (3 - 2 * part));
 }
 
-static Ref<Object> PlayEffect(Template effect, Vector2 position, Ref<Object> parent = {}) {
-  if (!effect) return {};
-  auto particles = effect.Create<Particles>(position);
-  if (!particles) return {};
-  if (parent) particles->object->SetParent(parent);
+static void PlayEffect(Template effect, Vector2 position, Ref<Object> parent) {
+  if (!effect) return;
+  auto particles = effect.Create<Particles>(position, parent);
   particles->Play();
   particles->object->Destroy(particles->Duration);
-  return particles->object;
 }
 
 FlyingItem::FlyingItem(std::shared_ptr<InOutPrefs> f)
@@ -50,9 +47,10 @@ void FlyingItem::Appear() {
 }
 
 Ref<Object> FlyingItem::Make() {
-  if (flight->GivenInOutTemplate) return flight->GivenInOutTemplate.Create(flight->StartPosition);
+  auto parent = InOutManager::Instance->ItemParent;
+  if (flight->GivenInOutTemplate) return flight->GivenInOutTemplate.Create(flight->StartPosition, parent);
   if (flight->GivenInOutObject) return flight->GivenInOutObject;
-  auto made = InOutManager::Instance->InOutTemplate.Create(flight->StartPosition);
+  auto made = InOutManager::Instance->InOutTemplate.Create(flight->StartPosition, parent);
   if (flight->MovementType == MovementType::DropToGroundAndLinear) made->Name = flight->InOutName;
   if (flight->WillSetGivenInOutObj) flight->GivenInOutObject = made;
   return made;
@@ -90,15 +88,18 @@ void FlyingItem::FlyStraight(float seconds) {
 }
 
 // --- how it follows a curve
-// Slopes so that the curve runs smoothly through a key. Where it has neighbours on both sides, a weight above 0 leans
-// towards the slope from the one before.
-static void Smooth(std::vector<Curve::Key>& keys, std::size_t i, float weight) {
+// Lets a curve of two or more keys run smoothly through them. A weight above 0 leans its slope at a key towards that of
+// the part before.
+static void Smooth(Curve& curve, float weight) {
+  auto& keys = curve.Keys;
   auto slope = [&](std::size_t from) {
     float time = keys[from + 1].time - keys[from].time;
     return time > 0 ? (keys[from + 1].value - keys[from].value) / time : 0;
   };
-  float before = slope(i > 0 ? i - 1 : 0), after = slope(i + 1 < keys.size() ? i : i - 1);
-  keys[i].in = keys[i].out = Mix(after, before, (1 + weight) / 2);
+  for (std::size_t i = 0, last = keys.size() - 1; i <= last; ++i) {
+    float before = slope(i > 0 ? i - 1 : 0), after = slope(i < last ? i : last - 1);
+    keys[i].in = keys[i].out = Mix(after, before, (1 + weight) / 2);
+  }
 }
 
 static float AngleBetween(Vector2 a, Vector2 b) {  // as seen from the middle of the world
@@ -117,10 +118,8 @@ bool FlyingItem::BeginPath() {
   }
   if (flight->Positions.empty()) MakeBend();
   else MakeWay();
-  for (std::size_t i = 0; i < x.Keys.size(); ++i) {
-    Smooth(x.Keys, i, 0.025f);
-    Smooth(y.Keys, i, 0);
-  }
+  Smooth(x, 0.025f);
+  Smooth(y, 0);
   return true;
 }
 
@@ -159,7 +158,7 @@ void FlyingItem::FollowPath(float part) {
 // --- how it lands
 void FlyingItem::Land() {
   PlaySound();
-  PlayEffect(flight->EndParticle, flight->EndPosition);
+  PlayEffect(flight->EndParticle, flight->EndPosition, InOutManager::Instance->ItemParent);
   if (flight->TargetObject) PlayTargetAnimation();
   if (flight->DestroyCreatedInOut) object->Destroy();
   flight->ForEachParticleStopActions.Raise();

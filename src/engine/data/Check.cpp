@@ -33,7 +33,8 @@ static void CheckFile(const std::string& path) {
     isTable = true;
     auto file = JsonNode::Parse(ReadContent(path), "content/" + path);
     auto* node = table.part.empty() ? &file : file.Find(table.part);
-    if (node) DataValue::Read(table.type, *node, DataValue::Source::Content);
+    bool isKnown = table.type.kind != TypeData::Void;  // otherwise it need only be JSON
+    if (node && isKnown) DataValue::Read(table.type, *node, DataValue::Source::Content);
   }
   if (isTable) return;
   // These folders hold what their own parts of the engine read.

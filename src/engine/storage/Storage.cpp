@@ -23,7 +23,10 @@ template <class T> static void Write(std::string_view key, const T& value) {
   if (auto at = changes.find(key); at != changes.end()) at->second.Raise(value);
 }
 
-template <class T> T Stored<T>::Get() const { return Read<T>(key, fallback); }
+template <class T> T Stored<T>::Get() const {
+  if constexpr (std::is_same_v<T, std::string>) return Read<T>(key, fallback ? fallback : "");
+  else return Read<T>(key, fallback);
+}
 template <class T> const Stored<T>& Stored<T>::operator=(T value) const { return Write(key, value), *this; }
 template <class T> bool Stored<T>::Exists() const { return Storage::Exists(key); }
 template <class T> void Stored<T>::Delete() const { Storage::Delete(key); }

@@ -4,6 +4,9 @@
 #include "engine/Storage.h"
 #include "foundation/prefs/EncryptionTool.h"
 
+// Whoever has a record can list it with its type.
+static const bool isListed = (ListTable("foundation/versioned/", "", TypeOf<void>::Get()), true);
+
 static std::string FileOf(const std::string& name) { return name + ".txt"; }
 
 std::string VersionedText::BuiltIn(const std::string& name) try {

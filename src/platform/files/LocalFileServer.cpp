@@ -11,6 +11,7 @@ struct FileServerSettings {
 };
 DESCRIBE(FileServerSettings, Address)
 static const Table<FileServerSettings> settings{"settings.json", "fileServer"};
+static const bool areFilesListed = (ListTable("platform/files/", "", TypeOf<void>::Get()), true);
 
 // Has what lies in content/platform/files/; what a test puts into stand-ins/files/ of the game's folder comes first.
 class LocalFileServer : public FileServer, public StandIn {
