@@ -1,4 +1,5 @@
-#include "engine/Drawing.h"
+#include "engine/Input.h"
+#include "engine/Interface.h"
 #include "engine/Test.h"
 #include "engine/drawing/Painter.h"
 
@@ -84,6 +85,21 @@ TEST_F(DrawingTest, CamerasShowTheirLayersInTheirPartOfTheScreen) {
   EXPECT_EQ(At(810, 1440), "green") << "the middle of the second view";
   EXPECT_EQ(At(600, 1000), "blue") << "its background covers the first";
   EXPECT_EQ(At(10, 10), "none");
+}
+
+TEST_F(DrawingTest, ACanvasCanHaveACameraOfItsOwn) {
+  auto scene = world.Load(R"({"children": [
+    {"Camera": {}},
+    {"name": "Interface", "at": [50, 0], "Camera": {"Order": 1, "Shows": ""}},
+    {"name": "Bars", "Canvas": {"Camera": "../Interface"}, "children": [
+      {"Frame": {"Size": [200, 200]}, "Picture": {"Color": "#00FF00"}, "Touchable": {}}]},
+    {"Picture": {"Size": {"x": 8, "y": 16}, "Color": "#FF0000"}}]})");
+  Draw();
+  EXPECT_EQ(At(540, 960), "green") << "over all that the other one shows";
+  EXPECT_EQ(At(300, 300), "red");
+  auto button = scene->Child("Bars")->Child(0);
+  EXPECT_EQ(Pointer::At({540, 960}), button);
+  EXPECT_EQ(Camera::Of(button)->object->Name, "Interface");
 }
 
 TEST_F(DrawingTest, PlacesGoFromCameraToCamera) {

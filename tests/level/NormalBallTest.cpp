@@ -4,6 +4,7 @@
 #include "level/balls/FlyToTargetNormalBallAndActivateHoney.h"
 #include "level/core/BallManager.h"
 #include "level/core/GameLooperManager.h"
+#include "level/core/ScoreManager.h"
 
 // The balls of the game itself, floating where they are put.
 struct NormalBalls : testing::Test {
@@ -49,8 +50,7 @@ TEST_F(NormalBalls, LoseHoneyThenIceThenPop) {
   world.Frames(2);
   EXPECT_FALSE(ball);
   EXPECT_EQ(Count(), 0);
-  EXPECT_EQ(world.Read("ScoreManager.CurrentScore"),
-            std::to_string(EditorClassInitializer::Instance->Scores().singleScore));
+  EXPECT_EQ(ScoreManager::Instance->GameScore(), EditorClassInitializer::Instance->Scores().singleScore);
 }
 
 TEST_F(NormalBalls, HangTogetherByColourUntilACover) {

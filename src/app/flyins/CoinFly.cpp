@@ -7,8 +7,9 @@
 DESCRIBE(CoinFly, PlayInOut)
 
 void CoinFly::PlayInOut(Ref<Object> start, Ref<Object> end) {
-  auto& rule = InOutManager::Instance->coinFlyToMenuPlay;
-  auto flight = InOutManager::Instance->CreateInOut(rule.MaxAmount, start->Position(), end->Position(), rule,
-                                                    ToIcon(GiftType::Coin));
+  auto& manager = *InOutManager::Instance;
+  auto& rule = manager.coinFlyToMenuPlay;
+  auto flight =
+      manager.CreateInOut(rule.MaxAmount, manager.PlaceOf(start), manager.PlaceOf(end), rule, ToIcon(GiftType::Coin));
   flight->Play();
 }

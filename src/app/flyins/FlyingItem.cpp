@@ -10,14 +10,11 @@ static float Between(float from, float to, float part) {  // gently at both ends
   return Mix(from, to, part * part * (3 - 2 * part));
 }
 
-static Ref<Object> PlayEffect(Template effect, Vector2 position, Ref<Object> parent = {}) {
-  if (!effect) return {};
-  auto particles = effect.Create<Particles>(position);
-  if (!particles) return {};
-  if (parent) particles->object->SetParent(parent);
+static void PlayEffect(Template effect, Vector2 position, Ref<Object> parent) {
+  if (!effect) return;
+  auto particles = effect.Create<Particles>(position, parent);
   particles->Play();
   particles->object->Destroy(particles->Duration);
-  return particles->object;
 }
 
 FlyingItem::FlyingItem(std::shared_ptr<InOutPrefs> f)
@@ -51,9 +48,10 @@ void FlyingItem::Appear() {
 }
 
 Ref<Object> FlyingItem::Make() {
-  if (flight->GivenInOutTemplate) return flight->GivenInOutTemplate.Create(flight->StartPosition);
+  auto parent = InOutManager::Instance->ItemParent;
+  if (flight->GivenInOutTemplate) return flight->GivenInOutTemplate.Create(flight->StartPosition, parent);
   if (flight->GivenInOutObject) return flight->GivenInOutObject;
-  auto made = InOutManager::Instance->InOutTemplate.Create(flight->StartPosition);
+  auto made = InOutManager::Instance->InOutTemplate.Create(flight->StartPosition, parent);
   if (flight->MovementType == MovementType::DropToGroundAndLinear) made->Name = flight->InOutName;
   if (flight->WillSetGivenInOutObj) flight->GivenInOutObject = made;
   return made;
@@ -142,7 +140,7 @@ void FlyingItem::FollowPath(float part) {
 // --- how it lands
 void FlyingItem::Land() {
   PlaySound();
-  PlayEffect(flight->EndParticle, flight->EndPosition);
+  PlayEffect(flight->EndParticle, flight->EndPosition, InOutManager::Instance->ItemParent);
   if (flight->TargetObject) PlayTargetAnimation();
   if (flight->DestroyCreatedInOut) object->Destroy();
   flight->ForEachParticleStopActions.Raise();

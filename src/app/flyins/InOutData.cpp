@@ -18,7 +18,7 @@ void InOutManager::InOutData::SetGiftType(GiftType kind) {
 Vector2 InOutManager::CurrentLevelButtonPosition() const {
   constexpr int buttonsOnPage = 200;
   auto button = RewardSlots::LevelButton.Raise(StaticPlayerPref::LastOpenedLevel() % buttonsOnPage);
-  return (button ? button->Position() : Vector2()) + currentLvlBtnOffset;
+  return (button ? PlaceOf(button) : Vector2()) + currentLvlBtnOffset;
 }
 
 // --- objects
@@ -29,7 +29,7 @@ Routine InOutManager::SendObjects(std::shared_ptr<InOutData> data) {
   int count = ClampAmount(data->Amount, maxAmountObjects);
   Vector2 target = CurrentLevelButtonPosition();
   for (int i = 0; i < count; ++i) {
-    Run(FlyObject(data->Template.Create(data->StartPosition), target, data));
+    Run(FlyObject(data->Template.Create(data->StartPosition, ItemParent), target, data));
     co_await Seconds(data->Interval());
   }
   co_await Seconds(0.5f);
@@ -108,7 +108,7 @@ void InOutManager::AddCoinCollectionData(Particles& particles, const InOutData& 
 Routine InOutManager::SendParticles(std::shared_ptr<InOutData> data) {
   Counted counted(_particleInOutCount);
   int count = ClampAmount(data->Amount, maxAmountParticles);
-  auto particles = data->Template.Create<Particles>(data->StartPosition);
+  auto particles = data->Template.Create<Particles>(data->StartPosition, ItemParent);
   AddCoinCollectionData(*particles, *data);
   particles->Burst = 0;
   particles->Rate = count / data->Duration;

@@ -3,10 +3,10 @@
 #include "app/flyins/FlyingItem.h"
 #include "foundation/common/TweenSequence.h"
 
-DESCRIBE(InOutManager, InOutCheck, GetInOutFinished, IsInProgress, InOutTemplate, DropAnimCurveY, zeroDistance,
-         SoundPlayValueForCoins, inOutScaleAnimTime, inOutScaleAnimValue, giftTypeTemplateMap, BarInOut,
-         BarInOutObjects, BarInOutText, isBarInOutActive, OpenBottomBarAll, CloseBottomBar, AddInOutBarObjectCount,
-         IncreaseInOutBarObjectCount, OpenBottomBar, RequestCloseBottomBar, TestSetupCoinInout, InOutTest,
+DESCRIBE(InOutManager, InOutCheck, IsInProgress, InOutTemplate, ItemParent, DropAnimCurveY, zeroDistance,
+         SoundPlayValueForCoins, inOutScaleAnimTime, inOutScaleAnimValue, TestSetupCoinInout, InOutTest,
+         giftTypeTemplateMap, OpenBottomBar, OpenBottomBarAll, CloseBottomBar, RequestCloseBottomBar,
+         AddInOutBarObjectCount, IncreaseInOutBarObjectCount, BarInOut, BarInOutObjects, BarInOutText, isBarInOutActive,
          currentLvlBtnOffset, maxAmountParticles, maxAmountObjects, scaleMultiplier, movement, curve, scale,
          _particleInOutCount, _objectInOutCount)
 
@@ -20,6 +20,12 @@ std::shared_ptr<InOutPrefs> InOutManager::CreateInOut(int giftAmount, Vector2 st
   flight->EndPosition = end;
   flight->MaxAmount = std::min(giftAmount, rule.MaxAmount);
   return flight;
+}
+
+Vector2 InOutManager::PlaceOf(Ref<Object> object) const {
+  auto camera = Camera::Of(object), own = Camera::Of(ItemParent);
+  if (!camera || !own || camera == own) return object->Position();
+  return camera->Convert(object->Position(), own);
 }
 
 // --- what is on its way

@@ -20,9 +20,11 @@ struct InOutBottomBarObject {
 class InOutManager : public LastingSingleton<InOutManager, InOutRules> {
  public:
   // --- flights
-  // As the rule says, with giftAmount items at most. Without a sprite the rule's own.
+  // As the rule says, with giftAmount items at most. Without a sprite the rule's own. Rewards fly over the interface:
+  // of what lies in the map or a level, take the PlaceOf.
   std::shared_ptr<InOutPrefs> CreateInOut(int giftAmount, Vector2 start, Vector2 end, const InOutRule& rule,
                                           Sprite sprite = {});
+  Vector2 PlaceOf(Ref<Object> object) const;
   Running StartInOutRoutine(std::shared_ptr<InOutPrefs> flight);
 
   static inline int InOutCheck = 0;  // flights that have begun and not yet ended
@@ -40,6 +42,7 @@ class InOutManager : public LastingSingleton<InOutManager, InOutRules> {
 
   OrderedMap<int, std::shared_ptr<InOutPrefs>> InOutDict;  // those on their way, by ID
   Template InOutTemplate;                                  // what flies, if a flight has nothing of its own
+  Ref<Object> ItemParent;                                  // of what flies
   Curve DropAnimCurveY;                                    // height while dropping, over the part of its time
   float zeroDistance = 1;                                  // so far from its end an item that dropped begins to fade
   int SoundPlayValueForCoins = 5;                          // of so many items one is heard, if there are so many

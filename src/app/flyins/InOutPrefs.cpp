@@ -17,7 +17,8 @@ void InOutPrefs::CheckAndSetPositions() {
   } else if (Positions.size() == 1) {
     Log::Error("Positions length is smaller than 2! Using Given EndPosition...");
   } else {
-    if (StartPositionTransform) StartPosition = StartPositionTransform->Position();
-    if (EndPositionTransform) EndPosition = EndPositionTransform->Position();
+    auto& manager = *InOutManager::Instance;
+    if (StartPositionTransform) StartPosition = manager.PlaceOf(StartPositionTransform);
+    if (EndPositionTransform) EndPosition = manager.PlaceOf(EndPositionTransform);
   }
 }

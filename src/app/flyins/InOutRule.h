@@ -21,7 +21,7 @@ enum class MovementType {
 struct InOutTuning {
   Sprite InOutSprite;  // none: as in the item's template
   float BeforeSpawnWaitTime = 0;
-  SortingLayer InOutSpriteSortingLayer{"Top"};
+  SortingLayer InOutSpriteSortingLayer;
   int InOutSpriteOrderInLayer = 0;
   int LayerChange = 0;  // 1: each item lies over the one before
 

@@ -23,11 +23,10 @@ static PlayerPrefsEnums KeyOf(GiftType kind) {
 static DateTime Now() { return DefaultDateTimeNowProvider::Instance->UtcNow(); }
 
 UnlimitedBooster UnlimitedBooster::Of(GiftType kind) {
-  auto end = PlayerPrefsManager::GetPrefValue<std::int64_t>(KeyOf(kind));
-  if (end <= 0) return {{}, false, kind};
-  UnlimitedBooster booster{DateTime::FromUnixSeconds(end), false, kind};
-  booster.Existed = booster.Date > Now();
-  return booster;
+  auto key = KeyOf(kind);
+  if (PlayerPrefsManager::GetPrefValue<std::string>(key).empty()) return {{}, false, kind};
+  auto end = DateTime::FromUnixSeconds(PlayerPrefsManager::GetPrefValue<std::int64_t>(key));
+  return {end, end > Now(), kind};
 }
 
 void UnlimitedBooster::Start(GiftType kind, int minutes) {

@@ -11,7 +11,7 @@
 #include "level/core/CustomUrlEvaluator.h"
 
 DESCRIBE(LevelDataStore, currentProgress, progressState, isBundleDownloadComplete, DownloadBundlesAsync,
-         ForceDownloadBundlesAsync, GetLevelAvailability, ClearCache)
+         ForceDownloadBundlesAsync)
 
 static bool CanConnect() {
   auto connection = InternetConnectionListener::Instance;

@@ -1,5 +1,6 @@
 // Starts the level: loads its file, tells all who need its header, and begins the first steps.
 #pragma once
+#include "engine/Component.h"
 #include "level/core/LevelDataHelper.h"
 
 struct ChampionsLeagueStarScoreData {  // the stars of every champions-league level

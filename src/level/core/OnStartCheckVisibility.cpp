@@ -23,7 +23,7 @@ void OnStartCheckVisibility::OnStart() {
 
 Routine OnStartCheckVisibility::WaitForPlay() {
   auto state = GameStateManager::Instance;
-  while (state->CurrentGameState != GameState::Play) co_await NextFrame();
+  while (state && state->CurrentGameState != GameState::Play) co_await NextFrame();
   CheckVisibility();
 }
 

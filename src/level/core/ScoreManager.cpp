@@ -80,7 +80,9 @@ void ScoreManager::UpdateIncreasedStarAmount(int stars) {
   IncreasedStarAmount = std::max(0, stars - StarsOnPref);
   Log::Info("current star amount {0}, new Star Amount {1}", StarsOnPref, stars);
   Log::Info("IncreasedStarAmount: {0}", IncreasedStarAmount);
-  if (IncreasedStarAmount > 0) LevelStarController::Instance->UpdateLevelStar(StaticPlayerPref::CurrentLevel(), stars);
+  auto& record = *LevelStarController::Instance;
+  int level = StaticPlayerPref::CurrentLevel();
+  if (IncreasedStarAmount > 0 && record.CanUpdateLevelStar(level, stars)) record.UpdateLevelStar(level, stars);
 }
 
 // --- what is still to come

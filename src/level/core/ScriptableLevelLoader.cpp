@@ -48,15 +48,17 @@ Ref<ScriptableLevelLoader> AbstractLevelObjectLoader::FindLevelLoader() {
   return loaders.empty() ? nullptr : loaders.front();
 }
 
-// Fills the field, as a step of the level's beginning.
+// Fills the field, as a step of the level's beginning. When the next one begins, all that was made is ready. A level
+// that can't be filled doesn't begin.
 class TickLoadScriptableLevel : public TickBase {
  public:
   void InitTick() override {
-    if (!_levelLoader) _levelLoader = object->GetInChildren<ScriptableLevelLoader>();
+    if (!_levelLoader) _levelLoader = AbstractLevelObjectLoader::FindLevelLoader();
   }
   Routine Tick() override {
-    _levelLoader->LoadLevel();
-    co_return;
+    bool isLoaded = _levelLoader->LoadLevel();
+    do co_await NextFrame();
+    while (!isLoaded);
   }
 
  private:

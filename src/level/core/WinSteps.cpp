@@ -14,6 +14,7 @@
 #include "level/core/LevelInitializer.h"
 #include "level/core/ScoreManager.h"
 #include "map/AfterLevel.h"
+#include "online/backend/InGameReview.h"
 #include "online/competitions/ChampionLevels.h"
 
 DESCRIBE(TickCalculateCoinForWin)
@@ -138,6 +139,14 @@ class TickPlayerIconSetIsNewLevelCompleted : public TickBase {
   }
 };
 DESCRIBE(TickPlayerIconSetIsNewLevelCompleted)
+
+class TickCreateInGameRateUs : public TickBase {
+  Routine Tick() override {
+    InGameReview::CreateReview.Raise();
+    co_return;
+  }
+};
+DESCRIBE(TickCreateInGameRateUs)
 
 class TickSaveRemainingAndTotalMoves : public TickBase {
   Routine Tick() override {
