@@ -1,3 +1,0 @@
-#include "level/hud/LevelFieldsManager.h"
-
-DESCRIBE(LevelFieldsManager, CurrentFieldIndex, MaxFieldIndex)
