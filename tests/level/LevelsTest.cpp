@@ -4,41 +4,39 @@
 #include "engine/View.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/BallManager.h"
-#include "level/core/LevelDataHelper.h"
+#include "level/core/GameRelevantDatas.h"
+#include "level/core/GameStateManager.h"
+#include "level/goals/MissionsManager.h"
 
 class PatientTapper {
  public:
-  PatientTapper(TestWorld& world, int level) : world(world), header(*LevelDataHelper::LoadScriptableLevel(level)) {
+  PatientTapper(TestWorld& world, int level) : world(world) {
     StaticPlayerPref::SetCurrentLevel(level);
     Scenes::Load("LevelCommon").Forget();
-    world.Play(6);
-    counting = BallManager::Instance->OnBallRemove.Always([this](Ref<BallBase> ball) { Count(*ball); });
+    while (State() != GameState::Play) world.Play(1);
+    world.Play(5);
   }
-  ~PatientTapper() { BallManager::Instance->OnBallRemove.Remove(counting); }
 
-  int MovesToWin() {
-    int moves = 0;
-    for (; !HasWon() && moves <= header.levelInfo.MoveLimit; ++moves) {
+  GameState PlayToTheEnd() {
+    while (State() != GameState::Win && State() != GameState::Lose) {
       world.Tap(camera()->ToScreen(BestBall()->object->Position()));
-      world.Play(1.5f);
+      world.Play(2);
     }
-    return moves;
+    return State();
   }
 
  private:
   static Ref<Camera> camera() { return Scenes::Find("Game camera")->Get<Camera>(); }
-  void Count(const BallBase& ball) {
-    for (auto& goal : goals)
-      if (goal.SubType == ball.SubType) ++goal.CurrentAmount;
+  static GameState State() {
+    auto state = GameStateManager::Instance;
+    return state ? state->CurrentGameState : GameState::Blank;
   }
-  bool HasWon() const {
-    return std::ranges::all_of(goals, [](auto& goal) { return goal.CurrentAmount >= goal.MaxAmount; });
+  static bool IsWanted(const BallBase& ball) {
+    return std::ranges::any_of(MissionsManager::Instance->MissionEntries->Entries, [&](auto& goal) {
+      return goal.CheckTypeSimilarity(ball.MainType, ball.SubType) && !goal.IsMissionCompleted();
+    });
   }
-  bool IsWanted(const BallBase& ball) const {
-    return std::ranges::any_of(
-        goals, [&](auto& goal) { return goal.SubType == ball.SubType && goal.CurrentAmount < goal.MaxAmount; });
-  }
-  Ref<BallBase> BestBall() {  // of the largest group in sight, wanted ones first
+  static Ref<BallBase> BestBall() {  // of the largest group in sight, wanted ones first
     Ref<BallBase> best;
     std::size_t most = 0;
     auto& balls = *BallManager::Instance;
@@ -53,17 +51,12 @@ class PatientTapper {
   }
 
   TestWorld& world;
-  Connection counting;
-  const ScriptableLevel& header;
-  std::vector<MissionEntry> goals = header.levelInfo.MissionEntries.Entries;
 };
 
 class Levels : public testing::TestWithParam<int> {};
 TEST_P(Levels, CanBeWon) {
   TestWorld world;
-  int limit = LevelDataHelper::LoadScriptableLevel(GetParam())->levelInfo.MoveLimit;
-  int moves = PatientTapper(world, GetParam()).MovesToWin();
-  EXPECT_LE(moves, limit);
-  RecordProperty("moves", moves);
+  EXPECT_EQ(PatientTapper(world, GetParam()).PlayToTheEnd(), GameState::Win);
+  RecordProperty("movesLeft", GameRelevantDatas::Instance->MoveAmount);
 }
 INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 11));
