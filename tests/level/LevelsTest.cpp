@@ -1,7 +1,9 @@
 // Whether the levels of the game can be won by somebody who taps what the goals ask for, and takes their time.
+#include "app/scenes/SceneManagement.h"
 #include "engine/Scenes.h"
 #include "engine/Test.h"
 #include "engine/View.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/BallManager.h"
 #include "level/core/GameRelevantDatas.h"
@@ -10,17 +12,15 @@
 
 class PatientTapper {
  public:
-  PatientTapper(TestWorld& world, int level) : world(world) {
-    StaticPlayerPref::SetCurrentLevel(level);
-    Scenes::Load("LevelCommon").Forget();
-    while (State() != GameState::Play) world.Play(1);
-    world.Play(5);
-  }
+  explicit PatientTapper(TestWorld& world) : world(world) {}
 
-  GameState PlayToTheEnd() {
-    while (State() != GameState::Win && State() != GameState::Lose) {
+  // Waits for the level to begin, and plays it to its end.
+  GameState Play() {
+    for (int seconds = 0; State() != GameState::Play && seconds < 30; ++seconds) world.Play(1);
+    world.Play(5);
+    while (!IsOver()) {
       world.Tap(camera()->ToScreen(BestBall()->object->Position()));
-      world.Play(2);
+      for (int i = 0; i < 20 && !IsOver(); ++i) world.Play(0.1f);  // the next level may begin soon
     }
     return State();
   }
@@ -31,6 +31,7 @@ class PatientTapper {
     auto state = GameStateManager::Instance;
     return state ? state->CurrentGameState : GameState::Blank;
   }
+  static bool IsOver() { return State() == GameState::Win || State() == GameState::Lose; }
   static bool IsWanted(const BallBase& ball) {
     return std::ranges::any_of(MissionsManager::Instance->MissionEntries->Entries, [&](auto& goal) {
       return goal.CheckTypeSimilarity(ball.MainType, ball.SubType) && !goal.IsMissionCompleted();
@@ -56,7 +57,23 @@ class PatientTapper {
 class Levels : public testing::TestWithParam<int> {};
 TEST_P(Levels, CanBeWon) {
   TestWorld world;
-  EXPECT_EQ(PatientTapper(world, GetParam()).PlayToTheEnd(), GameState::Win);
+  StaticPlayerPref::SetCurrentLevel(GetParam());
+  Scenes::Load("LevelCommon").Forget();
+  EXPECT_EQ(PatientTapper(world).Play(), GameState::Win);
   RecordProperty("movesLeft", GameRelevantDatas::Instance->MoveAmount);
 }
 INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 11));
+
+TEST(FirstLevels, FollowEachOtherWinByWin) {
+  TestWorld world;
+  Scenes::Load("MainMenu").Forget();
+  world.Play(5);
+  SceneManagement::Instance->StartFirstLevel();
+  for (int level = 1; level <= 5; ++level) {
+    ASSERT_EQ(PatientTapper(world).Play(), GameState::Win);
+    EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), level);
+    for (int seconds = 0; GameStateManager::Instance->CurrentGameState == GameState::Win && seconds < 10; ++seconds)
+      world.Play(1);
+  }
+  EXPECT_GT(PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal), 0);
+}
