@@ -2,6 +2,7 @@
 #include "engine/Shape.h"
 #include "level/core/BallManager.h"
 #include "level/core/ScriptableLevelLoader.h"
+#include "level/core/SpawnPointManager.h"
 #include "level/core/TerrainChecker.h"
 
 struct LevelFiles : testing::Test {
@@ -112,6 +113,7 @@ TEST_F(LevelScene, GivesBackBallsThatAreStuckInTheGround) {
     "spawnPoints": [{ "Position": [0, 9] }]
   })");
   ASSERT_TRUE(Load());
+  SpawnPointManager::Instance->Initialize();
   TerrainChecker::Instance->InitTerrainBounds();
   TerrainChecker::Instance->StartColliderCheck();
   world.Frames(2);

@@ -1,0 +1,3 @@
+#include "level/hud/LevelFieldsManager.h"
+
+DESCRIBE(LevelFieldsManager, CurrentFieldIndex, MaxFieldIndex)
