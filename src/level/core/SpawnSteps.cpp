@@ -14,7 +14,7 @@ class TickInitializeSpawnPointManager : public TickBase {
     auto manager = SpawnPointManager::Instance;
     auto fields = LevelFieldsManager::Instance;
     manager->Initialize();
-    manager->SetMaxFieldIndex(fields ? fields->MaxFieldIndex : 0);
+    manager->SetMaxFieldIndex(fields ? fields->MaxFieldIndex() : 0);
     manager->SetCurrentFieldToMaxFieldIndex();
     co_return;
   }
