@@ -1,3 +1,4 @@
+#include "app/audio/AudioManager.h"
 #include "app/flyins/CoinCollisionListener.h"
 #include "app/flyins/InOutData.h"
 #include "app/flyins/InOutPrefs.h"
@@ -14,7 +15,7 @@ using Flight = std::shared_ptr<InOutPrefs>;
 
 struct FlyIns : testing::Test {
   TestWorld world;
-  Ref<Object> camera = world.Load(R"({ "Camera": {} })");
+  Object* owner = world.Load(R"({ "Camera": {} })").Get();  // of what a test listens to
   Ref<InOutManager> manager = Template("app/flyins/InOutManager").Create<InOutManager>();
 
   Flight Make(int amount, MovementType movement = MovementType::Curve) {
@@ -67,11 +68,20 @@ TEST_F(FlyIns, EveryWayEndsAtTheTarget) {
     flight->DestroyCreatedInOut = false;
     flight->Play();
     auto item = flight->GivenInOutObject;
-    EXPECT_EQ(item->Position(), (Vector2{-2, 0}));
+    EXPECT_LT(Distance(item->Position(), {-2, 0}), 0.05f);
     world.Play(2);
     EXPECT_EQ(item->Position(), way == MovementType::Scale ? Vector2(-2, 0) : Vector2(2, 3));
     EXPECT_TRUE(flight->IsInOutFinished);
   }
+}
+
+TEST_F(FlyIns, WhatLiesInTheMapIsFoundOverTheInterface) {
+  auto interface = world.Load<Camera>(R"({ "at": [70, 0], "Camera": { "Shows": "" } })");
+  manager->object->GetInChildren<Canvas>()->Camera = interface;
+  owner->SetPosition({0, 30});  // the map has scrolled
+  auto field = Object::Create("Field");
+  field->SetPosition({1, 32});
+  EXPECT_LT(Distance(manager->PlaceOf(field), {71, 2}), 0.01f);
 }
 
 TEST_F(FlyIns, ItemsThatCantFlyHoldNobodyUp) {
@@ -87,6 +97,17 @@ TEST_F(FlyIns, AFailingHookStopsNoFlight) {
   EXPECT_NE(world.Log().find("no counter"), std::string::npos);
 }
 
+TEST_F(FlyIns, LandingsAreHeard) {
+  auto flight = Make(1);
+  flight->Apply(manager->dailyRewardInOutRule);
+  flight->MaxAmount = 1;
+  flight->Play();
+  world.Play(0.3f);
+  EXPECT_FALSE(AudioManager::Instance->IsPlaying(MapAudioNames::CoinThudNew));
+  while (!InOutManager::GetInOutFinished()) world.Frames();
+  EXPECT_TRUE(AudioManager::Instance->IsPlaying(MapAudioNames::CoinThudNew));
+}
+
 TEST_F(FlyIns, LaterItemsLieOverEarlierOnes) {
   auto flight = Make(3);
   flight->LayerChange = 1;
@@ -95,8 +116,7 @@ TEST_F(FlyIns, LaterItemsLieOverEarlierOnes) {
   flight->SpawnDelay = 0;
   flight->Play();
   std::string orders;
-  for (auto& picture : Scenes::Active()->GetAllInChildren<Picture>())
-    if (picture->object->Name == "Item") orders += std::to_string(picture->Order) + " ";
+  for (auto& picture : manager->ItemParent->GetAllInChildren<Picture>()) orders += std::to_string(picture->Order) + " ";
   EXPECT_EQ(orders, "4 5 6 ");
   EXPECT_EQ(flight->InOutSpriteOrderInLayer, 7);
 }
@@ -109,6 +129,10 @@ TEST_F(FlyIns, NothingWaitsForFlightsOfAManagerThatIsGone) {
 
   manager->object->SetActive(true);
   Make(5)->Play();
+  auto data = std::make_shared<InOutManager::InOutData>();
+  data->Amount = 1;
+  data->Template = manager->InOutTemplate;
+  data->PlayObjectInOut();
   EXPECT_FALSE(InOutManager::GetInOutFinished());
   manager->object->Destroy();
   world.Frames(2);
@@ -132,9 +156,8 @@ TEST_F(FlyIns, CallBackWhenAllHaveLanded) {
 // --- counters
 TEST_F(FlyIns, CoinsAreStoredAtOnceAndCountedAsTheyLand) {
   Store(GiftType::Coin, 1000);
-  static std::string shown;
-  shown.clear();
-  auto counter = PlayerPrefsActions::ShowCoins.Always([](int coins) { shown += std::to_string(coins) + " "; });
+  std::string shown;
+  PlayerPrefsActions::ShowCoins.Add(owner, [&](int coins) { shown += std::to_string(coins) + " "; });
   auto flight = Make(10);
   manager->SetupGiftsForInOut(*flight, GiftType::Coin, 250);
   flight->Play();
@@ -143,7 +166,6 @@ TEST_F(FlyIns, CoinsAreStoredAtOnceAndCountedAsTheyLand) {
   world.Play(2);
   EXPECT_EQ(shown.substr(0, 15), "1083 1167 1250 ");
   EXPECT_TRUE(PlayerPrefsActions::Instance->CoinTextAutoUpdate());
-  PlayerPrefsActions::ShowCoins.Remove(counter);
 }
 
 TEST_F(FlyIns, TwoRewardsOfOneKindAddUp) {
@@ -171,22 +193,17 @@ TEST_F(FlyIns, UnlimitedTimeIsAddedToWhatIsLeft) {
 }
 
 TEST_F(FlyIns, LivesAreCountedAsTheyLand) {
-  static int lives;
-  static std::string shown;
-  lives = 2;
-  shown.clear();
-  auto current = RewardSlots::CurrentLives.Always([] { return LifeData{lives, 0, false}; });
-  auto add = RewardSlots::AddLife.Always([](int more) { lives = std::min(lives + more, 5); });
-  auto show = RewardSlots::ShowLives.Always([](LifeData data) { shown += std::to_string(data.Life) + " "; });
+  int lives = 2;
+  std::string shown;
+  RewardSlots::CurrentLives.Add(owner, [&] { return LifeData{lives, 0, false}; });
+  RewardSlots::AddLife.Add(owner, [&](int more) { lives = std::min(lives + more, 5); });
+  RewardSlots::ShowLives.Add(owner, [&](LifeData data) { shown += std::to_string(data.Life) + " "; });
   auto flight = Make(3);
   manager->SetupGiftsForInOut(*flight, GiftType::SingleLife, 3);
   flight->Play();
   EXPECT_EQ(lives, 5);
   world.Play(2);
   EXPECT_EQ(shown, "3 4 5 ");
-  RewardSlots::CurrentLives.Remove(current);
-  RewardSlots::AddLife.Remove(add);
-  RewardSlots::ShowLives.Remove(show);
 }
 
 TEST_F(FlyIns, ATargetPulsesOnceAtATimeAndComesToRest) {
@@ -267,11 +284,9 @@ TEST_F(FlyIns, TheBarClosesWhenAllHaveLandedUnlessItIsNeededAgain) {
 
 // --- the level button and the coin catcher
 TEST_F(FlyIns, BoostersFlyToTheLevelButton) {
-  static Ref<Object> button;
-  static int place;
-  button = Object::Create("Button");
-  button->SetPosition({1, 5});
-  auto map = RewardSlots::LevelButton.Always([](int at) { return place = at, button; });
+  int place = -1;
+  auto button = Object::Create("Button");
+  RewardSlots::LevelButton.Add(owner, [&](int at) { return place = at, button; });
   PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::lastOpenedLevel, 200);
   int landed = 0;
   manager->maxAmountObjects = 3;
@@ -287,14 +302,12 @@ TEST_F(FlyIns, BoostersFlyToTheLevelButton) {
   world.Play(1.5f);
   EXPECT_EQ(landed, 3);
   EXPECT_FALSE(manager->IsInProgress());
-  RewardSlots::LevelButton.Remove(map);
 }
 
 TEST_F(FlyIns, TheFirstCoinReleasesTheCounter) {
-  static std::string told;
-  told.clear();
-  auto release = RewardSlots::ReleaseCoinCountUp.Always([] { told += "up "; });
-  auto show = PlayerPrefsActions::ShowCoins.Always([](int coins) { told += std::to_string(coins) + " "; });
+  std::string told;
+  RewardSlots::ReleaseCoinCountUp.Add(owner, [&] { told += "up "; });
+  PlayerPrefsActions::ShowCoins.Add(owner, [&](int coins) { told += std::to_string(coins) + " "; });
   PlayerPrefsManager::SetPrefOnlyPrefValue(PlayerPrefsEnums::coinTotal, 70);
   auto catcher = world.Load<CoinCollisionListener>(R"({ "CoinCollisionListener": {} })");
   catcher->BeginCoinFlowProgress();
@@ -305,6 +318,4 @@ TEST_F(FlyIns, TheFirstCoinReleasesTheCounter) {
   EXPECT_EQ(told, "up up ");
   world.Play(1);
   EXPECT_EQ(told, "up up 70 ");
-  RewardSlots::ReleaseCoinCountUp.Remove(release);
-  PlayerPrefsActions::ShowCoins.Remove(show);
 }

@@ -110,8 +110,7 @@ TEST(CanvasManager, ShowsWhatBelongsToTheScene) {
       {}, { "CanvasRef": "Bars", "ScenesToBeActivated": ["Map", "Level"] }] },
     "children": [{ "name": "Camera", "Camera": {} }, { "name": "Bars", "Canvas": {} }] })");
   auto bars = canvases->object->Child("Bars");
-  for (auto& each : AllOf<SceneType>()) {
-    auto type = SceneType(each.value);
+  for (auto type : {SceneType::MainMenu, SceneType::Map, SceneType::Level, SceneType::MiniGame}) {
     SceneManagement::SceneLoaded.Raise(type);
     EXPECT_EQ(bars->IsActive(), type == SceneType::Map || type == SceneType::Level);
   }

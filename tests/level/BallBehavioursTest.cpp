@@ -83,7 +83,7 @@ TEST_F(BallBehaviours, FallAsRemoteValuesSay) {
   world.Call("LocalRemoteConfig.Change gravity -15");
   world.Call("LocalRemoteConfig.Change fixedTimeStep -0.01");
   RemoteConfig::Instance->Fetch(20).Forget();
-  world.Frames(3);
+  world.Play(0.5f);
   RemoteConfig::Instance->Activate();
   EXPECT_TRUE(gravity->TryUpdateValueFromRemoteConfig());
   EXPECT_EQ(gravity->Value(), Vector2(0, -15));

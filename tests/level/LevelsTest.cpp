@@ -12,8 +12,9 @@ class PatientTapper {
     StaticPlayerPref::SetCurrentLevel(level);
     Scenes::Load("LevelCommon").Forget();
     world.Play(6);
-    BallManager::Instance->OnBallRemove.Add(&*BallManager::Instance, [this](Ref<BallBase> ball) { Count(*ball); });
+    counting = BallManager::Instance->OnBallRemove.Always([this](Ref<BallBase> ball) { Count(*ball); });
   }
+  ~PatientTapper() { BallManager::Instance->OnBallRemove.Remove(counting); }
 
   int MovesToWin() {
     int moves = 0;
@@ -52,6 +53,7 @@ class PatientTapper {
   }
 
   TestWorld& world;
+  Connection counting;
   const ScriptableLevel& header;
   std::vector<MissionEntry> goals = header.levelInfo.MissionEntries.Entries;
 };

@@ -10,11 +10,12 @@ struct Spawning : OpenLevel {
         { "SubType": "Pink" }]{1} }] })",
                     name, entry);
     };
-    Open(balls,
-         Format(R"(, "SpawnData": { "Datas": [{0}, {1}] }, "SpawnConditions": { "Datas": [{ "ConditionTriggerName": "Go",
+    Open(
+        balls,
+        Format(R"(, "SpawnData": { "Datas": [{0}, {1}] }, "SpawnConditions": { "Datas": [{ "ConditionTriggerName": "Go",
            "SwapDatas": [{ "ChangeFromSpawnGroupDataName": "A", "ChangeToSpawnGroupDataName": "B" }] }] })",
-                group("A"), group("B")),
-         R"(, "spawnPoints": [{ "Position": [-2, 5], "SpawnData": { "AssignedSpawnGroupDataName": "A" } },
+               group("A"), group("B")),
+        R"(, "spawnPoints": [{ "Position": [-2, 5], "SpawnData": { "AssignedSpawnGroupDataName": "A" } },
                               { "Position": [2, 5], "SpawnData": { "AssignedSpawnGroupDataName": "A" } }])");
   }
   SpawnGroupDataEntry& Entry(const char* name) {

@@ -1,5 +1,6 @@
 #include "app/popups/SettingsPopup.h"
 
+#include "app/scenes/SceneManagement.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 
@@ -17,6 +18,7 @@ void SettingsPopup::OnEnabled() {
   ShowPlayer();
   ShowNotifications();
   HideRefusedNotifications();
+  for (auto& part : {levelLabel, Button_Settings_Quit_Variant}) part->SetActive(SceneManagement::IsCurrentSceneLevel());
 }
 
 void SettingsPopup::OnFocus(bool hasFocus) {  // the player may have been to the device's settings

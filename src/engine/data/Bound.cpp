@@ -298,12 +298,17 @@ static std::vector<std::string> WordsOf(std::string_view line) {
   return words;
 }
 
+// An object is given by its name, and looked for when the call is made.
+static const TypeData& WrittenAs(const TypeData& type) {
+  return type.kind == TypeData::Reference ? TypeOf<std::string>::Get() : type;
+}
+
 BoundCall::BoundCall(const BoundWay& way, const std::vector<std::string>& words)
     : owner(way.owner), operation(InfoOf(way.owner ? typeid(*way.owner) : *way.type).FindOperation(way.rest)) {
   if (!operation) throw Missing("operation", words[0]);
   if (int(words.size()) - 1 > operation->signature->count) throw std::runtime_error(words[0] + " takes less");
   for (std::size_t i = 1; i < words.size(); ++i)
-    arguments.push_back(ValueOfText(operation->signature->parameters[i - 1](), words[i]));
+    arguments.push_back(ValueOfText(WrittenAs(operation->signature->parameters[i - 1]()), words[i]));
 }
 BoundCall::BoundCall(std::string_view line, Object* from) {
   auto words = WordsOf(line);
@@ -318,8 +323,12 @@ void BoundCall::Check(std::string_view line, Object& from) {
 
 std::string BoundCall::Call() const {
   struct Answering : Caller {
-    void GiveArgument(int number, const TypeData&, void* value) override {
-      if (number < int(arguments.size())) arguments[number].WriteTo(value);
+    void GiveArgument(int number, const TypeData& type, void* value) override {
+      if (number >= int(arguments.size())) return;
+      if (type.kind != TypeData::Reference) return arguments[number].WriteTo(value);
+      std::string name;
+      arguments[number].WriteTo(&name);
+      type.refer(value, Scenes::Find(name).Get());
     }
     void TakeAnswer(const TypeData& type, void* value) override {
       if (&type == &TypeOf<Routine>::Get())

@@ -17,7 +17,7 @@
 //   expect GameRelevantDatas.MinimumMatchAmount == 2       also != < <= > >=
 //   expect "PlayerIcon"/PlayerIconMove.IsMoving == false
 //   expect log "LEVEL WIN"                   a new line with this part; other errors than these fail the scenario
-//   call LifeController.AddLife 1            any described operation
+//   call LifeController.AddLife 1            any described operation; objects by their name
 //   set LocalRewardedVideos.IsReady true
 //   clock +15m                               s, m, h or d, also back
 //   shot level-38.png                        a picture, in the folder shots beside the program

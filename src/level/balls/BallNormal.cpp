@@ -4,6 +4,7 @@
 #include "engine/View.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/balls/NormalBallInfoSO.h"
+#include "level/core/AdditionalData.h"
 #include "level/core/GameLooperManager.h"
 
 DESCRIBE(BallNormalData, isHasIce, isHasHoney)
@@ -23,18 +24,8 @@ void BallNormal::ChangeToType(std::string subType) {
 }
 
 // --- level files
-static BallNormalData ReadData(const std::string& json) {
-  if (json.empty()) return {};
-  try {
-    return FromJson<BallNormalData>(json);
-  } catch (const std::exception& error) {
-    Log::Error("BallNormal has data that can't be read: {0}", error.what());
-    return {};
-  }
-}
-
 void BallNormal::LoadDataGameActions(const BallSaveData& data) {
-  auto covers = ReadData(data.AdditionalData);
+  auto covers = ReadAdditionalData<BallNormalData>(data.AdditionalData);
   if (covers.isHasIce) AddIce();
   if (covers.isHasHoney) SetHoney();
   CurrentActionData.PreviousSubType = SubType;

@@ -1,5 +1,5 @@
 // Behaviours that hold a ball, or parts of it, still.
-#include "level/core/OnActionBase.h"
+#include "level/core/OnUpdateStabilizeGivenObjects.h"
 
 // Gives a ball that was pinned before it started its frozen body; any other keeps the body that it has.
 class OnStartCheckIsPinned : public OnActionBase {
@@ -20,18 +20,10 @@ class OnStartCheckIsPinned : public OnActionBase {
 };
 DESCRIBE(OnStartCheckIsPinned)
 
-// Parts of a ball that don't turn with it.
-class OnUpdateStabilizeGivenObjects : public OnActionBase {
-  bool OnAction(const BallActionData&) override {
-    for (auto& part : ObjsToStabilize)
-      if (isLocalRotation) part->SetLocalRotation(RotationToKeep);
-      else part->SetRotation(RotationToKeep);
-    return true;
-  }
-
- public:
-  float RotationToKeep = 0;  // degrees
-  bool isLocalRotation = false;
-  std::vector<Ref<Object>> ObjsToStabilize;
-};
+bool OnUpdateStabilizeGivenObjects::OnAction(const BallActionData&) {
+  for (auto& part : ObjsToStabilize)
+    if (isLocalRotation) part->SetLocalRotation(RotationToKeep);
+    else part->SetRotation(RotationToKeep);
+  return true;
+}
 DESCRIBE(OnUpdateStabilizeGivenObjects, RotationToKeep, isLocalRotation, ObjsToStabilize)

@@ -57,7 +57,7 @@ void GameLooperManager::InitAllTicks() {
 }
 
 void GameLooperManager::DebugAllTickInfo() const {
-  for (auto& step : LoopList) Log::Error(step->DebugInfo());
+  for (auto& step : LoopList) Log::Info(step->DebugInfo());
 }
 
 // --- running them

@@ -4,6 +4,7 @@
 #include "engine/Time.h"
 #include "level/core/IDestroyLayered.h"
 #include "level/core/LevelInitializer.h"
+#include "level/hud/LevelFieldsManager.h"
 
 DESCRIBE(SpawnPointManager, SpawnPointTemplate, CurrentFieldIndex, MaxFieldIndex, MissionBallSpawnTriggerPercentage,
          MissionBallSpawnTriggerMaxWaitTime, playSpawnSoundForBallsCount, TryStartSpawnsForCurrentField,
@@ -13,6 +14,8 @@ DESCRIBE(SpawnPointManager, SpawnPointTemplate, CurrentFieldIndex, MaxFieldIndex
 void SpawnPointManager::OnEnabled() {
   if (auto level = LevelInitializer::Instance)
     level->OnLevelDataLoaded.Add(this, &SpawnPointManager::OnLevelDataLoaded);
+  if (auto fields = LevelFieldsManager::Instance)
+    fields->OnCurrentFieldChange.Add(this, &SpawnPointManager::OnFieldIndexChanged);
 }
 
 template <class T> static void AddOnce(OrderedMap<std::string, T>& map, const std::string& name, T value) {

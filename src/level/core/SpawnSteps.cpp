@@ -3,18 +3,18 @@
 #include "level/core/GameLooperManager.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/IOnSpawnSpecialBall.h"
-#include "level/core/LevelInitializer.h"
 #include "level/core/OnActionBase.h"
 #include "level/core/SpawnPointManager.h"
+#include "level/hud/LevelFieldsManager.h"
 
 // After the spawn points were made.
 class TickInitializeSpawnPointManager : public TickBase {
   bool willWait() const override { return false; }
   Routine Tick() override {
     auto manager = SpawnPointManager::Instance;
-    int fields = int(LevelInitializer::Instance->levelInfo->FieldPositions.IndexPositions.size());
+    auto fields = LevelFieldsManager::Instance;
     manager->Initialize();
-    manager->SetMaxFieldIndex(std::max(0, fields - 1));
+    manager->SetMaxFieldIndex(fields ? fields->MaxFieldIndex() : 0);
     manager->SetCurrentFieldToMaxFieldIndex();
     co_return;
   }
