@@ -7,8 +7,7 @@
 #include "level/hud/LevelFieldsManager.h"
 #include "level/hud/UIAndWorldCameraPosExchanger.h"
 
-DESCRIBE(CameraSizeManager, rink, gameCamera, ScreenChangeTrigger, hwratio, MainCameraStartPosition, Cameras,
-         SetAllCamerasOrtographicSize)
+DESCRIBE(CameraSizeManager, rink, gameCamera, ScreenChangeTrigger, hwratio, MainCameraStartPosition, Cameras)
 
 void CameraSizeManager::OnEnabled() {
   Instance = this;
