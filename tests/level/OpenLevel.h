@@ -1,6 +1,7 @@
 // A level in the real level scene, with balls that stay where a test puts them.
 #pragma once
 #include "Shelf.h"
+#include "engine/Drawing.h"
 #include "engine/Scenes.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/BallManager.h"
@@ -27,7 +28,9 @@ struct OpenLevel : testing::Test {
     Scenes::Load("LevelCommon").Forget();
     world.Frames(10);
   }
-  void Tap(float x, float y) { world.Tap({540 + x * apart * 100, 960 + y * apart * 100}); }
+  void Tap(float x, float y) {
+    world.Tap(Scenes::Find("Game camera")->Get<Camera>()->ToScreen(Vector2{x, y} * apart));
+  }
 
   int Balls() const { return int(BallManager::Instance->BallsByIndex.Count()); }
   int Moves() const { return GameRelevantDatas::Instance->MoveAmount; }

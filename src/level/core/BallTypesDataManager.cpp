@@ -5,6 +5,18 @@ DESCRIBE(BallSubTypesData, SubTypes)
 DESCRIBE(BallSubTypesScriptableData, BallTemplate, Dictonary)
 DESCRIBE(BallTypesDataManager, BallSubTypesByMainTypes, BallSubTypeDataByMainType, PowerUpList, SyncDataSets)
 
+// What a type doesn't list lies below the child of its name, each sub type as an object of its own.
+void BallTypesDataManager::OnAwake() {
+  for (auto& [mainType, data] : BallSubTypeDataByMainType) {
+    auto assets = object->Child(mainType);
+    if (!data.Dictonary.IsEmpty() || !assets) continue;
+    for (auto& asset : assets->Children()) {
+      data.Dictonary[asset->Name] = asset->Get<BaseBallInfoAsset>();
+      BallSubTypesByMainTypes[mainType].SubTypes.push_back(asset->Name);
+    }
+  }
+}
+
 Template BallTypesDataManager::GetBallTemplateByType(const std::string& mainType) const {
   auto* type = BallSubTypeDataByMainType.Find(mainType);
   return type ? type->BallTemplate : Template();

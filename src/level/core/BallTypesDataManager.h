@@ -27,4 +27,7 @@ class BallTypesDataManager : public SceneSingleton<BallTypesDataManager> {
   OrderedMap<std::string, BallSubTypesData> BallSubTypesByMainTypes;
   OrderedMap<std::string, BallSubTypesScriptableData> BallSubTypeDataByMainType;
   std::vector<std::string> PowerUpList;
+
+ private:
+  void OnAwake() override;
 };

@@ -1,4 +1,5 @@
 // Keeps the number of moves on the screen right.
+#include "engine/Scenes.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/hud/MoveCountReferencer.h"
 
@@ -8,13 +9,13 @@ class GameRelevantDatasUIManager : public SceneSingleton<GameRelevantDatasUIMana
   }
   void OnStart() override { Run(FindText()); }
 
-  Routine FindText() {  // which may come with the scene's interface
+  Routine FindText() {  // which may come with the scene's interface, or be hidden still
     co_await EndOfFrame();
     UpdateMoveAmountUIText(GameRelevantDatas::Instance->MoveAmount);
   }
 
   void UpdateMoveAmountUIText(int moves) {
-    if (auto place = MoveCountReferencer::Instance) place->MoveCountText->Text = Format("{0}", moves);
+    if (auto place = Scenes::Find<MoveCountReferencer>()) place->MoveCountText->Text = Format("{0}", moves);
   }
 };
 DESCRIBE(GameRelevantDatasUIManager)
