@@ -1,5 +1,5 @@
-// How long a frame of the game takes, without drawing, beside Box2D alone stepping the same balls in the same bowl. The
-// two take turns, so that whatever else the machine does touches both.
+// How long a frame takes, without drawing: of bare balls and of the game's own with all that they do, beside Box2D
+// alone stepping as many in the same bowl. They take turns, so that whatever else the machine does touches all.
 #include <box2d/box2d.h>
 
 #include <chrono>
@@ -10,6 +10,7 @@
 #include "engine/Physics.h"
 #include "engine/Scenes.h"
 #include "engine/world/World.h"
+#include "level/core/BallManager.h"
 
 static long allocations = 0;
 [[gnu::noinline]] void* operator new(std::size_t size) {
@@ -38,9 +39,32 @@ static std::vector<Vector2> Places(int count) {  // rows that don't quite lie ab
   return places;
 }
 
+using MakeBall = void (*)(Vector2 place);
+
+static void MakeBareBall(Vector2 place) {
+  auto ball = Object::Create("Ball");
+  ball->SetPosition(place);
+  ball->Add<Body>();
+  ball->Add<CircleCollider>()->Radius = radius;
+  auto area = ball->Add<CircleCollider>();
+  area->Radius = areaRadius;
+  area->IsArea = true;
+  Object::Create("Look", ball)->Add<Look>();
+}
+
+static void MakeGameBall(Vector2 place) {
+  if (!BallManager::Instance) {
+    Object::Create("Balls")->Add<BallManager>();
+    Template("level/balls/BallTypes").Create();
+  }
+  static constexpr std::array colors{"Red", "Blue", "Green", "Yellow", "Purple", "Pink"};
+  Template("level/balls/Normal").Create<BallBase>(place)->ChangeToType(colors[Random::Range(0, int(colors.size()))]);
+}
+
 class Game {
  public:
-  explicit Game(const std::vector<Vector2>& places) : world(std::filesystem::temp_directory_path() / "tumbix-bench") {
+  Game(const std::vector<Vector2>& places, MakeBall makeBall)
+      : world(std::filesystem::temp_directory_path() / "tumbix-bench") {
     world.step = step;
     world.scenes.push_back(Object::Create("Bench", Scenes::Root()));
     world.activeScene = world.scenes[0];
@@ -49,16 +73,7 @@ class Game {
       side->SetPosition(middle);
       side->Add<BoxCollider>()->Size = size;
     }
-    for (auto place : places) {
-      auto ball = Object::Create("Ball");
-      ball->SetPosition(place);
-      ball->Add<Body>();
-      ball->Add<CircleCollider>()->Radius = radius;
-      auto area = ball->Add<CircleCollider>();
-      area->Radius = areaRadius;
-      area->IsArea = true;
-      Object::Create("Look", ball)->Add<Look>();
-    }
+    for (auto place : places) makeBall(place);
   }
   void Step() { world.Frame(step); }
 
@@ -126,21 +141,26 @@ static Times Measure(Game& game, Plain& plain, float seconds) {
   return {MiddleOf(ofGame), MiddleOf(ofPlain), made / steps};
 }
 
-static void Print(int balls, const char* state, const Times& times) {
-  std::printf("%5d  %-8s %8.0f %8.0f %8.2f %12ld\n", balls, state, times.game, times.plain, times.game / times.plain,
-              times.allocations);
+static void Print(int balls, const char* kind, const char* state, const Times& times) {
+  std::printf("%5d  %-5s %-8s %8.0f %8.0f %8.2f %12ld\n", balls, kind, state, times.game, times.plain,
+              times.game / times.plain, times.allocations);
+}
+
+static void MeasureFall(int balls, const char* kind, MakeBall makeBall) {
+  auto places = Places(balls);
+  Game game(places, makeBall);
+  Plain plain(places);
+  Measure(game, plain, 2 * step);  // what is built in the first step
+  Print(balls, kind, "in air", Measure(game, plain, 0.5f));
+  Print(balls, kind, "landing", Measure(game, plain, 1.5f));
+  Measure(game, plain, 10);
+  Print(balls, kind, "at rest", Measure(game, plain, 5));
 }
 
 int main() {
-  std::printf("microseconds a frame\nballs  state       frame    Box2D    ratio  allocations\n");
+  std::printf("microseconds a frame\nballs  kind  state       frame    Box2D    ratio  allocations\n");
   for (int balls : {60, 120, 250}) {
-    auto places = Places(balls);
-    Game game(places);
-    Plain plain(places);
-    Measure(game, plain, 2 * step);  // what is built in the first step
-    Print(balls, "in air", Measure(game, plain, 0.5f));
-    Print(balls, "landing", Measure(game, plain, 1.5f));
-    Measure(game, plain, 10);
-    Print(balls, "at rest", Measure(game, plain, 5));
+    MeasureFall(balls, "bare", MakeBareBall);
+    MeasureFall(balls, "game", MakeGameBall);
   }
 }

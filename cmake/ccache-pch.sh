@@ -5,9 +5,10 @@ export CCACHE_BASEDIR="$(cd "$(dirname "$0")/../.." && pwd)" CCACHE_NOHASHDIR=1 
   CCACHE_SLOPPINESS=pch_defines,time_macros
 ccache "$@" || exit $?
 
-# g++ writes a different precompiled header each time, so ccache goes by a checksum of the headers it was made from.
+# g++ writes a different precompiled header each time, so ccache goes by a checksum of the headers it was made from. The
+# first of them only names the others, with this checkout's path.
 for a; do
   case $a in
-    *.gch) sed 's/^[^:]*://; s/\\$//' "$a.d" | xargs cat | sha256sum >"$a.sum" ;;
+    *.gch) sed 's/^[^:]*://; s/\\$//' "$a.d" | xargs -n 1 | grep -v '/cmake_pch.hxx$' | xargs cat | sha256sum >"$a.sum" ;;
   esac
 done

@@ -298,14 +298,14 @@ TEST_F(PhysicsTest, WindPushesWhatIsInIt) {
 
 TEST_F(PhysicsTest, LayersThatAreApartPassThroughEachOther) {
   Floor();
-  auto ghost = Ball("Ghost", {0, 2}, ", 'layer': 'Ghost', 'Body': {}");
-  Physics::SetCollide("Ghost", "Default", false);
+  auto ghost = Ball("Ghost", {0, 2}, ", 'layer': 'TapMask', 'Body': {}");
+  Physics::SetCollide("TapMask", "Default", false);
   world.Play(1);
   EXPECT_LT(ghost->Position().y, -1);
   EXPECT_EQ(world.News(), "");
   ghost->Get<Body>()->Velocity = {};
   ghost->SetPosition({0, 0.5f});
-  Physics::SetCollide("Ghost", "Default", true);
+  Physics::SetCollide("TapMask", "Default", true);
   world.Play(1);
   EXPECT_NEAR(ghost->Position().y, 0.5f, 0.02f);
 }

@@ -377,7 +377,7 @@ make_loop(
     Bb4:2 D5:2 G5:4
     G5:3 E5:1 C5:4
     """,
-    leads=[(VIBRAPHONE, 1, 16), (OCARINA, 9, 16)],
+    leads=[(VIBRAPHONE, 1, 16), (KALIMBA, 1, 8), (OCARINA, 9, 16)],
     players=[
         (HARP, arpeggio([0, 1, 2, 3, 2, 3, 2, 1], 3, 70)),
         (PAD, hold(3, 38)),

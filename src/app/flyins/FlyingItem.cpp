@@ -1,6 +1,7 @@
 #include "app/flyins/FlyingItem.h"
 
 #include "app/audio/AudioManager.h"
+#include "app/flyins/BentPath.h"
 #include "app/flyins/InOutManager.h"
 #include "app/flyins/InOutObject.h"
 
@@ -88,26 +89,6 @@ void FlyingItem::FlyStraight(float seconds) {
 }
 
 // --- how it follows a curve
-// Lets a curve of two or more keys run smoothly through them. A weight above 0 leans its slope at a key towards that of
-// the part before.
-static void Smooth(Curve& curve, float weight) {
-  auto& keys = curve.Keys;
-  auto slope = [&](std::size_t from) {
-    float time = keys[from + 1].time - keys[from].time;
-    return time > 0 ? (keys[from + 1].value - keys[from].value) / time : 0;
-  };
-  for (std::size_t i = 0, last = keys.size() - 1; i <= last; ++i) {
-    float before = slope(i > 0 ? i - 1 : 0), after = slope(i < last ? i : last - 1);
-    keys[i].in = keys[i].out = Mix(after, before, (1 + weight) / 2);
-  }
-}
-
-static float AngleBetween(Vector2 a, Vector2 b) {  // as seen from the middle of the world
-  float lengths = a.Length() * b.Length();
-  if (lengths < 1e-15f) return 0;
-  return std::acos(std::clamp((a.x * b.x + a.y * b.y) / lengths, -1.0f, 1.0f)) * 180 / float(M_PI);
-}
-
 bool FlyingItem::BeginPath() {
   size.Keys = {{0, flight->StartScale}, {0.4f, flight->MidPointScale}, {1, flight->EndScale}};
   if (flight->MovementType == MovementType::Scale) return true;
@@ -118,8 +99,8 @@ bool FlyingItem::BeginPath() {
   }
   if (flight->Positions.empty()) MakeBend();
   else MakeWay();
-  Smooth(x, 0.025f);
-  Smooth(y, 0);
+  for (std::size_t i = 0; i < x.Keys.size(); ++i) Smooth(x, i, 0.025f);
+  for (std::size_t i = 0; i < y.Keys.size(); ++i) Smooth(y, i, 0);
   return true;
 }
 
@@ -130,8 +111,7 @@ void FlyingItem::MakeBend() {
   Vector2 from = hasDropped ? object->Position() : flight->StartPosition, to = flight->EndPosition;
   float first = Random::Range(flight->CurveRandomizerMin, flight->CurveRandomizerMax);
   float second = Random::Range(flight->CurveRandomizerMin, flight->CurveRandomizerMax);
-  float bend = 0.5f * Distance(from, to) * Vector2{first, second}.Turned(AngleBetween(to, from)).x;
-  float middle = Random::Chance(0.5f) ? -bend : bend;
+  float middle = MiddleOfBentPath(from, to, Vector2{first, second} * 0.5f);
   x.Keys = {{0, object->Position().x}, {0.5f, middle}, {1, to.x}};
   y.Keys = {{0, object->Position().y}, {1, to.y}};
 }

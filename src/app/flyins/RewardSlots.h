@@ -25,6 +25,7 @@ class RewardSlots {
   // --- lives
   static inline Event<LifeData()> CurrentLives;
   static inline Event<void(int lives)> AddLife;
+  static inline Event<> SpendLife;  // a level has begun; unlimited lives stay as they are
   static inline Event<void(int minutes)> AddUnlimitedLife;
   static inline Event<void(bool follows)> SetLifeAutoUpdate;  // whether the life bar follows what is stored
   static inline Event<void(LifeData)> ShowLives;              // while it doesn't

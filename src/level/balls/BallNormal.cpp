@@ -1,47 +1,165 @@
 #include "level/balls/BallNormal.h"
 
-#include "engine/Tween.h"
+#include "engine/Animator.h"
 #include "engine/View.h"
-#include "level/core/OnActionBase.h"
+#include "foundation/remote/EditorClassInitializer.h"
+#include "level/balls/NormalBallInfoSO.h"
+#include "level/core/AdditionalData.h"
+#include "level/core/GameLooperManager.h"
 
-DESCRIBE(BallNormal)
+DESCRIBE(BallNormalData, isHasIce, isHasHoney)
+DESCRIBE(NormalBallInfoSO, BallColorSprite, BallIconSprite, RocketIconSprite, BombIconSprite, DiscoIconSprite)
+DESCRIBE(BallNormal, BallSpriteSR, BallIconSR, BallTempIconSR, IceTemplate, HoneyTemplate, IceBreakTemplate,
+         HoneyBreakTemplate, ObjsToStabilizeParent, HoneyParent, isHasIce, isHaveHoney, isHasIncomingHoney,
+         hasIncomingDiscoParticle, hasIncomingColorConvertParticle, CurrentIconType, _ivyCount, AddIce, RemoveIce,
+         SetHoney, RemoveHoney, ChangeToIcon)
 
-static std::string LowerCase(std::string text) {
-  for (auto& c : text) c = char(std::tolower(c));
-  return text;
+void BallNormal::OnStart() {
+  Score = EditorClassInitializer::Instance->Scores().singleScore;
+  BallBase::OnStart();
 }
 
-class OnTypeChangeNormalBall : public OnActionBase {
- public:
-  bool OnAction(const BallActionData&) override {
-    BallPicture->Sprite = Sprite("ball_" + LowerCase(AttachedBall()->SubType));
-    return true;
-  }
-  Ref<Picture> BallPicture;
-};
-DESCRIBE(OnTypeChangeNormalBall, BallPicture)
+void BallNormal::ChangeToType(std::string subType) {
+  if (subType != SubType) BallBase::ChangeToType(std::move(subType));
+}
 
-// Swells and is gone, in drops of its colour.
-class OnExplodeNormalBall : public OnActionBase {
- public:
-  bool OnAction(const BallActionData&) override {
-    AttachedBall()->isDestroyed = true;
-    Get<Body>()->IsSimulated = false;
-    auto drops = Drops.Create<Particles>(object->Position(), object->Parent());
-    drops->Sprites = {Sprite("fx_drop_" + LowerCase(AttachedBall()->SubType))};
-    Run(Pop());
-    return true;
-  }
+// --- level files
+void BallNormal::LoadDataGameActions(const BallSaveData& data) {
+  auto covers = ReadAdditionalData<BallNormalData>(data.AdditionalData);
+  if (covers.isHasIce) AddIce();
+  if (covers.isHasHoney) SetHoney();
+  CurrentActionData.PreviousSubType = SubType;
+  Raise(BallSlot::OnTypeChange);
+}
 
- private:
-  Routine Pop() {
-    Tween::Fade(Look, 0, 0.12f);
-    co_await Tween::Scale(Look, {1.2f, 1.2f}, 0.12f).Ease(Ease::OutQuad);
-    AttachedBall()->Destroy();
-  }
+BallSaveData BallNormal::SaveData() {
+  auto data = BallBase::SaveData();
+  data.AdditionalData = ToJson(BallNormalData{isHasIce, isHaveHoney});
+  return data;
+}
 
- public:
-  Ref<Object> Look;
-  Template Drops;
-};
-DESCRIBE(OnExplodeNormalBall, Look, Drops)
+// --- covers
+void BallNormal::AddIce() {
+  if (!IceTemplate || IceObj) return;
+  isHasIce = true;
+  IceObj = IceTemplate.Create(object->Position(), ObjsToStabilizeParent);
+  ChangeToIcon(NormalBallIconType::Normal);
+}
+void BallNormal::RemoveIce() {
+  if (!IceObj) return;
+  TakeOff(IceObj, IceBreakTemplate);
+  isHasIce = false;
+}
+
+void BallNormal::SetHoney() {
+  if (isHaveHoney) return;
+  isHaveHoney = true;
+  isHasIncomingHoney = isAvailableForSimilarityCheck = canAcceptInput = false;
+  if (CurrentHoneyObj) return;
+  CurrentHoneyObj = HoneyTemplate.Create(object->Position(), HoneyParent);
+  ChangeToIcon(NormalBallIconType::Normal);
+}
+void BallNormal::RemoveHoney() {
+  if (!isHaveHoney) return;
+  isHaveHoney = isHasIncomingHoney = false;
+  isAvailableForSimilarityCheck = canAcceptInput = true;
+  if (auto looper = GameLooperManager::Instance) looper->LooperData.isAnyInfectedExploded = true;
+  TakeOff(CurrentHoneyObj, HoneyBreakTemplate);
+}
+void BallNormal::TakeOff(Ref<Object>& cover, Template remains) {
+  if (!cover) return;
+  remains.Create(object->Position());
+  cover->Destroy();
+  cover = nullptr;
+}
+
+void BallNormal::TakeOneCoverOff() {
+  if (isHaveHoney) RemoveHoney();
+  else RemoveIce();
+}
+
+// --- ivy
+void BallNormal::IvyTwine() {
+  if (!_ivyTemplate) return;
+  if (!_currentIvy) {
+    _currentIvy = _ivyTemplate.Create(object->Position(), ObjsToStabilizeParent);
+    _currentIvy->SetLocalScale(_ivyScale);
+    _currentIvyAnimator = _currentIvy->GetInChildren<Animator>();
+  }
+  if (!_currentIvyAnimator || _ivyCount > 1) return;  // shown already, for another goal
+  _currentIvy->SetActive(true);
+  _currentIvyAnimator->Trigger(Format("IvyAnimation_{0}", Random::Range(1, 4)));
+}
+void BallNormal::IvyUnTwine() {
+  if (_currentIvy && _ivyCount < 1) _currentIvy->SetActive(false);
+}
+
+// --- emblem
+void BallNormal::ApplyInfo(Ref<NormalBallInfoSO> info) {
+  BallSO = info;
+  BallSpriteSR->Sprite = info->BallColorSprite;
+  BallIconSR->Sprite = BallTempIconSR->Sprite = info->BallIconSprite;
+}
+
+Sprite BallNormal::GetSpriteForIconType(NormalBallIconType iconType) const {
+  if (!BallSO) return {};
+  switch (iconType) {
+    case NormalBallIconType::Normal:
+      return BallSO->BallIconSprite;
+    case NormalBallIconType::Rocket:
+      return BallSO->RocketIconSprite;
+    case NormalBallIconType::Bomb:
+      return BallSO->BombIconSprite;
+    case NormalBallIconType::Disco:
+      return BallSO->DiscoIconSprite;
+    case NormalBallIconType::Undefined:
+      break;
+  }
+  return {};
+}
+
+void BallNormal::ChangeToIcon(NormalBallIconType iconType) {
+  if (iconType == CurrentIconType) return;
+  CurrentIconType = iconType;
+  CurrentIconChangeCor.Stop();
+  CurrentChangeToIconSprite = GetSpriteForIconType(iconType);
+  CurrentIconChangeCor = Run(FlipIcon());
+}
+
+void BallNormal::RestartChangeToIconWithCurrentIconType() {
+  CurrentChangeToIconSprite = GetSpriteForIconType(CurrentIconType);
+  if (CurrentChangeToIconSprite != BallIconSR->Sprite) ChangeToIcon(NormalBallIconType::Normal);
+}
+
+// Turned edge on, the incoming emblem can't be seen: so it is switched off.
+void BallNormal::ResetIconSRPositionsAndRotations() {
+  BallIconSR->object->SetLocalPosition(IconMiddleAnchor);
+  BallIconSR->object->SetLocalScale({1, 1});
+  BallTempIconSR->object->SetLocalPosition(IconLeftAnchor);
+  BallTempIconSR->object->SetActive(false);
+}
+
+// An emblem on its way over the ball: at 0 in the middle, at 1 at the rim, where it is small and seen from the side.
+static void ShowOnTheWay(Ref<Object> icon, Vector2 middle, Vector2 rim, float part) {
+  float smooth = part * part * (3 - 2 * part);
+  static constexpr float smallest = 0.1f, quarterTurn = 1.5707963f;
+  float height = Mix(1.0f, smallest, smooth);
+  icon->SetLocalPosition(Mix(middle, rim, smooth));
+  icon->SetLocalScale({height * std::cos(smooth * quarterTurn), height});
+}
+
+// The old emblem rolls out to the right while the new one comes from the left.
+Routine BallNormal::FlipIcon() {
+  ResetIconSRPositionsAndRotations();
+  BallTempIconSR->Sprite = CurrentChangeToIconSprite;
+  BallTempIconSR->object->SetActive(true);
+  static constexpr int lastStep = 7;
+  for (int step = 0; step <= lastStep; ++step) {
+    float part = float(step) / lastStep;
+    ShowOnTheWay(BallTempIconSR->object, IconMiddleAnchor, IconLeftAnchor, 1 - part);
+    ShowOnTheWay(BallIconSR->object, IconMiddleAnchor, IconRightAnchor, part);
+    co_await EndOfFrame();
+  }
+  BallIconSR->Sprite = CurrentChangeToIconSprite;
+  ResetIconSRPositionsAndRotations();
+}

@@ -1,5 +1,80 @@
-// A ball of one of the six colours.
+// A ball of one of the six colours: what the player taps. Ice and honey can cover it; a hit takes one cover off, honey
+// first, and only a ball without covers pops.
 #pragma once
 #include "level/core/BallBase.h"
+#include "level/core/IHoneyable.h"
+#include "level/core/IIceable.h"
+#include "level/core/IIvyAnim.h"
 
-class BallNormal : public BallBase {};
+class NormalBallInfoSO;
+
+enum class NormalBallIconType { Undefined = -1, Normal, Rocket, Bomb, Disco };
+
+struct BallNormalData {  // in the level file
+  bool isHasIce = false, isHasHoney = false;
+};
+
+class BallNormal : public BallBase, public IIceable, public IHoneyable, public IIvyAnim {
+ public:
+  void ChangeToType(std::string subType) override;  // to the colour that it has: nothing happens
+  BallSaveData SaveData() override;
+
+  void AddIce() override;
+  void RemoveIce() override;
+  bool IsHasIce() const override { return isHasIce; }
+
+  void SetHoney() override;
+  void RemoveHoney() override;
+  void TakeOneCoverOff();  // honey first
+  bool IsHasHoney() const override { return isHaveHoney; }
+  bool HasIncomingHoney() const override { return isHasIncomingHoney; }
+  void SetIncomingHoney(bool isIncoming) override { isHasIncomingHoney = isIncoming; }
+
+  // Projectiles mark the ball that they have chosen, so that no other of their kind flies there.
+  bool GetHasIncomingDiscoParticle() const { return hasIncomingDiscoParticle; }
+  void SetHasIncomingDiscoParticle(bool hasIncoming) { hasIncomingDiscoParticle = hasIncoming; }
+  bool GetHasIncomingColorConvertParticle() const { return hasIncomingColorConvertParticle; }
+  void SetHasIncomingColorConvertParticle(bool hasIncoming) { hasIncomingColorConvertParticle = hasIncoming; }
+
+  void IvyTwine() override;
+  void IvyUnTwine() override;
+  void SetIvyTemplate(Template ivy) override { _ivyTemplate = ivy; }
+  Template GetIvyTemplate() const override { return _ivyTemplate; }
+  void IncreaseIvyCount(int amount) override { _ivyCount += amount; }
+  void DecreaseIvyCount(int amount) override { _ivyCount -= amount; }
+
+  // The emblem on the ball turns into another one.
+  void ChangeToIcon(NormalBallIconType iconType);
+  Sprite GetSpriteForIconType(NormalBallIconType iconType) const;
+  void RestartChangeToIconWithCurrentIconType();
+  void ResetIconSRPositionsAndRotations();
+
+  void ApplyInfo(Ref<NormalBallInfoSO> info);  // shows the colour's pictures, with its plain emblem
+
+  Ref<NormalBallInfoSO> BallSO;
+  bool isHasIce = false, isHaveHoney = false;
+  NormalBallIconType CurrentIconType = NormalBallIconType::Normal;
+
+ private:
+  void OnStart() override;
+  void LoadDataGameActions(const BallSaveData& data) override;
+  void TakeOff(Ref<Object>& cover, Template remains);
+  Routine FlipIcon();
+
+  Ref<Picture> BallSpriteSR, BallIconSR, BallTempIconSR;
+  Template IceTemplate, HoneyTemplate;
+  Template IceBreakTemplate, HoneyBreakTemplate;   // what they leave in the air
+  Ref<Object> ObjsToStabilizeParent, HoneyParent;  // where ice and ivy, and honey go
+  Ref<Object> IceObj, CurrentHoneyObj;
+  bool isHasIncomingHoney = false, hasIncomingDiscoParticle = false, hasIncomingColorConvertParticle = false;
+
+  Sprite CurrentChangeToIconSprite;
+  Running CurrentIconChangeCor;
+  Vector2 IconRightAnchor{0.75f, 0}, IconLeftAnchor{-0.75f, 0}, IconMiddleAnchor;
+
+  Vector2 _ivyScale{1.5f, 1.5f};
+  int _ivyCount = 0;
+  Template _ivyTemplate;
+  Ref<Object> _currentIvy;
+  Ref<Animator> _currentIvyAnimator;
+};

@@ -5,7 +5,7 @@
 // The occasions on which behaviours of a ball can act. Templates name them.
 enum class BallSlot {
   OnStart,
-  OnCreate,
+  OnCreate,  // nothing raises this one and the next yet
   OnEditorValidate,
   OnTypeChange,
   OnUpdate,
@@ -17,19 +17,23 @@ enum class BallSlot {
   OnContactExit,
   OnOverlapEnter,
   OnOverlapExit,
-  OnOverlapNeighbors,
+  OnOverlapNeighbors,  // nothing raises it yet
   OnGameTick,
   OnObjDisable,
   OnObjDestroy,
 };
 
 struct BallActionData {
-  std::string PreviousSubType;        // before the last change of type
-  std::string LastInteractedBallMainType, LastInteractedBallSubType;  // of the ball whose explosion hits this one
-  Ref<Collider> ColliderData;         // the other one of the last overlap
-  Contact ContactData;                // the last contact
-  bool isFromUserInput = false, isFromBoosterInput = false;
-  float waitTime = 0;
+  BallActionData() {}
+  std::string PreviousSubType;             // before the last change of type
+  std::string LastInteractedBallMainType;  // of the ball whose explosion hits this one
+  std::string LastInteractedBallSubType;
+  Ref<Collider> ColliderData;    // the other one of the last overlap
+  Contact ContactData;           // the last contact
+  bool isFromUserInput = false;  // a tap of the player did it
+  bool isFromBoosterInput = false;
+  float waitTime = 0;  // seconds; a delay that the caller asks for
 };
 
-using BallAction = Event<bool(const BallActionData&)>;  // the answer of the last handler counts
+// All handlers run, in the order in which they were added; the answer of the last one counts.
+using BallAction = Event<bool(const BallActionData&)>;

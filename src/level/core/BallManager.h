@@ -4,12 +4,48 @@
 
 class BallManager : public SceneSingleton<BallManager> {
  public:
+  using Balls = OrderedMap<int, Ref<BallBase>>;  // by their index
+
   bool TryAddBall(Ref<BallBase> ball);
   bool TryRemoveBall(Ref<BallBase> ball);
   Event<void(Ref<BallBase>)> OnBallAdded, OnBallRemove;
 
-  // The ball and all of its kind that touch it directly or through others, itself first. They stay marked as checked.
-  std::vector<Ref<BallBase>> GetAllSimilarBallsWithSameSubType(Ref<BallBase> start);
+  Ref<BallBase> GetBallByName(const std::string& name) const;   // the name that it had when it came
+  Balls* GetBallByMainType(const std::string& mainType) const;  // none if there has never been one
+  std::vector<Ref<BallBase>> GetBallByMainTypeAsList(const std::string& mainType) const;
+  std::vector<Ref<BallBase>> GetBallsByMainAndSubType(const std::string& mainType, const std::string& subType) const;
+  OrderedMap<std::string, Balls>& GetBallsByTypesReference() { return BallsByTypes; }
 
-  OrderedMap<int, Ref<BallBase>> BallsByIndex;
+  // The ball and all of its kind that touch it directly or through others, itself first. Balls under ice or honey end
+  // the search. All stay marked as checked until the marks are taken off.
+  std::vector<Ref<BallBase>> GetAllSimilarBallsWithSameSubType(Ref<BallBase> start);
+  void TurnBallsIsCheckedTrueToFalse();
+
+  Ref<BallBase> GetRandomVisibleBallFromMainType(const std::string& mainType) const;  // gives up after 100 tries
+  Ref<BallBase> GetRandomVisibleBallFromMainTypeAndSubType(const std::string& mainType,
+                                                           const std::string& subType) const;  // the first one
+  // Where a visible coloured ball is, a little aside of obstacles. Without such a ball nothing comes.
+  void TrySpawnBallByTypeAtRandomPosition(std::string mainType, std::string subType);
+
+  // Special balls: which one an explosion sets off next.
+  static bool IsBoosterBall(Ref<BallBase> ball);
+  static int GetBoosterExplosionPriority(const std::string& mainType);  // lower goes first
+  static std::vector<Ref<BallBase>> GetBoostersFromArray(const std::vector<Ref<Collider>>& colliders);
+  static Ref<BallBase> GetHighestExplosionPriorityBoosterFromList(const std::vector<Ref<BallBase>>& balls,
+                                                                  Ref<BallBase> explodingBall,
+                                                                  Vector2 explodingPosition = {});
+
+  void ChangeActiveGameBallsCanAcceptInput(bool canAcceptInput);
+  void CollectEditorBalls();  // anew, from the scene
+
+  Balls BallsByIndex;
+  OrderedMap<std::string, Balls> BallsByTypes;
+  OrderedMap<std::string, Ref<BallBase>> BallsByNames;
+  OrderedMap<int, Ref<Object>> BallsByTransforms;
+  OrderedMap<int, Ref<Object>> BallsByTransformsForTerrain;  // those that the terrain can push out
+  std::vector<std::string> TypesToExcludeFromTerrain;        // whatever can be smaller than a coloured ball
+
+ private:
+  void ForgetName(Ref<BallBase> ball);
+  std::vector<Ref<BallBase>> isCheckedTrueBallList;
 };

@@ -1,12 +1,38 @@
 #include "level/core/GameInputManager.h"
 
+#include "app/popups/WindowManager.h"
 #include "engine/Input.h"
 #include "engine/View.h"
 
 DESCRIBE(GameInputManager, MainCamera, InputLayerMask, canAcceptInput)
 
+void GameInputManager::OnEnabled() {
+  GameStateManager::Instance->OnGameStateChange.Add(this, &GameInputManager::SetCanAcceptInput);
+}
+
+// The tap that closes a window is not one on the field.
+void GameInputManager::SetCanAcceptInput(GameState state) {
+  if (state == GameState::Resume) Run(AcceptInputAfterThisFrame());
+  else canAcceptInput = state == GameState::Play;
+}
+Routine GameInputManager::AcceptInputAfterThisFrame() {
+  co_await EndOfFrame();
+  auto state = GameStateManager::Instance->CurrentGameState;
+  canAcceptInput = state == GameState::Resume || state == GameState::Play;
+}
+
+static bool IsLostLevelShown() {
+  auto windows = WindowManager::Instance;
+  return windows && windows->activeWindow && windows->activeWindow == windows->levelLosePopup &&
+         GameStateManager::Instance->CurrentGameState == GameState::Lose;
+}
+
 void GameInputManager::OnUpdate() {
-  if (!canAcceptInput || !Pointer::WasReleased() || Pointer::IsOverInterface()) return;
+  if (!Pointer::WasReleased()) return;
+  bool isLost = !canAcceptInput && IsLostLevelShown();
+  if (!isLost && (!canAcceptInput || Pointer::IsOverInterface())) return;
   Vector2 point = MainCamera->ToWorld(Pointer::Position());
-  OnClickedScreen.Raise(Physics::Ray(point, point, InputLayerMask));
+  auto hits = Physics::Ray(point, point, InputLayerMask);
+  if (!isLost) OnClickedScreen.Raise(hits);
+  else if (!hits.empty()) OnClickedAfterLose.Raise();
 }

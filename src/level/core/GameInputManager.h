@@ -1,15 +1,22 @@
-// Turns a tap on the field into the colliders that lie under it.
+// Turns taps on the field into the colliders that lie under them, while the level takes taps.
 #pragma once
 #include "engine/Physics.h"
+#include "level/core/GameStateManager.h"
 
 class GameInputManager : public SceneSingleton<GameInputManager> {
  public:
   Event<void(const std::vector<Hit>& hits)> OnClickedScreen;  // at every release, also over nothing
+  Event<> OnClickedAfterLose;  // on the field, while the window of the lost level is open
+
+  bool CanAcceptInput() const { return canAcceptInput; }
+  void SetCanAcceptInput(GameState state);
 
  private:
+  void OnEnabled() override;
   void OnUpdate() override;
+  Routine AcceptInputAfterThisFrame();
 
   Ref<Camera> MainCamera;
   Layers InputLayerMask = Layers::All();
-  bool canAcceptInput = true;
+  bool canAcceptInput = false;
 };

@@ -1,15 +1,7 @@
 // A tap on a coloured ball pops it with all balls of its colour that hang together, if they are enough.
 #pragma once
-#include "level/core/BallManager.h"
+#include "level/core/BallPress.h"
 
-class OnPressedNormalBall : public SceneSingleton<OnPressedNormalBall> {
- public:
-  int MinimumMatchAmount = 3;
-
- private:
-  void OnEnabled() override;
-  void Press(const std::vector<Hit>& hits);
-  Routine PlayPops(int groupSize);
-
-  Sound PopSound;
+class OnPressedNormalBall : public SceneSingleton<OnPressedNormalBall, BallPress> {
+  void Press(Ref<BallBase> ball) override;
 };

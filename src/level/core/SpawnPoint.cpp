@@ -1,25 +1,155 @@
-// Drops balls of its colours into the level, until there are enough.
+#include "level/core/SpawnPoint.h"
+
+#include "engine/Time.h"
 #include "level/core/BallManager.h"
+#include "level/core/BallTypesDataManager.h"
+#include "level/core/IDestroyLayered.h"
+#include "level/core/IIceLayered.h"
+#include "level/core/IIceable.h"
+#include "level/core/InteractionManager.h"
+#include "level/core/SpawnPointManager.h"
 
-class SpawnPoint : public Component {
- private:
-  void OnStart() override { Run(Spawn()); }
+DESCRIBE(SpawnPoint, Data, StartAllEntrySpawns, StopAllEntrySpawns)
 
-  Routine Spawn() {
-    for (;;) {
-      if (int(BallManager::Instance->BallsByIndex.Count()) < MaxAmount) {
-        Vector2 beside{Random::Range(-Width / 2, Width / 2), 0};
-        auto ball = BallTemplate.Create<BallBase>(object->Position() + beside, object->Parent());
-        ball->ChangeToType(SubTypes[Random::Range(0, int(SubTypes.size()))]);
-      }
-      co_await Seconds(SpawnDelay);
-    }
+// --- the level file
+void SpawnPoint::LoadData(const SpawnPointSaveData& data) {
+  Data = data.SpawnData;
+  Rotation = data.Rotation;
+  ScaleX = data.Scale.x;
+  ScaleY = data.Scale.y;
+  object->SetPosition(data.Position);
+  object->Name = Format("SpawnPoint{0}", Data.SpawnPointIndex);
+}
+SpawnPointSaveData SpawnPoint::SaveData() { return {object->Position(), Rotation, {ScaleX, ScaleY, 1}, Data}; }
+
+void SpawnPoint::TryToAddThisToSpawnPointsPerField() {
+  if (!SpawnPointManager::Instance->TryAddToSpawnPointsPerField(this))
+    Log::Error("There was an error adding this to SpawnPointsPerField : {0}", object->Name);
+}
+
+void SpawnPoint::TryToConnectAssignedSpawnDataGroup() {
+  auto manager = SpawnPointManager::Instance;
+  manager->TryGetSpawnPointGroupData(Data.AssignedFirstSpawnGroupDataName, ConnectedFirstSpawnData);
+  if (!manager->TryGetSpawnPointGroupData(Data.AssignedSpawnGroupDataName, ConnectedSpawnData))
+    Log::Error("There was an error getting SpawnGroupData for SpawnPoint : {0}", object->Name);
+}
+
+// --- when balls come
+void SpawnPoint::StartAllEntrySpawns() {
+  StopAllEntrySpawns();
+  SpawnStarterCor = Run(StartFirstAndContiniousSpawns());
+}
+void SpawnPoint::StopAllEntrySpawns() {
+  SpawnStarterCor.Stop();
+  for (auto& spawning : std::exchange(SpawnCors, {})) spawning.Stop();
+}
+bool SpawnPoint::AreAllSpawnCorsDone() const {
+  return std::ranges::none_of(SpawnCors, [](auto& spawning) { return spawning.IsRunning(); });
+}
+
+// Goal balls begin late, so that they lie among the others.
+Routine SpawnPoint::StartFirstAndContiniousSpawns() {
+  if (ConnectedFirstSpawnData) {
+    for (auto& entry : ConnectedFirstSpawnData->Entries)
+      SpawnCors.push_back(Run(SpawnFirstEntryCor(SpawnEntry(ConnectedFirstSpawnData, &entry))));
+    while (!AreAllSpawnCorsDone()) co_await NextFrame();
   }
+  SpawnCors.clear();
+  if (!ConnectedSpawnData) co_return;
+  StartEntries(false);
+  for (float waited = 0; !IsTimeForMissionBalls(waited); waited += Time::Delta()) co_await EndOfFrame();
+  StartEntries(true);
+}
 
- public:
-  Template BallTemplate;
-  std::vector<std::string> SubTypes;
-  int MaxAmount = 120;
-  float SpawnDelay = 0.05f, Width = 4;
-};
-DESCRIBE(SpawnPoint, BallTemplate, SubTypes, MaxAmount, SpawnDelay, Width)
+void SpawnPoint::StartEntries(bool ofMissions) {
+  for (auto& entry : ConnectedSpawnData->Entries)
+    if (entry.ShouldCheckMission == ofMissions)
+      SpawnCors.push_back(Run(SpawnEntryCor(SpawnEntry(ConnectedSpawnData, &entry))));
+}
+
+bool SpawnPoint::IsTimeForMissionBalls(float waited) const {
+  int all = 0, there = 0;
+  for (auto& entry : ConnectedSpawnData->Entries)
+    if (!entry.ShouldCheckMission) all += entry.MaxAmount, there += entry.CurrentAmount;
+  auto manager = SpawnPointManager::Instance;
+  return all == 0 || float(there) / float(all) >= manager->MissionBallSpawnTriggerPercentage ||
+         waited >= manager->MissionBallSpawnTriggerMaxWaitTime;
+}
+
+Routine SpawnPoint::SpawnFirstEntryCor(SpawnEntry entry) {
+  while (TrySpawnAndCount(entry)) co_await Seconds(entry->SpawnCooldown);
+}
+Routine SpawnPoint::SpawnEntryCor(SpawnEntry entry) {
+  for (;; co_await Seconds(entry->SpawnCooldown)) TrySpawnAndCount(entry);
+}
+bool SpawnPoint::TrySpawnAndCount(SpawnEntry entry) {
+  bool isSpawned = CheckCanSpawn(*entry) && TrySpawnBall(entry);
+  if (isSpawned) ++entry->CurrentAmount;
+  return isSpawned;
+}
+
+bool SpawnPoint::CheckCanSpawn(SpawnGroupDataEntry& entry) {
+  static const std::vector<std::string> merges{"DiscoDiscoMerge", "RocketDiscoMerge", "BombDiscoMerge"};
+  if (InteractionManager::IsAnyInteractionRunning(merges)) return false;
+  bool refillsWhenEmpty = entry.SpawnTriggerType == SpawnTriggerTypeEnum::DestroyAll;
+  if (entry.CurrentAmount >= entry.MaxAmount) {
+    if (refillsWhenEmpty) entry.IsWaitingDestroyAll = true;
+    return false;
+  }
+  if (entry.CurrentAmount == 0 && refillsWhenEmpty) entry.IsWaitingDestroyAll = false;
+  return !entry.IsWaitingDestroyAll;
+}
+
+// --- which ball
+static int PickByPercentage(const std::vector<SubTypeWithOptions>& options) {
+  int all = 0;
+  for (auto& option : options) all += option.Percentage;
+  int drawn = Random::Range(0, all + 1);
+  for (int i = 0; i < int(options.size()); ++i)
+    if ((drawn -= options[i].Percentage) <= 0) return i;
+  return 0;
+}
+
+static const SubTypeWithOptions& Pick(SpawnGroupDataEntry& entry) {
+  auto& options = entry.SubTypesWithSliders;
+  int count = int(options.size());
+  switch (entry.SpawnType) {
+    case SpawnTypeEnum::Random:
+      return options[Random::Range(0, count)];
+    case SpawnTypeEnum::Ordered:
+      return options[entry.OrderedCounter = (entry.OrderedCounter + 1) % count];
+    default:
+      return options[PickByPercentage(options)];
+  }
+}
+
+bool SpawnPoint::TrySpawnBall(SpawnEntry entry) {
+  if (entry->SubTypesWithSliders.empty()) {
+    Log::Error("Error : SpawnPoint : Subtypes list is null or empty! Can't spawn...");
+    return false;
+  }
+  auto& option = Pick(*entry);
+  if (entry->ShouldCheckMission && !CanMissionSpawnMore.Raise(entry->MainType, option.SubType).value_or(true))
+    return false;
+  Template made;
+  if (!BallTypesDataManager::Instance->TryGetBallTemplateByType(entry->MainType, made)) return false;
+
+  auto ball = made.Create<BallBase>(GetSpawnPositionInsideSpawnArea(), BallManager::Instance->object);
+  if (auto iceable = ball->Get<IIceable>(); iceable && option.IsIced) iceable->AddIce();
+  if (auto layered = ball->Get<IDestroyLayered>()) layered->SetDestroyAmount(option.AmountToDestroy);
+  if (auto layered = ball->Get<IIceLayered>())
+    layered->SetMainAndSubTypeToSpawn(option.MainTypeToSpawn, option.SubTypeToSpawn);
+  if (auto body = ball->Get<Body>()) body->Push(GetForceVector());
+  ball->ChangeToType(option.SubType);
+  ball->SetConnectedSpawnEntry(entry);
+  OnBallSpawned.Raise();
+  return true;
+}
+
+Vector2 SpawnPoint::GetSpawnPositionInsideSpawnArea() const {
+  float distance = Data.SpawnAreaSize * std::sqrt(Random::Range(0.0f, 1.0f));  // all parts of the disc alike
+  return object->Position() + Vector2{distance, 0}.Turned(Random::Range(0.0f, 360.0f));
+}
+Vector2 SpawnPoint::GetForceVector() const {
+  return Vector2{0, Data.SpawnForceStrength}.Turned(Data.SpawnForceRotation);
+}

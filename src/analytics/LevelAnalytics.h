@@ -1,0 +1,36 @@
+// What levels tell analytics, and what the player's segment changes in them. Both add their handlers; as long as there
+// is none, nothing is sent and levels are as their files say.
+#pragma once
+#include <string>
+
+#include "engine/Event.h"
+
+struct LevelMoveModifierData {  // for one level, from the level-design service
+  std::string app_version, platform;
+  int level_no = 0, revision_no = 0, segment_no = 0;
+  int additive_move = 0;  // on top of the file's move limit; below zero: fewer
+  int move_revision_no = 0;
+};
+struct MoveModifierData {
+  int TotalMove = 0;       // the file's move limit
+  int CalculatedMove = 0;  // with the modifier
+  LevelMoveModifierData LevelMoveModifier;
+};
+
+class LevelAnalytics {
+ public:
+  // --- what happens
+  static inline Event<void(bool isMiniGame)> LevelStarted;
+  static inline Event<void(MoveModifierData)> MovesModified;
+  static inline Event<void(int level)> NewLevelWon;  // for the first time
+  static inline Event<void(int remainingMoves)> LevelLeftAfterWin;
+  static inline Event<void(int coins)> CoinsWon;
+  static inline Event<void(int level, int remainingMoves, int allMoves)> MovesSaved;
+
+  // --- the player's segment
+  static inline Event<LevelMoveModifierData(int level)> GetLevelModifierData;
+  static inline Event<void(int level)> FetchLevelModifierData;  // of a level that comes soon
+  static inline Event<int()> GetRewardedVideoCount;             // continued levels that a video still pays for today
+  static inline Event<int()> CurrentSegmentID;
+  static inline Event<int()> GamePlayFirstWindowButton;  // how the bar before a level offers a video: 0 in green
+};

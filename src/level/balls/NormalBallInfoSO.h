@@ -1,0 +1,9 @@
+// The pictures of one colour of balls.
+#pragma once
+#include "level/core/BaseBallInfoAsset.h"
+
+class NormalBallInfoSO : public BaseBallInfoAsset {
+ public:
+  Sprite BallColorSprite;                                                    // without an emblem
+  Sprite BallIconSprite, RocketIconSprite, BombIconSprite, DiscoIconSprite;  // its emblems
+};

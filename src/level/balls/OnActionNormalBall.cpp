@@ -1,0 +1,72 @@
+// What coloured balls do: how they look, pop, and take the pops of others.
+#include "level/balls/BallNormal.h"
+#include "level/balls/NormalBallInfoSO.h"
+#include "level/core/BallPermissions.h"
+#include "level/core/BallTypesDataManager.h"
+#include "level/core/Interaction.h"
+#include "level/core/OnGetAffectedExplodeBall.h"
+
+// Puts on the pictures of the ball's colour.
+class ApplyNormalBallSO : public OnActionBase {
+  bool OnAction(const BallActionData&) override {
+    auto ball = Get<BallNormal>();
+    auto catalogue = BallTypesDataManager::Instance;
+    Ref<BaseBallInfoAsset> info;
+    if (!catalogue || !catalogue->TryGetBallInfoAssetByType(ball->MainType, ball->SubType, info)) return false;
+    ball->ApplyInfo(dynamic_cast<NormalBallInfoSO*>(info.Get()));
+    ball->SetName();
+    return true;
+  }
+};
+DESCRIBE(ApplyNormalBallSO)
+
+// Takes the honey off, or else the ice. Only a ball without covers pops; if a booster did it, its neighbours are hit.
+class OnExplodeNormalBall : public OnActionBase {
+  bool OnAction(const BallActionData& data) override {
+    auto ball = Get<BallNormal>();
+    ball->isDestroyed = !ball->isHaveHoney && !ball->isHasIce;
+    Run(Explode(data));
+    return true;
+  }
+
+  Routine Explode(BallActionData data) {
+    Interaction game("Game");
+    co_await EndOfFrame();
+    auto ball = Get<BallNormal>();
+    if (ball->isHaveHoney || ball->isHasIce) {
+      ball->TakeOneCoverOff();
+      ball->isDestroyed = false;
+      co_return;
+    }
+    if (data.isFromBoosterInput) HitNeighbours(data);
+    ball->Destroy();
+  }
+
+  void HitNeighbours(BallActionData data) {
+    auto ball = AttachedBall();
+    data.LastInteractedBallMainType = ball->MainType;
+    data.LastInteractedBallSubType = ball->SubType;
+    BallActionData asTapped;  // neighbours that are choosy are hit as by a tap
+    asTapped.LastInteractedBallMainType = ball->MainType;
+    asTapped.LastInteractedBallSubType = ball->SubType;
+    asTapped.isFromUserInput = true;
+
+    auto neighbours = ball->Neighboors;  // as they are now, whatever the hits do
+    for (auto& [index, neighbour] : neighbours) {
+      if (!neighbour || neighbour == ball || !neighbour->Get<OnGetAffectedExplodeBall>()) continue;
+      if (neighbour->Get<OnGetAffectedPermissionByBallTypes>())
+        neighbour->GetAffectedByNeighborWithPermission(asTapped);
+      else neighbour->GetActionByName("OnGetAffectedByNeighbor").Raise(data);
+    }
+  }
+};
+DESCRIBE(OnExplodeNormalBall)
+
+// The pop of a neighbour takes one cover off, and never pops the ball.
+class OnGetAffectedExplodeNormalBall : public OnGetAffectedExplodeBall {
+  bool OnAction(const BallActionData&) override {
+    Get<BallNormal>()->TakeOneCoverOff();
+    return true;
+  }
+};
+DESCRIBE(OnGetAffectedExplodeNormalBall)

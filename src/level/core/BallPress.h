@@ -1,0 +1,17 @@
+// What both kinds of taps on balls have in common: which ball was tapped, and how its pass begins.
+#pragma once
+#include "level/core/BallManager.h"
+
+class BallPress : public Component {
+ public:
+  Ref<BallBase> LastClickedBall;
+
+ protected:
+  virtual void Press(Ref<BallBase> ball) = 0;  // one that takes taps, while no pass is running
+  // The level's first tap is paid for, and the loop data tells the steps what to explode: the tapped ball first.
+  void FillLooperData(std::vector<Ref<BallBase>> balls);
+
+ private:
+  void OnEnabled() override;
+  void TakeClick(const std::vector<Hit>& hits);
+};

@@ -1,0 +1,15 @@
+// Lets a decoration move a little, now and then.
+#include "engine/Animator.h"
+#include "engine/Component.h"
+
+class DecorationAnimations : public Component {
+  void OnStart() override { Run(Animate()); }
+  Routine Animate() {
+    for (;;) {
+      int seconds = Random::Range(6, 10);
+      Get<Animator>()->Trigger("Decoration");
+      co_await Seconds(float(seconds));
+    }
+  }
+};
+DESCRIBE(DecorationAnimations)

@@ -1,0 +1,161 @@
+#include "level/core/GameRelevantDatas.h"
+
+#include "app/audio/AudioManager.h"
+#include "app/flyins/RewardSlots.h"
+#include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
+#include "engine/Time.h"
+#include "foundation/prefs/LevelStarController.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "level/core/GameStateManager.h"
+#include "level/core/GameWinPopup.h"
+#include "level/core/LevelDataHelper.h"
+#include "level/core/LevelInitializer.h"
+#include "level/core/ScoreManager.h"
+#include "online/competitions/ChampionLevels.h"
+
+DESCRIBE(LevelMoveModifierData, app_version, platform, level_no, revision_no, segment_no, additive_move,
+         move_revision_no)
+DESCRIBE(MoveModifierData, TotalMove, CalculatedMove, LevelMoveModifier)
+DESCRIBE(SpawnTypeByExplodedAmountCondition, MainTypeThatExploded, SubTypeThatExploded, AmountNeedsToBeExploded,
+         MainTypeToSpawn, SubTypeToSpawn)
+DESCRIBE(GameRelevantDatas, LevelNumber, MaxMoveLimit, MoveAmount, remainingMoveForEvent, MoveModifierData,
+         MinimumMatchAmount, Conditions, FirstInput, OpenCloseCurrentState, RewardedVideoBoosterType, PreviousCrown,
+         GameTimeCount, PlayAttempt, FailCount, playOnAvailable, PlayOnAmount, PlayOnPrice, CoinWon, clickGameWinButton,
+         TapToSkipActivated, GiftBoosterLevel, LastOpenedLevelUpdated, LastOpenedMiniGameLevelUpdated,
+         RemoveAdsShowLevels, RemoveAdsShowInterval, SetMoveAmount, IncreaseMoveAmount, DecreaseMoveAmount,
+         AddExtraMoveMovements, GetPlayOnStatus, OffersToRemoveAds, UpdatePlayOnCounter, RemoveAdsController, GameFailedSceen)
+
+static const Stored<int> playOnRemainingCount{"PlayOnRemainingCount"};    // videos that may continue a level today
+static const Stored<int> lastLevelIdUsedPlayOn{"LastLevelIdUsedPlayOn"};  // the last opened level when one did
+
+static bool IsChampionLevel() { return SceneManagement::Instance && SceneManagement::Instance->IsChampionLevel; }
+
+// --- the scene
+void GameRelevantDatas::OnEnabled() {
+  if (auto level = LevelInitializer::Instance)
+    level->OnLevelDataLoaded.Add(this, &GameRelevantDatas::OnLevelDataLoaded);
+}
+
+void GameRelevantDatas::OnStart() {
+  clickGameWinButton = false;
+  remainingMoveForEvent = MoveAmount;
+  if (StaticPlayerPref::LastOpenedLevel() < StaticPlayerPref::CurrentLevel()) ++PlayAttempt;
+}
+
+void GameRelevantDatas::OnUpdate() { GameTimeCount += Time::Delta(); }
+
+void GameRelevantDatas::OnLevelDataLoaded(std::shared_ptr<LevelInfo> levelInfo) {
+  LevelNumber = levelInfo->LevelNumber;
+  auto modifier = LevelAnalytics::GetLevelModifierData.Raise(LevelNumber);
+  MoveModifierData = {levelInfo->MoveLimit, levelInfo->MoveLimit + modifier.additive_move, modifier};
+  if (modifier.additive_move != 0) {
+    Log::Info("Segment Move Changed default move : {0} additive move {1} + calculated move {2}",
+              MoveModifierData.TotalMove, modifier.additive_move, MoveModifierData.CalculatedMove);
+    LevelAnalytics::MovesModified.Raise(MoveModifierData);
+  }
+  MaxMoveLimit = MoveModifierData.CalculatedMove;
+  if (IsChampionLevel()) MaxMoveLimit += ChampionLevels::GetMoveChange.Raise(LevelNumber);
+  SetMoveAmount(MaxMoveLimit);
+  if (auto scenes = SceneManagement::Instance) PreviousCrown = scenes->CrownControl;
+}
+
+// --- moves
+void GameRelevantDatas::UpdateMoveAmount(int increment) {
+  MoveAmount = std::max(0, MoveAmount + increment);
+  OnMoveAmountChanged.Raise(MoveAmount);
+  auto state = GameStateManager::Instance;
+  if (!state || state->CurrentGameState != GameState::Win) remainingMoveForEvent = MoveAmount;
+}
+
+void GameRelevantDatas::AddExtraMoveMovements(int amount) {
+  IncreaseMoveAmount(amount);
+  if (MoveAmount > 5) OnExtraMovesAdded.Raise();
+}
+
+void GameRelevantDatas::PayForFirstInput() {
+  if (std::exchange(FirstInput, true) || SceneManagement::IsCurrentSceneMiniGameCommon()) return;
+  RewardSlots::SpendLife.Raise();
+  if (auto scenes = SceneManagement::Instance) scenes->CacheAndResetCrown();
+}
+
+// --- going on after the last move
+bool GameRelevantDatas::GetPlayOnStatus() {
+  return playOnAvailable = playOnRemainingCount > 0 && lastLevelIdUsedPlayOn != StaticPlayerPref::LastOpenedLevel();
+}
+
+void GameRelevantDatas::UpdatePlayOnCounter() {
+  int count = std::max(0, playOnRemainingCount - 1);
+  Log::Info("Play on: Update Play on count, and the remaining count is: {0}", count);
+  playOnRemainingCount = count;
+  lastLevelIdUsedPlayOn = StaticPlayerPref::LastOpenedLevel();
+  playOnAvailable = count > 0;
+}
+
+void GameRelevantDatas::GameFailedSceen(bool active) {
+  auto scenes = SceneManagement::Instance;
+  if (!scenes) return;
+  if (active) scenes->GreyNormalizeSelectedObjects();
+  else scenes->GreySelectedOutObjects();
+}
+
+// --- after a win
+bool GameRelevantDatas::IsCurrentLevelHard() { return LevelDataHelper::IsHardLevel(StaticPlayerPref::CurrentLevel()); }
+
+Ref<Object> GameRelevantDatas::SelectGameWinPopup() const {
+  auto windows = WindowManager::Instance;
+  if (!windows) return nullptr;
+  if (IsChampionLevel()) return windows->levelWinChampionPopup;
+  return IsCurrentLevelHard() ? windows->levelWinHardPopup : windows->levelWinPopup;
+}
+
+void GameRelevantDatas::StopGameSong() {
+  using enum GameAudioNames;
+  for (auto song : {GameSong, GameSongSecond, LevelSound, GameSong_WaterLevel, Moves5, WaterLevelBackgroundEffect})
+    AudioManager::Instance->StopSound(song);
+}
+
+void GameRelevantDatas::GameWinStarActivePopup() {
+  GiftBoosterGameWinStarActivePopup();
+  if (LastOpenedLevelUpdated) LevelStarController::StarsImproved.Raise();
+}
+
+void GameRelevantDatas::GiftBoosterGameWinStarActivePopup() {
+  StopGameSong();
+  AudioManager::Instance->PlaySound(GameAudioNames::GameWin);
+  Run(GameWinStarScore());
+  ScoreManager::Instance->SetStarForCurrentLevel();
+}
+
+Routine GameRelevantDatas::GameWinStarScore() {
+  auto popup = SelectGameWinPopup();
+  auto window = popup ? popup->Get<GameWinPopup>() : nullptr;
+  if (!window) co_return;
+  while (!popup->IsActiveInTree()) co_await NextFrame();
+  int stars = ScoreManager::Instance->GetEarnedStarAmount();
+  if (stars == 0) co_return;
+  static constexpr GameAudioNames sounds[]{GameAudioNames::GameWinStar1, GameAudioNames::GameWinStar2,
+                                           GameAudioNames::GameWinStar3};
+  AudioManager::Instance->PlaySound(sounds[stars - 1]);
+  for (int i = 0; i < int(window->Star.size()); ++i) window->Star[i]->SetActive(i < stars);
+}
+
+static auto showWinStars = LevelSlots::ShowWinStars.Always([] {
+  if (auto play = GameRelevantDatas::Instance) play->GameWinStarActivePopup();
+});
+
+// --- the offer to remove ads
+bool GameRelevantDatas::OffersToRemoveAds(int level) const {
+  if (RemoveAdsShowLevels.empty()) return false;
+  if (std::ranges::count(RemoveAdsShowLevels, level) > 0) return true;
+  int last = std::ranges::max(RemoveAdsShowLevels);
+  return RemoveAdsShowInterval > 0 && level > last && (level - last) % RemoveAdsShowInterval == 0;
+}
+
+void GameRelevantDatas::RemoveAdsController() const {
+  int segment = LevelAnalytics::CurrentSegmentID.Raise();
+  bool isSpared = segment == 5 || segment == 6;
+  if (StaticPlayerPref::RemoveAdsActive() || isSpared || !OffersToRemoveAds(StaticPlayerPref::CurrentLevel())) return;
+  if (auto windows = WindowManager::Instance)
+    windows->OpenWindow(windows->removeAdsPopup, WindowOpenOrders::NormalPriority);
+}

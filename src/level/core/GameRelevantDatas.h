@@ -1,0 +1,87 @@
+// The state of play of the running level: its moves, the rules of its scene, and what the steps at its end pass on to
+// each other.
+#pragma once
+#include "analytics/LevelAnalytics.h"
+#include "engine/Component.h"
+#include "level/core/LevelInfo.h"
+
+// A ball that is left behind where a group of at least so many balls was popped.
+struct SpawnTypeByExplodedAmountCondition {
+  std::string MainTypeThatExploded;
+  std::vector<std::string> SubTypeThatExploded;
+  int AmountNeedsToBeExploded = 0;
+  std::string MainTypeToSpawn, SubTypeToSpawn;
+};
+
+class GameRelevantDatas : public SceneSingleton<GameRelevantDatas> {
+ public:
+  void OnLevelDataLoaded(std::shared_ptr<LevelInfo> levelInfo);
+
+  // --- moves. They never go below 0.
+  void UpdateMoveAmount(int increment);
+  void DecreaseMoveAmount() { UpdateMoveAmount(-1); }
+  void IncreaseMoveAmount(int amount) { UpdateMoveAmount(amount); }
+  void SetMoveAmount(int amount) { UpdateMoveAmount(amount - MoveAmount); }
+  void AddExtraMoveMovements(int amount);           // of a booster or reward
+  Event<void(int moveAmount)> OnMoveAmountChanged;  // after each change
+  Event<> OnExtraMovesAdded;                        // and more than five are left now
+  Event<> OnLast5Moves;                             // once in a level
+  int MoveAmount = 0;
+  int MaxMoveLimit = 0;           // at the start
+  int remainingMoveForEvent = 0;  // as they were when the level was won
+  ::MoveModifierData MoveModifierData;
+
+  // --- the scene's rules
+  int MinimumMatchAmount = 2;  // balls of one colour that a tap pops
+  std::vector<SpawnTypeByExplodedAmountCondition> Conditions;
+
+  // --- what has happened
+  void SetFirstInput(bool isOver) { FirstInput = isOver; }
+  // The first tap of a level that counts: it costs a life and the crowns, which a win gives back.
+  void PayForFirstInput();
+  int LevelNumber = 0;
+  bool FirstInput = false;
+  bool OpenCloseCurrentState = false;    // of the goals that open and close
+  std::string RewardedVideoBoosterType;  // that a video has earned for this level
+  int PreviousCrown = 0;                 // levels won in a row before this one
+  float GameTimeCount = 0;               // seconds
+  static inline int PlayAttempt = 0;     // at the level that isn't won yet
+
+  // --- going on after the last move
+  bool GetPlayOnStatus();      // whether a video may pay for it
+  void UpdatePlayOnCounter();  // one has
+  void IncreaseFailCount(int amount) { FailCount += amount; }
+  void ResetFailCount() { FailCount = 0; }
+  static int GetFailCount() { return Instance ? Instance->FailCount : -1; }
+  int FailCount = 0;  // how often the player went on
+  bool playOnAvailable = false;
+  int PlayOnAmount = 0, PlayOnPrice = 0;  // coins of this time and the next
+  void GameFailedSceen(bool active);      // grey, or as it was
+
+  // --- after a win
+  void SetCoinWon(int coins) { CoinWon = coins; }
+  int CoinWon = 0;
+  bool clickGameWinButton = false;  // the coins are claimed
+  bool TapToSkipActivated = false;
+  Running TapToSkipCorHolder;
+  bool GiftBoosterLevel = false;
+  bool LastOpenedLevelUpdated = false;  // the player has come one level further
+  bool LastOpenedMiniGameLevelUpdated = false;
+  Ref<Object> SelectGameWinPopup() const;
+  static bool IsCurrentLevelHard();
+  void GameWinStarActivePopup();             // the win popup comes up
+  void GiftBoosterGameWinStarActivePopup();  // after a gift
+  static void StopGameSong();
+
+  // --- the offer to remove ads: on these levels, and from the last of them on every so many
+  void RemoveAdsController() const;
+  std::vector<int> RemoveAdsShowLevels;
+  int RemoveAdsShowInterval = 130;
+
+ private:
+  void OnEnabled() override;
+  void OnStart() override;
+  void OnUpdate() override;
+  bool OffersToRemoveAds(int level) const;
+  Routine GameWinStarScore();
+};

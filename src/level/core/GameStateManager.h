@@ -1,0 +1,17 @@
+// What the level is doing now. Taps on balls count in Play and Resume.
+#pragma once
+#include "app/buttons/LevelSlots.h"
+#include "engine/Component.h"
+
+class GameStateManager : public SceneSingleton<GameStateManager> {
+ public:
+  void SetGameState(GameState state);
+  GameState GetGameState() const { return CurrentGameState; }
+  bool IsOver() const { return CurrentGameState == GameState::Win || CurrentGameState == GameState::Lose; }
+  Event<void(GameState)> OnGameStateChange;  // the new one, which is set already
+
+  GameState CurrentGameState = GameState::Blank;
+
+ private:
+  void OnStart() override { SetGameState(GameState::Pause); }
+};

@@ -1,0 +1,45 @@
+// Steps that set the level's state, wait for its effects, and see whether play goes on.
+#include "level/core/GameLooperManager.h"
+#include "level/core/GameRelevantDatas.h"
+#include "level/core/GameStateManager.h"
+#include "level/core/InteractionManager.h"
+
+class TickSetGameState : public TickBase {
+  Routine Tick() override {
+    GameStateManager::Instance->SetGameState(StateToSet);
+    co_return;
+  }
+
+ public:
+  GameState StateToSet = GameState::Blank;
+};
+DESCRIBE(TickSetGameState, StateToSet)
+
+class TickWaitForInteractions : public TickBase {
+  Routine Tick() override {
+    while (InteractionManager::IsAnyInteractionRunning("Game")) co_await EndOfFrame();
+  }
+};
+DESCRIBE(TickWaitForInteractions)
+
+// The goals declare a win; here a level is lost, when its moves are over.
+class TickCheckWinOrLose : public TickBase {
+  Routine Tick() override {
+    auto state = GameStateManager::Instance;
+    // Under an open window the level stands still until the window closes.
+    while (state->CurrentGameState == GameState::Pause) co_await EndOfFrame();
+    MoveAmount = GameRelevantDatas::Instance->MoveAmount;
+    if (state->IsOver()) co_return;
+    if (MoveAmount > 0) {
+      state->SetGameState(GameState::Play);
+    } else {
+      GameLooperManager::Instance->StartLoseActions();
+      state->SetGameState(StateToSet);
+    }
+  }
+
+ public:
+  GameState StateToSet = GameState::Lose;
+  int MoveAmount = 0;
+};
+DESCRIBE(TickCheckWinOrLose, StateToSet, MoveAmount)

@@ -1,0 +1,3 @@
+#include "level/core/GameWinPopup.h"
+
+DESCRIBE(GameWinPopup, Star)

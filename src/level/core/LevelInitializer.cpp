@@ -1,0 +1,61 @@
+#include "level/core/LevelInitializer.h"
+
+#include "analytics/LevelAnalytics.h"
+#include "app/scenes/SceneManagement.h"
+#include "foundation/prefs/LevelStarController.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "level/core/GameLooperManager.h"
+#include "level/core/GameRelevantDatas.h"
+#include "level/core/ScriptableLevelLoader.h"
+
+DESCRIBE(ChampionsLeagueStarScoreData, StarScore1, StarScore2, StarScore3)
+DESCRIBE(LevelInitializer, championsLeagueStarScoreData, isFirstTimePlayingCurrentLevel)
+
+static bool IsChampionLevel() { return SceneManagement::Instance && SceneManagement::Instance->IsChampionLevel; }
+
+void LevelInitializer::OnStart() {
+  if (!LoadLevelData()) return;
+  SetRewardedPlayOnAvailable();
+  OnLevelDataLoaded.Raise(levelInfo);
+  BuildSteps();
+  FindOutIfFirstTime();
+  LevelAnalytics::LevelStarted.Raise(false);
+  StaticPlayerPref::SetOpenLevelRevisionNumber(levelInfo->RevisionNumber);
+  OnLevelStart.Raise();
+  auto steps = GameLooperManager::Instance;
+  steps->InitAllTicks();
+  steps->StartFirstTimeActions();
+}
+
+// Without its file there is no level: the player is taken back to the map.
+bool LevelInitializer::LoadLevelData() {
+  int level = StaticPlayerPref::ChampionLevelOrCurrentLevel();
+  for (int attempt = 0; attempt < 2 && !CurrentScriptableLevel; ++attempt)
+    CurrentScriptableLevel = LevelDataHelper::LoadScriptableLevel(level);
+  if (!CurrentScriptableLevel) return ScriptableLevelLoader::LoadFailed.Raise(level), false;
+  levelInfo = CurrentScriptableLevel->levelInfo.GetFreshCopyOfLevelInfo();
+  if (IsChampionLevel()) {
+    levelInfo->StarScore1 = championsLeagueStarScoreData.StarScore1;
+    levelInfo->StarScore2 = championsLeagueStarScoreData.StarScore2;
+    levelInfo->StarScore3 = championsLeagueStarScoreData.StarScore3;
+  }
+  return true;
+}
+
+void LevelInitializer::SetRewardedPlayOnAvailable() {
+  bool isVideoLeft = LevelAnalytics::GetRewardedVideoCount.Raise() > 0;  // which also stores the day's count
+  auto play = GameRelevantDatas::Instance;
+  play->playOnAvailable = isVideoLeft && play->GetPlayOnStatus();
+}
+
+void LevelInitializer::BuildSteps() {
+  GameLooperManager::Instance->ForceNewGivenLoopInitialization(IsChampionLevel() ? GameLoopType::Champion
+                                                                                 : GameLoopType::Default);
+}
+
+void LevelInitializer::FindOutIfFirstTime() {
+  isFirstTimePlayingCurrentLevel = !LevelStarController::Instance->LevelStars.Has(StaticPlayerPref::CurrentLevel());
+}
+
+static auto startedLevel = ScriptableLevelLoader::StartedLevel.Always(
+    [] { return LevelInitializer::Instance ? LevelInitializer::Instance->CurrentScriptableLevel : nullptr; });

@@ -1,0 +1,119 @@
+#include "level/core/ScoreManager.h"
+
+#include "app/scenes/SceneManagement.h"
+#include "foundation/prefs/LevelStarController.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/EditorClassInitializer.h"
+#include "level/core/BallManager.h"
+#include "level/core/GameRelevantDatas.h"
+#include "level/core/InGameEvents.h"
+#include "level/core/LevelInitializer.h"
+#include "level/core/StarBarPlaceHolder.h"
+
+DESCRIBE(ScoreManager, gameScore, preCalculatedGameScore, PassedStar1, PassedStar2, PassedStar3, fullStarLevel,
+         isAlreadySent3StarsEvent, isManagerActive, LastLevelWonStar, StarsOnPref, IncreasedStarAmount, AddScore,
+         GetEarnedStarAmount, SetIsManagerActive)
+
+static std::array<int, 3> StarScores() {
+  auto level = LevelInitializer::Instance;
+  static constexpr int never = std::numeric_limits<int>::max();
+  if (!level || !level->levelInfo) return {never, never, never};
+  return {level->levelInfo->StarScore1, level->levelInfo->StarScore2, level->levelInfo->StarScore3};
+}
+
+void ScoreManager::OnEnabled() {
+  isManagerActive = true;
+  LastLevelWonStar = 0;
+}
+void ScoreManager::OnStart() {
+  if (auto bar = StarBarPlaceHolder::Instance) bar->ResetStars();
+}
+
+// Each star takes a third of the bar; what lies over the last one that was passed fills the next third.
+void ScoreManager::AddScore(int score, Vector2) {
+  auto needed = StarScores();
+  if (!isManagerActive) return;
+  auto bar = StarBarPlaceHolder::Instance;
+  int before = GetEarnedStarAmount(), stars = before;
+  int over = score;
+  gameScore += score;
+  for (bool* passed[]{&PassedStar1, &PassedStar2, &PassedStar3}; stars < 3 && gameScore >= needed[stars]; ++stars) {
+    *passed[stars] = true;
+    over = gameScore - needed[stars];
+    if (!bar) continue;
+    bar->SetStarBarFillAmount(stars == 2 ? 1 : 0.33f * float(stars + 1));
+    bar->StartStarMoveCor(stars + 1);
+  }
+  if (stars < 3 && bar) {
+    int third = needed[stars] - (stars ? needed[stars - 1] : 0);
+    bar->IncreaseStarBarFillAmount(0.33f * float(over) / float(std::max(1, third)));
+  }
+  if (stars > before) SetStarForCurrentLevel(stars, false);
+}
+
+// --- stars
+int ScoreManager::GetEarnedStarAmount() const {
+  if (!isManagerActive) return 0;
+  return PassedStar3 ? 3 : PassedStar2 ? 2 : PassedStar1 ? 1 : 0;
+}
+
+int ScoreManager::GetStarAmountAccordingGivenScore(int score) const {
+  auto needed = StarScores();
+  for (int stars = 3; stars > 0; --stars)
+    if (score >= needed[stars - 1]) return stars;
+  return 0;
+}
+
+void ScoreManager::SetStarForCurrentLevel(int stars, bool force) {
+  if (!isManagerActive) return;
+  int level = StaticPlayerPref::CurrentLevel();
+  Log::Info("SetStarForCurrentLevel level{0} stars {1}", level, stars);
+  if (stars < 3) return;
+  fullStarLevel = true;
+  bool isChampionLevel = SceneManagement::Instance && SceneManagement::Instance->IsChampionLevel;
+  if (!force && !isChampionLevel && !LevelStarController::Instance->CanUpdateLevelStar(level, 3)) return;
+  if (!std::exchange(isAlreadySent3StarsEvent, true)) InGameEvents::Happened.Raise("ThreeStar", object->Position());
+}
+
+void ScoreManager::UpdateIncreasedStarAmount(int stars) {
+  if (!isManagerActive) return;
+  IncreasedStarAmount = std::max(0, stars - StarsOnPref);
+  Log::Info("current star amount {0}, new Star Amount {1}", StarsOnPref, stars);
+  Log::Info("IncreasedStarAmount: {0}", IncreasedStarAmount);
+  auto& record = *LevelStarController::Instance;
+  int level = StaticPlayerPref::CurrentLevel();
+  if (IncreasedStarAmount > 0 && record.CanUpdateLevelStar(level, stars)) record.UpdateLevelStar(level, stars);
+}
+
+// --- what is still to come
+void ScoreManager::PreCalculateGameScore() {
+  preCalculatedGameScore = gameScore + CalculateScoreToBeAdded();
+  Log::Info("preCalculatedGameScore {0}", preCalculatedGameScore);
+  UpdateIncreasedStarAmount(GetStarAmountAccordingGivenScore(preCalculatedGameScore));
+}
+
+static int CountOf(std::initializer_list<const char*> mainTypes) {
+  std::size_t count = 0;
+  for (auto* type : mainTypes)
+    if (auto* balls = BallManager::Instance->GetBallByMainType(type)) count += balls->Count();
+  return int(count);
+}
+
+// Each move left turns a coloured ball into a rocket or a bomb; then all special balls go off.
+int ScoreManager::CalculateScoreToBeAdded() const {
+  auto& worth = EditorClassInitializer::Instance->Scores();
+  int moves = GameRelevantDatas::Instance->MoveAmount, balls = CountOf({"Normal"});
+  if (balls == 0) return moves * worth.remainingMove;
+
+  int score = 0;
+  for (int i = 0; i < std::min(moves, balls); ++i)
+    score += (Random::Chance(0.5f) ? worth.rocket : worth.bomb) + worth.remainingMove + worth.singleScore;
+  if (moves > balls) score += worth.remainingMove * (moves - balls);
+  else score += worth.singleScore * (balls - moves);
+
+  score += worth.singleScore * CountOf({"Ice", "Rock", "TNT"});
+  score += worth.rocket * CountOf({"Rocket", "CrossRocket"});
+  score += worth.bomb * CountOf({"Bomb"}) + worth.disco * CountOf({"Disco"});
+  return score + CountOf({"MissionCollect", "MissionLineCollect", "MissionColoredCollect", "MissionUnderCollect",
+                          "HarvestBasket", "MissionOpenCloseCollect", "MissionBoulderCollect"});
+}

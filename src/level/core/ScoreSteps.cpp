@@ -1,0 +1,40 @@
+// Steps that keep the stars of a level.
+#include "app/audio/AudioManager.h"
+#include "app/popups/WindowManager.h"
+#include "foundation/prefs/LevelStarController.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "level/core/GameRelevantDatas.h"
+#include "level/core/ScoreManager.h"
+#include "level/core/TickBase.h"
+
+class TickSetStarsOnPref : public TickBase {
+  Routine Tick() override {
+    ScoreManager::Instance->StarsOnPref =
+        LevelStarController::Instance->TryGetLevelStarValue(StaticPlayerPref::CurrentLevel());
+    co_return;
+  }
+};
+DESCRIBE(TickSetStarsOnPref)
+
+class TickCalculateScoreAndSetLevelStars : public TickBase {
+  Routine Tick() override {
+    ScoreManager::Instance->PreCalculateGameScore();
+    co_return;
+  }
+};
+DESCRIBE(TickCalculateScoreAndSetLevelStars)
+
+class TickSetStarForCurrentLevelAndUpdateCurrentConcept : public TickBase {
+  Routine Tick() override {
+    auto windows = WindowManager::Instance;
+    if (!windows) co_return;
+    bool isWinShown = false;
+    for (auto& window : {windows->levelWinPopup, windows->levelWinHardPopup})
+      isWinShown |= window && window->IsActiveInTree();
+    if (!isWinShown) co_return;
+    ScoreManager::Instance->SetStarForCurrentLevel();
+    GameRelevantDatas::StopGameSong();
+    AudioManager::Instance->PlaySound(GameAudioNames::GameWin);
+  }
+};
+DESCRIBE(TickSetStarForCurrentLevelAndUpdateCurrentConcept)

@@ -1,0 +1,94 @@
+// Steps that begin and end the spawning of balls, and the ball that a big group leaves behind.
+#include "level/core/BallTypesDataManager.h"
+#include "level/core/GameLooperManager.h"
+#include "level/core/GameRelevantDatas.h"
+#include "level/core/IOnSpawnSpecialBall.h"
+#include "level/core/OnActionBase.h"
+#include "level/core/SpawnPointManager.h"
+#include "level/hud/LevelFieldsManager.h"
+
+// After the spawn points were made.
+class TickInitializeSpawnPointManager : public TickBase {
+  bool willWait() const override { return false; }
+  Routine Tick() override {
+    auto manager = SpawnPointManager::Instance;
+    auto fields = LevelFieldsManager::Instance;
+    manager->Initialize();
+    manager->SetMaxFieldIndex(fields ? fields->MaxFieldIndex() : 0);
+    manager->SetCurrentFieldToMaxFieldIndex();
+    co_return;
+  }
+};
+DESCRIBE(TickInitializeSpawnPointManager)
+
+class TickStartBallSpawns : public TickBase {
+  Routine Tick() override {
+    SpawnPointManager::Instance->TryStartSpawnsForCurrentField();
+    co_return;
+  }
+};
+DESCRIBE(TickStartBallSpawns)
+
+class TickStopBallSpawns : public TickBase {
+  Routine Tick() override {
+    SpawnPointManager::Instance->TryStopSpawnsForCurrentField();
+    co_return;
+  }
+};
+DESCRIBE(TickStopBallSpawns)
+class TickStopSpawnBalls : public TickStopBallSpawns {};  // the name that it has in other lists
+DESCRIBE(TickStopSpawnBalls)
+
+class TickSpawnBallsByCondition : public TickBase {
+  Routine Tick() override {
+    auto& tap = GameLooperManager::Instance->LooperData;
+    if (auto* rule = FindRule(tap)) Spawn(*rule, tap);
+    co_return;
+  }
+
+  // The one that needs most balls goes first.
+  static const SpawnTypeByExplodedAmountCondition* FindRule(const LooperData& tap) {
+    const SpawnTypeByExplodedAmountCondition* best = nullptr;
+    for (auto& rule : GameRelevantDatas::Instance->Conditions) {
+      bool fits = rule.AmountNeedsToBeExploded <= tap.BallsToBeExplodedCount &&
+                  rule.MainTypeThatExploded == tap.LastClickedBallType &&
+                  std::ranges::count(rule.SubTypeThatExploded, tap.LastClickedBallSubType) > 0;
+      if (fits && (!best || rule.AmountNeedsToBeExploded > best->AmountNeedsToBeExploded)) best = &rule;
+    }
+    bool spawns = best && !best->MainTypeToSpawn.empty() && !best->SubTypeToSpawn.empty();
+    return spawns ? best : nullptr;
+  }
+
+  void Spawn(const SpawnTypeByExplodedAmountCondition& rule, const LooperData& tap) const {
+    Template made;
+    if (!BallTypesDataManager::Instance->TryGetBallTemplateByType(rule.MainTypeToSpawn, made)) {
+      Log::Error("Should have spawned {0}_{1} but there is no template for it!", rule.MainTypeToSpawn,
+                 rule.SubTypeToSpawn);
+      return;
+    }
+    auto ball = made.Create<BallBase>(tap.LastClickedPosition, BallManager::Instance->object);
+    ball->ChangeToType(rule.SubTypeToSpawn);
+    float size = SizeFor(tap.BallsToBeExplodedCount);
+    if (auto special = ball->Get<IOnSpawnSpecialBall>()) special->OnSpawn({size, size});
+  }
+
+  float SizeFor(int balls) const {
+    if (balls <= maxNumberOfExplodeForSmallRocket) return smallRocketSize;
+    return balls <= maxNumberOfExplodeForMiddleRocket ? middleRocketSize : bigRocketSize;
+  }
+
+ public:
+  float smallRocketSize = 1, middleRocketSize = 1.25f, bigRocketSize = 1.4f;
+  int maxNumberOfExplodeForSmallRocket = 5, maxNumberOfExplodeForMiddleRocket = 7;
+};
+DESCRIBE(TickSpawnBallsByCondition, smallRocketSize, middleRocketSize, bigRocketSize, maxNumberOfExplodeForSmallRocket,
+         maxNumberOfExplodeForMiddleRocket)
+
+// A ball that goes makes room for the next one.
+class OnDisableRemoveFromConnectedSpawnGroupEntry : public OnActionBase {
+  bool OnAction(const BallActionData&) override {
+    if (auto entry = AttachedBall()->GetConnectedSpawnEntry()) --entry->CurrentAmount;
+    return true;
+  }
+};
+DESCRIBE(OnDisableRemoveFromConnectedSpawnGroupEntry)

@@ -1,0 +1,73 @@
+#include "level/core/TickExplodeGivenBalls.h"
+
+#include "app/audio/AudioManager.h"
+#include "level/balls/BallNormal.h"
+#include "level/core/GameLooperManager.h"
+#include "level/core/InteractionManager.h"
+
+DESCRIBE(TickExplodeGivenBalls, BallsToBeExploded)
+
+Routine TickExplodeGivenBalls::Tick() {
+  BallsToBeExploded = std::exchange(GameLooperManager::Instance->LooperData.BallsToBeExploded, {});
+  while (InteractionManager::IsAnyInteractionRunning("ExplodeGivenBalls")) co_await NextFrame();
+  ExplodeGivenBalls.Raise(BallsToBeExploded);
+}
+
+static BallActionData ByTap() {
+  BallActionData data;
+  data.isFromUserInput = true;
+  return data;
+}
+
+// Pops the coloured balls, and hits what touched them: once for each colour, however many balls it touched.
+class ExplodeNormalBalls : public Component {
+  void OnEnabled() override {
+    Get<TickExplodeGivenBalls>()->ExplodeGivenBalls.Add(this, &ExplodeNormalBalls::CheckNormalBalls);
+  }
+
+  void CheckNormalBalls(const std::vector<Ref<BallBase>>& balls) {
+    OrderedMap<std::string, OrderedMap<int, Ref<BallBase>>> nearby;  // by the colour that touches them
+    for (auto& ball : balls) {
+      if (!ball || !ball->Get<BallNormal>()) continue;
+      auto& touched = nearby[ball->SubType];
+      for (auto& [index, neighbour] : ball->Neighboors) touched[index] = neighbour;
+      ball->Explode(ByTap());
+    }
+    Run(PlayPops(int(balls.size())));
+    for (auto& [colour, touched] : nearby) {
+      auto hit = ByTap();
+      hit.LastInteractedBallMainType = "Normal", hit.LastInteractedBallSubType = colour;
+      for (auto& [index, ball] : touched)
+        if (ball) ball->GetAffectedByNeighborWithPermission(hit);
+    }
+  }
+
+  // Bigger groups sound longer. Times are those between the pops.
+  Routine PlayPops(int groupSize) {
+    static constexpr float few[]{0.128f}, some[]{0.064f, 0.0832f, 0.0864f}, many[]{0.064f, 0.0848f, 0.0896f, 0.0944f};
+    if (groupSize < 2) co_return;
+    AudioManager::Instance->SoundRandomPitch();
+    std::span<const float> pauses = groupSize < 5 ? std::span<const float>(few) : some;
+    if (groupSize >= 8) pauses = many;
+    for (float pause : pauses) {
+      co_await Seconds(pause);
+      AudioManager::Instance->SoundRandomPitch();
+    }
+  }
+};
+DESCRIBE(ExplodeNormalBalls)
+
+// Sets off the first ball of its kinds.
+class ExplodeSpecialBalls : public Component {
+  void OnEnabled() override {
+    Get<TickExplodeGivenBalls>()->ExplodeGivenBalls.Add(this, &ExplodeSpecialBalls::CheckSpecialBalls);
+  }
+  void CheckSpecialBalls(const std::vector<Ref<BallBase>>& balls) {
+    for (auto& ball : balls)
+      if (ball && std::ranges::count(mainTypesToExplode, ball->MainType) > 0) return ball->Explode(ByTap());
+  }
+
+ public:
+  std::vector<std::string> mainTypesToExplode;
+};
+DESCRIBE(ExplodeSpecialBalls, mainTypesToExplode)

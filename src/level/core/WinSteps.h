@@ -1,0 +1,35 @@
+// What follows from a won level: coins, the next level, and those who want to know.
+#pragma once
+#include "level/core/TickBase.h"
+
+class TickCalculateCoinForWin : public TickBase {
+ public:
+  static inline Event<void(int coins)> OnCalculateCoinForWin;
+  Routine Tick() override;
+};
+
+// The player has come one level further, if this one had not been won before.
+class TickUpdatePlayerPrefLevelStartFailCount : public TickBase {
+ public:
+  static inline Event<void(std::string levelCode, int remainingMoves)> OnLastOpenedLevelUpdated;  // "12.3": revision 3
+  Routine Tick() override;
+
+ private:
+  static void AdvanceLastOpenedLevel(int level);
+  static void StartHarvestTutorial(int level);
+};
+
+class TickEventLevelCompleteWin : public TickBase {
+ public:
+  static inline Event<> OnLevelWin;
+  Routine Tick() override;
+};
+
+// The first levels follow each other without a way over the map.
+class TickCheckConsecutiveLevelPlay : public TickBase {
+ public:
+  // Whether the offer to remove ads comes first. It calls GotoNextConsecutiveLevel when it closes.
+  static inline Event<bool()> IsRemoveAdsPopupOpen;
+  static Running GotoNextConsecutiveLevel();
+  Routine Tick() override;
+};

@@ -1,0 +1,32 @@
+// Boulders crack and shrink in turns until nothing is left of them.
+#pragma once
+#include "engine/Drawing.h"
+#include "level/core/BallBase.h"
+#include "level/core/BaseBallInfoAsset.h"
+
+class MissionBoulderCollectBallInfoSO : public BaseBallInfoAsset {
+ public:
+  Sprite MissionBoulderCollectSprite, MissionBoulderCollectCrackedSprite;
+};
+
+struct BallMissionBoulderCollectData {  // in the level file
+  float StartSize = 0.8f;               // of the smallest; larger ones are so many times as large
+  float StepSizeAddition = 0.8f;        // kept for the level editor
+  int AmountToDestroy = 0;              // times that it still has to shrink
+  int CrackCounter = 1;                 // hits before it shrinks
+};
+
+class BallMissionBoulderCollect : public BallBase {
+ public:
+  BallSaveData SaveData() override;
+  void ApplyScale() override;  // by its hits, not by its designer
+  bool CanBeTeleported() const override { return !isPinned && MissionBoulderCollectData.AmountToDestroy < 2; }
+
+  BallMissionBoulderCollectData MissionBoulderCollectData;
+  Ref<Picture> MissionBoulderCollectSR;
+  Sprite MissionBoulderSprite, MissionBoulderCrackedSprite;
+
+ private:
+  void OnStart() override;
+  void LoadDataGameActions(const BallSaveData& data) override;
+};

@@ -1,0 +1,30 @@
+// Plants on soil that grow ripe by pops of their colour: the first hit takes the soil off, the second one collects.
+#pragma once
+#include "engine/Drawing.h"
+#include "level/core/BallBase.h"
+#include "level/core/BaseBallInfoAsset.h"
+
+class MissionColorCollectBallInfoSO : public BaseBallInfoAsset {
+ public:
+  std::string MainTypeGetAffectedFrom, SubTypeGetAffectedFrom;
+  Sprite MissionColorCollectSprite, MissionColorCollectSoilSprite;
+  Template MissionColorCollectExplodeParticle, MissionColorCollectSoilParticle;
+};
+
+struct BallMissionColorCollectData {  // in the level file
+  int AmountToDestroy = 2;
+  std::string MainTypeGetAffectedFrom, SubTypeGetAffectedFrom;
+};
+
+class BallMissionColorCollect : public BallBase {
+ public:
+  BallSaveData SaveData() override;
+
+  BallMissionColorCollectData MissionColorCollectData;
+  Ref<Picture> MissionColorCollectSR, MissionColorCollectSoilSR;
+  Template MissionColorCollectExplodeParticleTemplate, MissionColorCollectSoilParticleTemplate;
+
+ private:
+  void OnStart() override;
+  void LoadDataGameActions(const BallSaveData& data) override;
+};

@@ -1,0 +1,58 @@
+#include "level/goals/BallMissionOpenClose.h"
+
+#include "foundation/remote/EditorClassInitializer.h"
+#include "level/core/GameRelevantDatas.h"
+#include "level/core/Interaction.h"
+#include "level/goals/GoalBall.h"
+
+DESCRIBE(MissionOpenCloseBallInfoSO, OpenCloseButterflyBodySprite, OpenCloseButterflyWingSprite)
+DESCRIBE(BallMissionOpenClose, OpenCloseAnimator, ButterflyBody, ButterflyWingLeft, ButterflyWingRight)
+
+void BallMissionOpenClose::OnStart() {
+  Score = EditorClassInitializer::Instance->Scores().openCloseCollect;
+  BallBase::OnStart();
+}
+void BallMissionOpenClose::SetIsOpen(bool isOpen) {
+  isInteractable = isOpen;
+  if (OpenCloseAnimator) OpenCloseAnimator->Trigger(isOpen ? "Open" : "Close");
+}
+
+class ApplyMissionOpenCloseSO : public OnActionBase {
+  bool OnAction(const BallActionData&) override {
+    auto ball = Get<BallMissionOpenClose>();
+    auto info = InfoOf<MissionOpenCloseBallInfoSO>(*ball);
+    if (!info) return false;
+    ball->ButterflyBody->Sprite = info->OpenCloseButterflyBodySprite;
+    ball->ButterflyWingLeft->Sprite = ball->ButterflyWingRight->Sprite = info->OpenCloseButterflyWingSprite;
+    ball->SetName();
+    return true;
+  }
+};
+DESCRIBE(ApplyMissionOpenCloseSO)
+
+// All of a level are open at the same time, those too that come later.
+class OnGameTickMissionOpenClose : public OnActionBase {
+  void OnStart() override {
+    auto play = GameRelevantDatas::Instance;
+    Get<BallMissionOpenClose>()->SetIsOpen(play && play->OpenCloseCurrentState);
+  }
+  bool OnAction(const BallActionData&) override {
+    auto ball = Get<BallMissionOpenClose>();
+    ball->SetIsOpen(!ball->isInteractable);
+    if (auto play = GameRelevantDatas::Instance) play->OpenCloseCurrentState = ball->isInteractable;
+    return true;
+  }
+};
+DESCRIBE(OnGameTickMissionOpenClose)
+
+class OnExplodeMissionOpenClose : public OnActionBase {
+  bool OnAction(const BallActionData&) override {
+    auto ball = AttachedBall();
+    if (!ball->isInteractable) return false;
+    Interaction game("Game");
+    ball->isDestroyed = true;
+    ball->Destroy();
+    return true;
+  }
+};
+DESCRIBE(OnExplodeMissionOpenClose)

@@ -1,0 +1,21 @@
+// Butterflies that open and close with every pass, and can be collected only while they are open.
+#pragma once
+#include "engine/View.h"
+#include "level/core/BallBase.h"
+#include "level/core/BaseBallInfoAsset.h"
+
+class MissionOpenCloseBallInfoSO : public BaseBallInfoAsset {
+ public:
+  Sprite OpenCloseButterflyBodySprite, OpenCloseButterflyWingSprite;
+};
+
+class BallMissionOpenClose : public BallBase {
+ public:
+  void SetIsOpen(bool isOpen);
+
+  Ref<Animator> OpenCloseAnimator;
+  Ref<Picture> ButterflyBody, ButterflyWingLeft, ButterflyWingRight;
+
+ private:
+  void OnStart() override;
+};

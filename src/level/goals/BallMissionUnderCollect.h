@@ -1,0 +1,19 @@
+// Patches of ground to clear.
+#pragma once
+#include "engine/Drawing.h"
+#include "level/core/BallBase.h"
+#include "level/core/BaseBallInfoAsset.h"
+
+class MissionUnderCollectBallInfoSO : public BaseBallInfoAsset {
+ public:
+  Sprite UnderCollectBackFillTexture, UnderCollectTexture;
+};
+
+class BallMissionUnderCollect : public BallBase {
+ public:
+  Ref<Picture> UnderCollectSR;         // the ground
+  Ref<Picture> UnderCollectTextureSR;  // and what grows on it
+
+ private:
+  void OnStart() override;
+};

@@ -1,0 +1,109 @@
+// What was collected flies from the field to its goal in the top bar, in the world of the interface.
+#include "app/audio/AudioManager.h"
+#include "app/flyins/BentPath.h"
+#include "app/scenes/SceneManagement.h"
+#include "classic/PrefabReferencesManager.h"
+#include "engine/Drawing.h"
+#include "level/goals/MissionsManager.h"
+#include "level/goals/MissionsUIManager.h"
+#include "level/hud/UIAndWorldCameraPosExchanger.h"
+
+using Exchanger = UIAndWorldCameraPosExchanger;
+
+static constexpr float speedGain = 0.1f;  // a frame
+
+class GoalFlight {  // one picture on its way
+ public:
+  GoalFlight(Sprite icon, Vector2 start) : icon(Templates()->GamePlayInOutPrefab.Create(start)) {
+    this->icon->Get<Picture>()->Sprite = icon;
+  }
+  void SetOff(Vector2 from, Vector2 to, Curve::Key bend, float endSize) {
+    x.Keys = {{0, from.x}, bend, {1, to.x}};
+    std::ranges::sort(x.Keys, {}, &Curve::Key::time);
+    Smooth(x, 0, 0.25f);
+    Smooth(x, 1, 1);
+    Smooth(x, 2, 0.25f);
+    y.Keys = {{0, from.y}, {1, to.y}};
+    size.Keys = {{0, Size()}, {1, endSize}};
+    time = speed = 0;
+  }
+  bool IsUnderWay() const { return time < 1; }
+  void Step() {
+    Place();
+    time += Time::Delta() * speed;
+    speed += speedGain;
+  }
+  void Place() {
+    float part = std::min(time, 1.0f);
+    icon->SetPosition({x.At(part), y.At(part)});
+    if (isResized) SetSize(size.At(part));
+  }
+
+  float Size() const { return icon->LocalScale().x; }
+  void SetSize(float s) { icon->SetLocalScale({s, s}); }
+  void KeepSize(bool isKept) { isResized = !isKept; }
+
+  void Land() {
+    AudioManager::Instance->PlaySoundOneShot(GameAudioNames::CollectObjectsExplosionSound);
+    if (auto effect = Templates()->GamePlayInOutExplosionParticlePrefab) effect.Create(icon->Position())->Destroy(2);
+    icon->Destroy();
+  }
+
+ private:
+  static Ref<PrefabReferencesManager> Templates() { return PrefabReferencesManager::Instance; }
+  Ref<Object> icon;
+  Curve x, y, size;
+  float time = 0, speed = 0;
+  bool isResized = true;
+};
+
+Routine MissionsManager::FlyToGoal(int index, Sprite icon, Vector2 startPosition) {
+  if (!isManagerActive) co_return;
+  if (SceneManagement::IsCurrentSceneMap()) {
+    Log::Error("Error : Mission objects on map bug : Current scene is not level. Aborting mission inout creation!");
+    co_return;
+  }
+  if (!PrefabReferencesManager::Instance || !Exchanger::Instance || !MissionsUIManager::Instance) co_return;
+
+  auto& goal = MissionEntries->Entries[index];
+  bool comesToTheMiddle = goal.MainType == "MissionLineCollect" && goal.IsMissionCompleted();
+  Vector2 middle = Exchanger::ConvertWorldToUIWorldCameraPos({});
+  Vector2 place = MissionsUIManager::Instance->GetMissionUIPosition(index);
+  Vector2 to = comesToTheMiddle ? middle : place;
+  Vector2 from = Exchanger::ConvertWorldToUIWorldCameraPos(startPosition + Vector2{1, 0});
+
+  GoalFlight flight(icon, Exchanger::ConvertWorldToUIWorldCameraPos(startPosition));
+  flight.SetOff(from, to, {0.5f, MiddleOfBentPath(from, to, {0.1f, 0.1f})}, 0.5f);
+  if (!comesToTheMiddle) {
+    while (flight.IsUnderWay()) {
+      flight.Step();
+      co_await EndOfFrame();
+    }
+    flight.Place();
+    flight.Land();
+    co_return;
+  }
+
+  // It grows on its way to the middle, and once more there.
+  int steps = 0;
+  flight.KeepSize(true);
+  flight.SetSize(1.5f * flight.Size());
+  while (flight.IsUnderWay()) {
+    flight.Step();
+    flight.SetSize(flight.Size() + 0.02f);
+    if (std::fmod(float(++steps), lineCollectInOutFirstSpeed) != 0) co_await EndOfFrame();
+  }
+  for (float grown = 1.5f * flight.Size(); flight.Size() < grown;) {
+    flight.SetSize(flight.Size() + 0.1f);
+    co_await EndOfFrame();
+  }
+  flight.KeepSize(false);
+  float bend = Distance(middle, place) * 0.1f;
+  if (Random::Range(0.0f, 1.0f) <= lastAngledVectorRange) bend = -bend;
+  flight.SetOff(middle, place, {lastAngledVectorCurveRange, bend}, topBarInoutEndSize);
+  while (flight.IsUnderWay()) {
+    flight.Step();
+    if (++steps % std::max(1, lineCollectInOutLastSpeed) != 0) co_await EndOfFrame();
+  }
+  flight.Land();
+}

@@ -1,0 +1,41 @@
+// The goals of a level: counts what is collected, lets it fly to the top bar, and wins the level when all is there.
+// Mini games have a manager of their own, which derives from this one; only one of them is there at a time.
+#pragma once
+#include "engine/Component.h"
+#include "level/core/LevelInfo.h"
+#include "level/goals/IMissionsManager.h"
+
+class MissionsManager : public SceneSingleton<MissionsManager>, public IMissionsManager {
+ public:
+  void TryIncreaseCurrentlyInGame(const std::string& mainType, const std::string& subType, int objectKey) override;
+  void TryDecreaseCurrentlyInGame(const std::string& mainType, const std::string& subType, int objectKey) override;
+  void TryIncreaseToMissions(std::string mainType, std::string subType, Vector2 startPosition) override;
+  bool TryCheckIfMissionCanSpawnMore(const std::string& mainType, const std::string& subType) const override;
+  void ForceCompleteAllMissions() override;
+  void SetIsManagerActive(bool isActive) override { isManagerActive = isActive; }
+  bool GetIsManagerActive() const { return isManagerActive; }
+
+  virtual void OnLevelDataLoaded(std::shared_ptr<LevelInfo> levelInfo);
+  virtual void LoadMissions();  // shows them
+  bool AreAllMissionsCompleted() const;
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override { isManagerActive = false; }
+  void OnQuit() override { isManagerActive = false; }
+  virtual Routine TryIncreaseToMissionsRoutine(std::string mainType, std::string subType, Vector2 startPosition);
+  void CheckWinCondition(bool isAnyIncreased);
+  Routine FlyToGoal(int index, Sprite icon, Vector2 startPosition);
+
+ private:
+  void ShowProgress(int index);
+  void Win();
+
+  // An animal that completes its goal comes to the middle of the screen first: how many steps it makes in one frame
+  // less often than not, and how it goes on from there.
+  float lineCollectInOutFirstSpeed = 3;
+  int lineCollectInOutLastSpeed = 5;
+  float lastAngledVectorRange = 0.001f, lastAngledVectorCurveRange = 10;
+  float topBarInoutEndSize = 0.5f;
+  bool isManagerActive = true;
+};

@@ -1,0 +1,63 @@
+#include "level/goals/MissionsUIManager.h"
+
+#include "engine/Scenes.h"
+
+DESCRIBE(MissionUIObj, Object, Image, Text, TickObj)
+DESCRIBE(GoalObjectsReferencer, MissionUIObjects)
+DESCRIBE(GoalObjectReferences, goalImage, goalCount)
+DESCRIBE(MissionsUIManager, MissionUIObjects, ActivateTick)
+
+// Bars come with the scene, or are there since the last level.
+Routine MissionsUIManager::FindPlaces() {
+  co_await EndOfFrame();
+  if (auto places = FindGoalReferencer()) MissionUIObjects = places->MissionUIObjects;
+  else Log::Error("Failed to find goal referencer: there is none");
+  CloseAllMissionUIObjects();
+  LoadMissionUIImagesAfterFindReferencer();
+}
+Ref<GoalObjectsReferencer> MissionsUIManager::FindGoalReferencer() const {
+  return Scenes::Find<GoalObjectsReferencer>();
+}
+
+void MissionsUIManager::CloseAllMissionUIObjects() {
+  for (auto& place : MissionUIObjects) {
+    place.Object->SetActive(false);
+    place.TickObj->SetActive(false);
+    place.Text->object->SetActive(true);
+  }
+}
+void MissionsUIManager::LoadMissionUIImagesAfterFindReferencer() {
+  for (int i = 0; i < mostGoals; ++i) {
+    auto [sprite, count] = MissionUIDatas[i];
+    if (!sprite || count <= 0) continue;
+    UpdateMissionUIImage(i, sprite);
+    UpdateMissionUICountText(i, count);
+  }
+}
+
+const MissionUIObj* MissionsUIManager::PlaceOf(int index) const {
+  return index >= 0 && index < int(MissionUIObjects.size()) ? &MissionUIObjects[index] : nullptr;
+}
+
+void MissionsUIManager::UpdateMissionUIImage(int index, Sprite sprite) {
+  if (index < mostGoals) MissionUIDatas[index].MissionSprite = sprite;
+  auto* place = PlaceOf(index);
+  if (!place || !place->Image) return;
+  place->Object->SetActive(true);
+  place->Image->Sprite = sprite;
+}
+void MissionsUIManager::UpdateMissionUICountText(int index, int count) {
+  if (index < mostGoals) MissionUIDatas[index].MissionCount = count;
+  auto* place = PlaceOf(index);
+  if (place && place->Text) place->Text->Text = Format("{0}", count);
+}
+void MissionsUIManager::ActivateTick(int index) {
+  auto* place = PlaceOf(index);
+  if (!place) return;
+  place->Text->object->SetActive(false);
+  place->TickObj->SetActive(true);
+}
+Vector2 MissionsUIManager::GetMissionUIPosition(int index) const {
+  auto* place = PlaceOf(index);
+  return place && place->Text && place->Image ? place->Image->object->Position() : Vector2();
+}

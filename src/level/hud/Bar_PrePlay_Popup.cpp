@@ -1,0 +1,61 @@
+#include "level/hud/Bar_PrePlay_Popup.h"
+
+#include "analytics/LevelAnalytics.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "level/core/BallTypesDataManager.h"
+#include "level/core/LevelInitializer.h"
+#include "store/AdsManager.h"
+
+DESCRIBE(Bar_PrePlay_Popup, goalObjects, goalObjects_AB, rewardedMissionGroup, rewardedButtonBlue, rewardedButtonGreen,
+         Powerups)
+
+static constexpr int firstLevelWithOffer = 3;
+
+static void Hide(const std::vector<Ref<GoalObjectReferences>>& goals) {
+  for (auto& goal : goals) goal->object->SetActive(false);
+}
+static void Show(GoalObjectReferences& goal, Sprite icon, std::string count) {
+  goal.goalImage->Sprite = icon;
+  goal.goalCount->Text = std::move(count);
+  goal.object->SetActive(true);
+}
+
+void Bar_PrePlay_Popup::OnShown() {
+  SetMissionSprites();
+  Rewarded_PrePlay_Bar();
+}
+
+void Bar_PrePlay_Popup::SetMissionSprites() {
+  Hide(goalObjects);
+  auto level = LevelInitializer::Instance;
+  if (!level || !level->levelInfo) return;
+  auto& goals = level->levelInfo->MissionEntries.Entries;
+  for (std::size_t i = 0; i < goals.size() && i < goalObjects.size(); ++i) {
+    Ref<BaseBallInfoAsset> info;
+    if (BallTypesDataManager::Instance->TryGetBallInfoAssetByType(goals[i].MainType, goals[i].SubType, info))
+      Show(*goalObjects[i], info->MissionIcon, Format("{0}", goals[i].MaxAmount));
+    else
+      Log::Error("Can't load given MissionEntries SO! Won't load mission Image... Faulty Type : {0}-{1}",
+                 goals[i].MainType, goals[i].SubType);
+  }
+}
+
+void Bar_PrePlay_Popup::Rewarded_PrePlay_Bar() {
+  if (StaticPlayerPref::LastOpenedLevel() < firstLevelWithOffer || !rewardedMissionGroup) return;
+  bool isReady = AdsManager::IsRewardedVideoReady.Raise();
+  rewardedMissionGroup->SetActive(isReady);
+  for (auto& part : rewardedMissionGroup->Children()) part->SetActive(isReady);
+  if (isReady) RewardedButtonTypeCheck()->SetActive(true);
+  Hide(goalObjects_AB);
+  for (std::size_t i = 0; i < goalObjects_AB.size() && i < goalObjects.size(); ++i)
+    if (goalObjects[i]->object->IsActive())
+      Show(*goalObjects_AB[i], goalObjects[i]->goalImage->Sprite, goalObjects[i]->goalCount->Text);
+  for (auto& powerup : Powerups) powerup->SetActive(true);
+}
+
+Ref<Object> Bar_PrePlay_Popup::RewardedButtonTypeCheck() {
+  rewardedButtonBlue->SetActive(false);
+  rewardedButtonGreen->SetActive(false);
+  bool isGreen = LevelAnalytics::CurrentSegmentID.Raise() > 0 && LevelAnalytics::GamePlayFirstWindowButton.Raise() == 0;
+  return isGreen ? rewardedButtonGreen : rewardedButtonBlue;
+}

@@ -1,0 +1,3 @@
+#include "level/hud/MoveCountReferencer.h"
+
+DESCRIBE(MoveCountReferencer, MoveCountText)

@@ -1,0 +1,8 @@
+// Where the level shows its moves.
+#pragma once
+#include "engine/View.h"
+
+class MoveCountReferencer : public SceneSingleton<MoveCountReferencer> {
+ public:
+  Ref<Label> MoveCountText;
+};

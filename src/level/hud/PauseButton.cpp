@@ -1,0 +1,25 @@
+// The button below the field: play stands still while the settings are open.
+#include "app/buttons/ButtonListenerManager.h"
+#include "app/popups/SettingsPopup.h"
+#include "app/popups/WindowManager.h"
+#include "engine/Text.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "level/core/GameStateManager.h"
+
+static void ToggleSettings(Ref<Object>) {
+  auto state = GameStateManager::Instance;
+  auto windows = WindowManager::Instance;
+  if (!state || !windows) return;
+  if (state->CurrentGameState != GameState::Play && state->CurrentGameState != GameState::Resume) return;
+  auto settings = windows->gameSettings;
+  if (settings->IsActiveInTree()) {
+    state->SetGameState(GameState::Resume);
+    windows->CloseWindow(settings);
+    return;
+  }
+  if (auto popup = settings->Get<SettingsPopup>())
+    popup->levelText->Text = Format(Texts::Get("level"), StaticPlayerPref::CurrentLevel());
+  state->SetGameState(GameState::Pause);
+  windows->OpenWindow(settings, WindowOpenOrders::TopPriority);
+}
+static auto pauseButton = Pressed(Buttons::Button_Game_Settings).Always(&ToggleSettings);

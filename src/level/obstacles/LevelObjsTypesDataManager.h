@@ -1,0 +1,17 @@
+// The catalogue of what level files can place: obstacles and other objects, decorations, and kinds of terrain.
+#pragma once
+#include "engine/Component.h"
+#include "level/core/LevelDecorationData.h"
+#include "level/core/LevelTerrainTemplateData.h"
+
+struct LevelObjData {
+  Template LevelObjTemplate;
+  std::string PlacementAction;  // of the level editor
+};
+
+class LevelObjsTypesDataManager : public SceneSingleton<LevelObjsTypesDataManager> {
+ public:
+  OrderedMap<std::string, LevelObjData> LevelObjsData;
+  OrderedMap<std::string, ::LevelDecorationData> LevelDecorationData;
+  OrderedMap<std::string, LevelTerrainTemplateData> LevelTerrainTemplatesData;
+};

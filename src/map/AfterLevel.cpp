@@ -1,0 +1,3 @@
+#include "map/AfterLevel.h"
+
+DESCRIBE(AfterLevel, isNewLevelCompleted, playerIconCanMove, harvestTutorial, harvestHaltLevelButtons)

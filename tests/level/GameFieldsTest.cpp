@@ -1,0 +1,74 @@
+#include "engine/Input.h"
+#include "engine/Test.h"
+#include "foundation/text/Currency.h"
+#include "level/core/BallManager.h"
+#include "level/hud/CameraSizeManager.h"
+#include "level/hud/LevelFieldsManager.h"
+
+struct GameFields : testing::Test {
+  TestWorld world;
+  Ref<CameraSizeManager> camera;
+
+  void Load() {
+    camera = world.Load<CameraSizeManager>(R"({ "name": "Level",
+      "GameStateManager": {}, "InteractionManager": {}, "BallManager": {}, "SpawnPointManager": {}, "MissionsManager": {},
+      "LevelFieldsManager": {},
+      "OnGameFieldIndexChangeActions": { "_currentGamefieldChangeTrigger": "Rig/Way down" },
+      "children": [{ "name": "Rig", "children": [
+        { "name": "Camera", "Camera": { "Height": 14 },
+          "CameraSizeManager": { "rink": "Area", "ScreenChangeTrigger": "../Way down" },
+          "children": [{ "name": "Area", "Picture": { "Size": [10, 14] } }] },
+        { "name": "Way down", "at": [0, -9], "BoxCollider": { "Size": [20, 1], "IsArea": true }, "TriggerGamefieldChange": {} }
+      ] }] })");
+  }
+  Ref<BallBase> Drop(Vector2 at, const char* body = "{}") {
+    auto ball =
+        world.Load<BallBase>(Format(R"({ "Body": {0}, "CircleCollider": {}, "BallNormal": { "MainType": "Normal" },
+                    "OnStartAddToBallManager": { "ActionNamesToBeCalled": ["OnStart"] } })",
+                                    body));
+    ball->object->SetPosition(at);
+    return ball;
+  }
+};
+
+TEST_F(GameFields, AreSeenInTheirFullWidth) {
+  const struct {
+    Vector2 screen;
+    float height, up;
+  } cases[] = {{{1080, 2400}, 22.222f, 2.0333f}, {{1000, 1400}, 14, -0.25f}, {{2000, 1000}, 14, -0.25f}};
+  for (auto& c : cases) {
+    Screen::SetSize(c.screen);
+    Load();
+    EXPECT_NEAR(camera->gameCamera->Height, c.height, 0.01f);
+    EXPECT_NEAR(camera->MainCameraStartPosition.y, c.up, 0.01f);
+    camera->Rig()->Parent()->DestroyNow();
+  }
+}
+
+TEST_F(GameFields, FollowEachOtherDownwards) {
+  Load();
+  auto level = std::make_shared<LevelInfo>();
+  level->FieldPositions.IndexPositions = {{0, {0, 0, 0}}, {1, {0, 30, 0}}};
+  auto fields = LevelFieldsManager::Instance;
+  fields->OnLevelDataLoaded(level);
+  camera->Rig()->SetPosition({0, 30});
+  world.Frames(2);
+
+  auto pinned = Drop({3, 21}, R"({ "Type": "Static" })");
+  pinned->isPinned = true;
+  world.Frames(3);
+  EXPECT_EQ(fields->CurrentFieldIndex, 1);
+  Drop({0, 23});
+  world.Play(4);
+  EXPECT_EQ(fields->CurrentFieldIndex, 0);
+  EXPECT_EQ(camera->Rig()->Position().y, camera->MainCameraStartPosition.y);
+  EXPECT_FALSE(pinned) << "it lay above the new field";
+
+  fields->DecreaseCurrentFieldIndexByOne();
+  EXPECT_EQ(fields->CurrentFieldIndex, 0);
+}
+
+TEST(Currency, IsGroupedByThousands) {
+  const std::pair<int, const char*> cases[] = {{0, "0"}, {999, "999"}, {1250, "1,250"}, {-1250000, "-1,250,000"}};
+  for (auto& [coins, text] : cases) EXPECT_EQ(CurrencyText(coins), text);
+}

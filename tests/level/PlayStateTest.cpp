@@ -1,0 +1,53 @@
+#include "OpenLevel.h"
+#include "engine/Storage.h"
+
+struct PlayState : testing::Test {
+  TestWorld world;
+  Ref<GameRelevantDatas> play = world.Load<GameRelevantDatas>(R"({ "GameStateManager": {}, "GameRelevantDatas": {} })");
+};
+
+TEST_F(PlayState, CountsMoves) {
+  std::string seen;
+  play->OnMoveAmountChanged.Add(play.Get(), [&](int moves) { seen += Format("{0} ", moves); });
+  play->SetMoveAmount(7);
+  play->SetMoveAmount(3);
+  play->UpdateMoveAmount(-5);
+  play->DecreaseMoveAmount();
+  EXPECT_EQ(seen, "7 3 0 0 ");
+  play->IncreaseMoveAmount(6);
+  GameStateManager::Instance->SetGameState(GameState::Win);
+  play->DecreaseMoveAmount();
+  EXPECT_EQ(play->remainingMoveForEvent, 6) << "the bonus of a win uses moves up";
+}
+
+TEST_F(PlayState, GoesOnOnceForAVideo) {
+  const Stored<int> left{"PlayOnRemainingCount"};
+  StaticPlayerPref::SetLastOpenedLevel(7);
+  EXPECT_FALSE(play->GetPlayOnStatus());
+  left = 2;
+  EXPECT_TRUE(play->GetPlayOnStatus());
+  play->UpdatePlayOnCounter();
+  EXPECT_EQ(left, 1);
+  EXPECT_FALSE(play->GetPlayOnStatus()) << "not twice in a level";
+  StaticPlayerPref::SetLastOpenedLevel(8);
+  EXPECT_TRUE(play->GetPlayOnStatus());
+  play->UpdatePlayOnCounter();
+  play->UpdatePlayOnCounter();
+  EXPECT_EQ(left, 0);
+}
+
+TEST_F(PlayState, OffersToRemoveAdsNowAndThen) {
+  const struct {
+    std::vector<int> levels;
+    int interval, level;
+    bool offers;
+  } cases[] = {{{40}, 130, 40, true},   {{40}, 130, 41, false}, {{40}, 130, 130, false}, {{40}, 130, 169, false},
+               {{40}, 130, 170, true},  {{40}, 130, 300, true}, {{10, 40}, 0, 10, true}, {{10, 40}, 0, 170, false},
+               {{}, 130, 130, false}};
+  for (auto& c : cases) {
+    play->RemoveAdsShowLevels = c.levels;
+    play->RemoveAdsShowInterval = c.interval;
+    EXPECT_EQ(world.Call(Format("GameRelevantDatas.OffersToRemoveAds {0}", c.level)), c.offers ? "true" : "false")
+        << c.level;
+  }
+}

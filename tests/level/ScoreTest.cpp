@@ -1,0 +1,53 @@
+#include "OpenLevel.h"
+#include "engine/View.h"
+#include "foundation/prefs/LevelStarController.h"
+#include "level/core/LevelInitializer.h"
+#include "level/core/ScoreManager.h"
+#include "level/core/StarBarPlaceHolder.h"
+#include "level/core/WinSteps.h"
+#include "map/AfterLevel.h"
+
+TEST_F(OpenLevel, EarnsStarsByItsScore) {
+  Open("");
+  auto score = ScoreManager::Instance;
+  auto bar = StarBarPlaceHolder::Instance->object->Child("Score/Bar/Fill")->Get<Picture>();
+  const struct {
+    int points, stars;
+    float filled;
+  } steps[] = {{500, 0, 0.165f}, {400, 0, 0.297f}, {1200, 2, 0.693f}, {800, 2, 0.957f}, {200, 3, 1}, {900, 3, 1}};
+  for (auto& step : steps) {
+    score->AddScore(step.points);
+    EXPECT_EQ(score->GetEarnedStarAmount(), step.stars) << score->GameScore();
+    EXPECT_NEAR(bar->FillAmount, step.filled, 0.001f) << score->GameScore();
+  }
+  score->SetIsManagerActive(false);
+  score->AddScore(100);
+  EXPECT_EQ(score->GameScore(), 4000);
+  EXPECT_EQ(score->GetEarnedStarAmount(), 0);
+}
+
+TEST_F(OpenLevel, OpensTheNextOneWhenItIsWon) {
+  Open("Red 0 0, Red 1 0", R"(, "RevisionNumber": 4)");
+  std::string news;
+  TickUpdatePlayerPrefLevelStartFailCount::OnLastOpenedLevelUpdated.Add(
+      BallManager::Instance.Get(), [&](std::string level, int moves) { news = Format("{0} {1}", level, moves); });
+  Tap(0, 0);
+  ScoreManager::Instance->AddScore(2500);
+  GameStateManager::Instance->SetGameState(GameState::Win);
+  GameLooperManager::Instance->StartWinActions();
+  world.Frames(2);
+  EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), 1);
+  EXPECT_EQ(news, "1.4 19");
+  EXPECT_GE(LevelStarController::Instance->TryGetLevelStarValue(1), 2);
+  EXPECT_GT(GameRelevantDatas::Instance->CoinWon, 0);
+  EXPECT_FALSE(GameRelevantDatas::Instance->FirstInput) << "the life is back";
+  EXPECT_TRUE(AfterLevel::Instance->playerIconCanMove);
+  EXPECT_EQ(StaticPlayerPref::CurrentLevel(), 2) << "the first levels follow each other";
+}
+
+TEST_F(OpenLevel, KeepsItsOwnCopyOfTheHeader) {
+  Open("");
+  auto level = LevelInitializer::Instance;
+  level->levelInfo->StarScore1 = 5;
+  EXPECT_EQ(level->CurrentScriptableLevel->levelInfo.StarScore1, 1000);
+}
