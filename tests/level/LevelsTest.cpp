@@ -6,7 +6,6 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/BallManager.h"
-#include "level/core/GameRelevantDatas.h"
 #include "level/core/GameStateManager.h"
 #include "level/goals/MissionsManager.h"
 
@@ -14,38 +13,51 @@ class PatientTapper {
  public:
   explicit PatientTapper(TestWorld& world) : world(world) {}
 
-  // Waits for the level to begin, and plays it to its end.
-  GameState Play() {
+  bool WinsTheNextLevel() {
     for (int seconds = 0; State() != GameState::Play && seconds < 30; ++seconds) world.Play(1);
     world.Play(5);
-    while (!IsOver()) {
-      world.Tap(camera()->ToScreen(BestBall()->object->Position()));
-      for (int i = 0; i < 20 && !IsOver(); ++i) world.Play(0.1f);  // the next level may begin soon
+    while (State() == GameState::Play) {
+      auto ball = BestBall();
+      if (!ball) return false;
+      world.Tap(Camera()->ToScreen(ball->object->Position()));
+      for (int i = 0; i < 20 && State() == GameState::Play; ++i) world.Play(0.1f);
     }
-    return State();
+    return State() == GameState::Win;
   }
 
  private:
-  static Ref<Camera> camera() { return Scenes::Find("Game camera")->Get<Camera>(); }
   static GameState State() {
     auto state = GameStateManager::Instance;
     return state ? state->CurrentGameState : GameState::Blank;
   }
-  static bool IsOver() { return State() == GameState::Win || State() == GameState::Lose; }
+  static Ref<::Camera> Camera() { return Scenes::Find("Game camera")->Get<::Camera>(); }
+
   static bool IsWanted(const BallBase& ball) {
     return std::ranges::any_of(MissionsManager::Instance->MissionEntries->Entries, [&](auto& goal) {
-      return goal.CheckTypeSimilarity(ball.MainType, ball.SubType) && !goal.IsMissionCompleted();
+      return goal.CanIncreaseMissionCurrentAmount(ball.MainType, ball.SubType);
     });
   }
-  static Ref<BallBase> BestBall() {  // of the largest group in sight, wanted ones first
+  // What a group is good for: wanted balls in it and beside it, and otherwise its size.
+  static int Worth(const std::vector<Ref<BallBase>>& group) {
+    int worth = int(group.size());
+    for (auto& ball : group) {
+      if (IsWanted(*ball)) worth += 100;
+      for (auto& [index, other] : ball->Neighboors)
+        if (other && other->MainType != "Normal" && IsWanted(*other)) worth += 100;
+    }
+    return worth;
+  }
+  static Ref<BallBase> BestBall() {
     Ref<BallBase> best;
-    std::size_t most = 0;
+    int most = 0;
+    float middle = Camera()->object->Position().y;
     auto& balls = *BallManager::Instance;
     for (auto& [index, ball] : balls.BallsByIndex) {
-      if (ball->isChecked || std::abs(ball->object->Position().y - camera()->object->Position().y) > 6.5f) continue;
-      auto size = balls.GetAllSimilarBallsWithSameSubType(ball).size();
-      if (size >= 2 && IsWanted(*ball)) size += 1000;
-      if (size > most) most = size, best = ball;
+      bool isInSight = std::abs(ball->object->Position().y - middle) < 6.5f;
+      if (ball->MainType != "Normal" || ball->isChecked || !isInSight) continue;
+      auto group = balls.GetAllSimilarBallsWithSameSubType(ball);
+      int worth = group.size() < 2 ? 0 : Worth(group);
+      if (worth > most) most = worth, best = ball;
     }
     balls.TurnBallsIsCheckedTrueToFalse();
     return best;
@@ -59,8 +71,7 @@ TEST_P(Levels, CanBeWon) {
   TestWorld world;
   StaticPlayerPref::SetCurrentLevel(GetParam());
   Scenes::Load("LevelCommon").Forget();
-  EXPECT_EQ(PatientTapper(world).Play(), GameState::Win);
-  RecordProperty("movesLeft", GameRelevantDatas::Instance->MoveAmount);
+  EXPECT_TRUE(PatientTapper(world).WinsTheNextLevel());
 }
 INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 11));
 
@@ -70,10 +81,8 @@ TEST(FirstLevels, FollowEachOtherWinByWin) {
   world.Play(5);
   SceneManagement::Instance->StartFirstLevel();
   for (int level = 1; level <= 5; ++level) {
-    ASSERT_EQ(PatientTapper(world).Play(), GameState::Win);
+    ASSERT_TRUE(PatientTapper(world).WinsTheNextLevel()) << level;
     EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), level);
-    for (int seconds = 0; GameStateManager::Instance->CurrentGameState == GameState::Win && seconds < 10; ++seconds)
-      world.Play(1);
   }
   EXPECT_GT(PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal), 0);
 }
