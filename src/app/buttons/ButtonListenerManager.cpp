@@ -48,4 +48,6 @@ void ButtonListenerManager::OpenNoInternetPopup() {
   auto& windows = *WindowManager::Instance;
   windows.OpenWindowOption(windows.purchaseNoInternet, NoInternetOptions::Failed, WindowOpenOrders::NormalPriority);
 }
-static auto openNoInternet = SceneSlots::OpenNoInternet.Always(&ButtonListenerManager::OpenNoInternetPopup);
+static auto openNoInternet = SceneSlots::OpenNoInternet.Always([] {
+  if (WindowManager::Instance) ButtonListenerManager::OpenNoInternetPopup();
+});

@@ -30,8 +30,7 @@ void Manager::MusicOnOff(Ref<Object> button) {
 }
 
 static auto openConsent = SceneSlots::OpenConsent.Always([] {
-  auto& windows = *WindowManager::Instance;
-  windows.OpenWindow(windows.gdprPopup, WindowOpenOrders::NormalPriority);
+  if (auto windows = WindowManager::Instance) windows->OpenWindow(windows->gdprPopup, WindowOpenOrders::NormalPriority);
 });
 
 void Manager::ConfirmGDPR() {

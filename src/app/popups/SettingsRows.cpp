@@ -16,7 +16,7 @@ static void ShowOneOf(Ref<Object> on, Ref<Object> off, bool isOn) {
 }
 
 void SettingsRows::ShowVibration() {
-  bool isOn = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::vibrationStatus, 1) == 1;
+  bool isOn = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::vibrationStatus, 1) != 0;
   ShowOneOf(IconVibrationOn, IconVibrationOff, isOn);
 }
 void SettingsRows::ShowMusic() {

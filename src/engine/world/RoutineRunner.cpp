@@ -89,6 +89,9 @@ Running RoutineRunner::Start(Component* host, Routine& kept) {
   return HandleOf(slot);
 }
 
+// Each slot of each run of the game has numbers of its own: a task that an earlier run has left behind wakes nobody.
+static std::uint32_t numbersSoFar = 0;
+
 Running RoutineRunner::Begin(Component* host, Routine::Handle frame, bool isKept) {
   if (!frame) return {};
   if (!host->object->IsActiveInTree()) {
@@ -99,6 +102,7 @@ Running RoutineRunner::Begin(Component* host, Routine::Handle frame, bool isKept
   if (unused.empty()) {
     unused.push_back(std::uint32_t(slots.size()));
     slots.emplace_back();
+    slots.back().number = numbersSoFar += 1 << 16;
   }
   std::uint32_t slot = unused.back();
   unused.pop_back();
@@ -160,6 +164,7 @@ RoutineRunner::Entry RoutineRunner::NewWait(std::uint32_t slot) {
   return {slot, slots[slot].number, ++slots[slot].wait, World::Now().frame, 0, {}};
 }
 bool RoutineRunner::Counts(const Entry& e) const {
+  if (e.slot >= slots.size()) return false;
   auto& s = slots[e.slot];
   return s.isUsed && s.number == e.number && s.wait == e.wait && !s.isRunning;
 }
