@@ -8,9 +8,11 @@
 #include "map/AfterLevel.h"
 
 TEST_F(OpenLevel, EarnsStarsByItsScore) {
+  auto bar = world.Load(R"({ "Canvas": {}, "children": [{ "use": "level/hud/TopBar" }] })")
+                 ->Child("Bar_Top/Goals/Bar/Fill")
+                 ->Get<Picture>();
   Open("");
   auto score = ScoreManager::Instance;
-  auto bar = StarBarPlaceHolder::Instance->object->Child("Score/Bar/Fill")->Get<Picture>();
   const struct {
     int points, stars;
     float filled;
