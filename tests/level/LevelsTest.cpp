@@ -4,66 +4,65 @@
 #include "engine/View.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/BallManager.h"
-#include "level/core/LevelDataHelper.h"
+#include "level/core/GameStateManager.h"
+#include "level/goals/MissionsManager.h"
 
 class PatientTapper {
  public:
-  PatientTapper(TestWorld& world, int level) : world(world), header(*LevelDataHelper::LoadScriptableLevel(level)) {
+  explicit PatientTapper(int level) {
     StaticPlayerPref::SetCurrentLevel(level);
     Scenes::Load("LevelCommon").Forget();
-    world.Play(6);
-    counting = BallManager::Instance->OnBallRemove.Always([this](Ref<BallBase> ball) { Count(*ball); });
+    world.Play(10);
   }
-  ~PatientTapper() { BallManager::Instance->OnBallRemove.Remove(counting); }
 
-  int MovesToWin() {
-    int moves = 0;
-    for (; !HasWon() && moves <= header.levelInfo.MoveLimit; ++moves) {
-      world.Tap(camera()->ToScreen(BestBall()->object->Position()));
-      world.Play(1.5f);
+  bool Wins() {
+    while (State() == GameState::Play) {
+      auto ball = BestBall();
+      if (!ball) return false;
+      world.Tap(Camera()->ToScreen(ball->object->Position()));
+      world.Play(2);
     }
-    return moves;
+    return State() == GameState::Win;
   }
 
  private:
-  static Ref<Camera> camera() { return Scenes::Find("Game camera")->Get<Camera>(); }
-  void Count(const BallBase& ball) {
-    for (auto& goal : goals)
-      if (goal.SubType == ball.SubType) ++goal.CurrentAmount;
+  static GameState State() { return GameStateManager::Instance->CurrentGameState; }
+  static Ref<::Camera> Camera() { return Scenes::Find("Game camera")->Get<::Camera>(); }
+
+  static bool IsWanted(const BallBase& ball) {
+    return std::ranges::any_of(MissionsManager::Instance->MissionEntries->Entries, [&](auto& goal) {
+      return goal.CanIncreaseMissionCurrentAmount(ball.MainType, ball.SubType);
+    });
   }
-  bool HasWon() const {
-    return std::ranges::all_of(goals, [](auto& goal) { return goal.CurrentAmount >= goal.MaxAmount; });
+  // What a group is good for: wanted balls in it and beside it, and otherwise its size.
+  static int Worth(const std::vector<Ref<BallBase>>& group) {
+    int worth = int(group.size());
+    for (auto& ball : group) {
+      if (IsWanted(*ball)) worth += 100;
+      for (auto& [index, other] : ball->Neighboors)
+        if (other && other->MainType != "Normal" && IsWanted(*other)) worth += 100;
+    }
+    return worth;
   }
-  bool IsWanted(const BallBase& ball) const {
-    return std::ranges::any_of(
-        goals, [&](auto& goal) { return goal.SubType == ball.SubType && goal.CurrentAmount < goal.MaxAmount; });
-  }
-  Ref<BallBase> BestBall() {  // of the largest group in sight, wanted ones first
+  static Ref<BallBase> BestBall() {
     Ref<BallBase> best;
-    std::size_t most = 0;
+    int most = 0;
+    float middle = Camera()->object->Position().y;
     auto& balls = *BallManager::Instance;
     for (auto& [index, ball] : balls.BallsByIndex) {
-      if (ball->isChecked || std::abs(ball->object->Position().y - camera()->object->Position().y) > 6.5f) continue;
-      auto size = balls.GetAllSimilarBallsWithSameSubType(ball).size();
-      if (size >= 2 && IsWanted(*ball)) size += 1000;
-      if (size > most) most = size, best = ball;
+      bool isInSight = std::abs(ball->object->Position().y - middle) < 6.5f;
+      if (ball->MainType != "Normal" || ball->isChecked || !isInSight) continue;
+      auto group = balls.GetAllSimilarBallsWithSameSubType(ball);
+      int worth = group.size() < 2 ? 0 : Worth(group);
+      if (worth > most) most = worth, best = ball;
     }
     balls.TurnBallsIsCheckedTrueToFalse();
     return best;
   }
 
-  TestWorld& world;
-  Connection counting;
-  const ScriptableLevel& header;
-  std::vector<MissionEntry> goals = header.levelInfo.MissionEntries.Entries;
+  TestWorld world;
 };
 
 class Levels : public testing::TestWithParam<int> {};
-TEST_P(Levels, CanBeWon) {
-  TestWorld world;
-  int limit = LevelDataHelper::LoadScriptableLevel(GetParam())->levelInfo.MoveLimit;
-  int moves = PatientTapper(world, GetParam()).MovesToWin();
-  EXPECT_LE(moves, limit);
-  RecordProperty("moves", moves);
-}
+TEST_P(Levels, CanBeWon) { EXPECT_TRUE(PatientTapper(GetParam()).Wins()); }
 INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 11));

@@ -3,16 +3,13 @@
 #include "foundation/prefs/LevelStarController.h"
 #include "level/core/LevelInitializer.h"
 #include "level/core/ScoreManager.h"
-#include "level/core/StarBarPlaceHolder.h"
 #include "level/core/WinSteps.h"
 #include "map/AfterLevel.h"
 
 TEST_F(OpenLevel, EarnsStarsByItsScore) {
-  auto bar = world.Load(R"({ "Canvas": {}, "children": [{ "use": "level/hud/TopBar" }] })")
-                 ->Child("Bar_Top/Goals/Bar/Fill")
-                 ->Get<Picture>();
   Open("");
   auto score = ScoreManager::Instance;
+  auto bar = world.Load(R"({ "use": "level/hud/TopBar" })")->Child("Goals/Bar/Fill")->Get<Picture>();
   const struct {
     int points, stars;
     float filled;

@@ -6,6 +6,7 @@
 // also be done without one: Pressed(Buttons::Button_Lose_Level).Raise({}).
 #pragma once
 #include "app/buttons/Buttons.h"
+#include "app/popups/Popups.h"
 #include "engine/Event.h"
 #include "engine/Object.h"
 
@@ -16,6 +17,9 @@ Event<void(Ref<Object> button)>& Pressed(Buttons value);
 // Raised once, when a button gets this value: for the few that depend on what is beside them at that moment. The
 // handler adds to the button's Clicked by itself.
 Event<void(Ref<Object> button)>& Binding(Buttons value);
+
+// Raised after a popup of this kind was closed by a button, for what follows from it.
+Event<void(Ref<Object> inPopup)>& Closed(Popups kind);
 
 class ButtonListenerManager {
  public:

@@ -3,7 +3,6 @@
 #pragma once
 #include <optional>
 
-#include "app/popups/Popups.h"
 #include "engine/Event.h"
 #include "engine/Object.h"
 
@@ -25,6 +24,3 @@ class LevelSlots {
   static inline Event<void(int page)> LerpToPage;  // of the home screen
   static inline Event<> ContinueToPlayOnPopup;     // from the lottery of the lost level
 };
-
-// Raised after a popup of this kind was closed by a button, for what follows from it; with an object inside the popup.
-Event<void(Ref<Object> inPopup)>& Closed(Popups kind);
