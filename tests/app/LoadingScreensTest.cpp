@@ -86,7 +86,7 @@ TEST(MainMenuFadeOut, ClearsOnlyWhatIsBlack) {
 
 TEST(ImageScaler, GrowsAndShrinks) {
   TestWorld world;
-  auto scaler = world.Load<ImageScaler>(R"({ "scale": 0, "ImageScaler": { "image": ".",
+  auto scaler = world.Load<ImageScaler>(R"({ "scale": [0, 0], "ImageScaler": { "image": ".",
     "curve": { "Keys": [{ "out": 1 }, { "time": 1, "value": 1, "in": 1 }] } } })");
   scaler->ScaleReverseIfVisible(1, 0);
   EXPECT_FALSE(scaler->WaitForScaling().IsRunning());

@@ -99,6 +99,8 @@ TEST_F(Pooling, AnEffectGivesItselfBackWhenItIsOver) {
 TEST_F(Pooling, TheGamesOwnSupplyHasEveryKind) {
   pool->object->DestroyNow();
   pool = world.Load<ObjectPoolingManager>(R"({ "use": "app/ObjectPooling" })");
-  for (auto& kind : AllOf<ObjectPoolingType>())
-    if (kind.name != "Blank") EXPECT_TRUE(Borrow(ObjectPoolingType(kind.value)).ObjectPoolingScript) << kind.name;
+  for (auto& kind : AllOf<ObjectPoolingType>()) {
+    if (kind.name == "Blank") continue;
+    EXPECT_TRUE(Borrow(ObjectPoolingType(kind.value)).ObjectPoolingScript) << kind.name;
+  }
 }

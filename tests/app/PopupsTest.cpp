@@ -247,7 +247,8 @@ TEST_F(BackKeyTest, LeavesPageByPage) {
 
 TEST_F(BackKeyTest, DoesWhatFitsTheLevel) {
   using enum GameState;
-  auto wheel = Make("Wheel", Popups::Popup_LuckyWheel), plain = Make("Plain"), store = Make("Screen_Inapp");
+  auto wheel = Make("Wheel", Popups::Popup_LuckyWheel), plain = Make("Plain");
+  Make("Screen_Inapp");
   auto playOn = Make("Popup_Normal_PlayOn2_Variant"), bar = Make("Bar_PlayOn");
   struct Case {
     GameState before;

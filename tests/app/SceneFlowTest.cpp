@@ -138,7 +138,9 @@ TEST_F(SceneFlow, ASecondRequestDuringALoadIsDropped) {
 
 TEST_F(SceneFlow, ALevelThatCannotBeLoadedLeadsBackToTheMap) {
   StartOnMap();
-  world.Define("scenes/LevelCommon", "{");
+  Scenes::Loaded.Add(&owner, [](Ref<Object> scene) {
+    if (scene->Name == "LevelCommon") scene->DestroyNow();
+  });
   Open("Level5", true);
   world.Play(2);
   EXPECT_EQ(News(), "loading Level\nloading Map\nloaded Map\nfocused Map\nno internet\n");

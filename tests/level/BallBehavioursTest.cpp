@@ -1,10 +1,10 @@
 #include "engine/Test.h"
 #include "engine/View.h"
+#include "foundation/remote/FireEventAndRemoteManager.h"
 #include "level/core/BallManager.h"
 #include "level/core/BallPermissions.h"
 #include "level/core/PhysicsSettings.h"
 #include "level/core/TickBase.h"
-#include "platform/remote/RemoteConfig.h"
 
 class StandingBall : public BallBase {};
 DESCRIBE(StandingBall)
@@ -78,18 +78,19 @@ TEST_F(BallBehaviours, FreezeAndGoOn) {
 }
 
 TEST_F(BallBehaviours, FallAsRemoteValuesSay) {
+  auto remote = world.Load<FireEventAndRemoteManager>(R"({ "FireEventAndRemoteManager": {} })");
   auto gravity = world.Load<GravityManager>(R"({ "GravityManager": { "defaultValue": { "y": -10 } } })");
   auto step = world.Load<TimeScaleManager>(R"({ "TimeScaleManager": {} })");
+  world.Frames();
+  Vector2 first = gravity->Value();
+  remote->FetchCompleted.Raise(FetchStatus::Success);
+  EXPECT_EQ(gravity->Value(), first) << "nobody has set it";
   world.Call("LocalRemoteConfig.Change gravity -15");
   world.Call("LocalRemoteConfig.Change fixedTimeStep -0.01");
-  RemoteConfig::Instance->Fetch(20).Forget();
-  world.Play(0.5f);
-  RemoteConfig::Instance->Activate();
-  EXPECT_TRUE(gravity->TryUpdateValueFromRemoteConfig());
+  float before = step->Value();
+  world.Play(1);  // the game fetches them by itself
   EXPECT_EQ(gravity->Value(), Vector2(0, -15));
   EXPECT_FLOAT_EQ(gravity->ChangeFactor(), 1.5f);
-  float before = step->Value();
-  step->TryUpdateValueFromRemoteConfig();
   EXPECT_EQ(step->Value(), before) << "time can't stand still";
   gravity->RestoreDefault();
   EXPECT_EQ(gravity->Value(), Vector2(0, -10));

@@ -3,14 +3,13 @@
 #include "foundation/prefs/LevelStarController.h"
 #include "level/core/LevelInitializer.h"
 #include "level/core/ScoreManager.h"
-#include "level/core/StarBarPlaceHolder.h"
 #include "level/core/WinSteps.h"
 #include "map/AfterLevel.h"
 
 TEST_F(OpenLevel, EarnsStarsByItsScore) {
   Open("");
   auto score = ScoreManager::Instance;
-  auto bar = StarBarPlaceHolder::Instance->object->Child("Score/Bar/Fill")->Get<Picture>();
+  auto bar = world.Load(R"({ "use": "level/hud/TopBar" })")->Child("Goals/Bar/Fill")->Get<Picture>();
   const struct {
     int points, stars;
     float filled;

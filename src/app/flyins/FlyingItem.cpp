@@ -99,10 +99,8 @@ bool FlyingItem::BeginPath() {
   }
   if (flight->Positions.empty()) MakeBend();
   else MakeWay();
-  for (std::size_t i = 0; i < x.Keys.size(); ++i) {
-    Smooth(x, i, 0.025f);
-    Smooth(y, i, 0);
-  }
+  for (std::size_t i = 0; i < x.Keys.size(); ++i) Smooth(x, i, 0.025f);
+  for (std::size_t i = 0; i < y.Keys.size(); ++i) Smooth(y, i, 0);
   return true;
 }
 

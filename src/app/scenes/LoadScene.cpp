@@ -91,8 +91,8 @@ Routine SceneManagement::Cover(SceneChange change) {
 Routine SceneManagement::WaitForRemoteConfig() {
   LogStep("firebase check");
   auto remote = FireEventAndRemoteManager::Instance;
-  for (float waited = 0; waited <= 5 && remote && !remote->CheckFirebaseStatus(); waited += Time::Delta())
-    co_await EndOfFrame();
+  auto isOver = [&] { return !remote || remote->CheckFirebaseStatus() || remote->IsFetchCompleted(); };
+  for (float waited = 0; waited <= 5 && !isOver(); waited += Time::Delta()) co_await EndOfFrame();
 }
 
 void SceneManagement::PrepareForMap() {

@@ -6,7 +6,9 @@
 DESCRIBE(GravityManager, defaultValue, UpdateValue, ChangeFactor)
 DESCRIBE(TimeScaleManager, defaultValue, SetValue)
 
+// None if nobody has set it.
 static std::optional<float> RemoteNumber(const char* key) {
+  if (FireEventAndRemoteManager::RemoteConfigGetValue(key).empty()) return {};
   float number = FireEventAndRemoteManager::RemoteConfigGetFloatValue(key);
   if (!std::isnan(number)) return number;
   Log::Error("Remote config {0} is NaN: {1}", key, FireEventAndRemoteManager::RemoteConfigGetValue(key));
