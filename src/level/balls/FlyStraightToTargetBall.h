@@ -1,7 +1,10 @@
 // A projectile that waits on its ball until its sender calls TryExplodeTargetBall. So all balls that a disco ball has
 // found go off together.
 #pragma once
+#include <memory>
+
 #include "level/balls/FlyToTargetBall.h"
+#include "level/core/Interaction.h"
 
 class FlyStraightToTargetBall : public FlyToTargetBall {
  public:
@@ -17,6 +20,6 @@ class FlyStraightToTargetBall : public FlyToTargetBall {
 
  private:
   Routine Fly() override;
-  std::string flightGroup;  // of interactions, until it has arrived
-  bool isReleased = false;
+  std::string flightGroup;            // of interactions, until it has arrived
+  std::unique_ptr<Interaction> game;  // until its ball may go off
 };

@@ -30,6 +30,8 @@ class SpecialExplosion : public OnActionBase {
   virtual Routine GoOff(BallActionData data) = 0;
   void EndInteraction(const std::string& group);
   BoosterSearch SearchBoosters();  // begins where the ball is
+  void SendCircle(Template explosion, const BombBallExplosionAreaProperties& area);
+  void ShowEffect(Template effect) const;
 
   virtual float BuildUp() { return 0; }                         // plays what comes before; its seconds
   virtual float UsualWait() const;                              // of a hit that doesn't say how long
