@@ -1,0 +1,38 @@
+#include "liveops/events/LifeView.h"
+
+#include "engine/Text.h"
+#include "liveops/events/LifeController.h"
+
+DESCRIBE(LifeView, _statusString, InvokeEvents)
+
+void LifeView::OnEnabled() { LifeController::LifeDataChanged.Add(this, &LifeView::InvokeEvents); }
+
+void LifeView::InvokeEvents() {
+  _statusString = StatusText();
+  _lifeData = RewardSlots::CurrentLives.Raise();
+  LifeDurationStringChanged.Raise(_statusString);
+  LifeDataChanged.Raise(_lifeData);
+}
+
+// Asking brings the lives that are due, which then tell of themselves. Unlimited ones end silently.
+void LifeView::SlowUpdate() {
+  auto status = StatusText();
+  if (RewardSlots::CurrentLives.Raise().HasUnlimited != _lifeData.HasUnlimited) return InvokeEvents();
+  if (status == _statusString) return;
+  _statusString = status;
+  LifeDurationStringChanged.Raise(status);
+}
+
+std::string LifeView::StatusText() {
+  auto& lives = *LifeController::Instance;
+  if (lives.HasUnlimitedLife()) return TimerText(lives.UnlimitedLifeDuration());
+  auto next = lives.LifeCooldownDuration();
+  return lives.Life >= lives.MaxLife ? Texts::Get("full") : TimerText(next);
+}
+
+std::string LifeView::TimerText(TimeSpan left) {
+  int seconds = int(left.TotalSeconds());
+  int hours = seconds / 3600, minutes = seconds / 60 % 60;
+  return hours == 0 ? Format("{0:00}:{1:00}", minutes, seconds % 60)
+                    : Format("{0}:{1:00}:{2:00}", hours, minutes, seconds % 60);
+}
