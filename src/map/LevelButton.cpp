@@ -1,0 +1,83 @@
+#include "map/LevelButton.h"
+
+#include "app/buttons/LevelSlots.h"
+#include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
+#include "engine/Tween.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "map/AfterLevel.h"
+
+DESCRIBE(LevelButtonFace, Sprite, Scale, TextColor, Outline)
+DESCRIBE(LevelButtonStyle, done, next, locked, star, emptyStar, textSizes)
+DESCRIBE(LevelButton, LevelNumber, isPlayable, face, numberText, stars, Tap)
+
+static const Table<LevelButtonStyle> style{"map/LevelButtonStyle.json"};
+
+// --- its look
+void LevelButton::SetActive(bool isNextLevel, bool isPassed) {
+  isNext = isNextLevel;
+  isPlayable = isNextLevel || isPassed;
+}
+
+void LevelButton::SetButtonStyle(bool isPassed, int starCount) {
+  SetButtonColor(isPassed);
+  numberText->Text = Format("{0}", LevelNumber);
+  auto digits = std::min(numberText->Text.size(), style->textSizes.size());
+  numberText->Size = style->textSizes[digits - 1];
+  stars->SetActive(isPassed && !isNext);
+  for (auto& star : stars->Children())
+    star->Get<Picture>()->Sprite = star->Index() < starCount ? style->star : style->emptyStar;
+}
+
+void LevelButton::SetButtonColor(bool isPassed) {
+  Wear(!isPassed ? style->locked : isNext ? style->next : style->done);
+}
+
+void LevelButton::Wear(const LevelButtonFace& look) {
+  scale = look.Scale;
+  object->SetLocalScale({scale, scale});
+  face->Sprite = look.Sprite;
+  numberText->Color = look.TextColor;
+  numberText->Outline = look.Outline;
+}
+
+Running LevelButton::OpenLevelButton() { return Run(Unlock()); }
+Routine LevelButton::Unlock() {
+  co_await Tween::Scale(object, {0.5f, 0.5f}, 0.15f).Ease(Ease::InQuad);
+  SetButtonColor(true);
+  float grown = scale;
+  object->SetLocalScale({0.5f, 0.5f});
+  co_await Tween::Scale(object, {grown, grown}, 0.35f).Ease(Ease::OutBack);
+}
+
+// --- touches, which the map's camera brings
+bool LevelButton::Has(Vector2 place) const {
+  static constexpr float reach = 0.75f;
+  return object->IsActiveInTree() && Distance(object->Position(), place) <= reach;
+}
+
+void LevelButton::SetPressed(bool isPressed) {
+  float size = isPressed ? scale * 0.94f : scale;
+  Tween::Scale(object, {size, size}, isPressed ? 0.06f : 0.18f).Ease(isPressed ? Ease::OutQuad : Ease::OutBack);
+}
+
+bool LevelButton::CanBeTapped() const {
+  auto scenes = SceneManagement::Instance;
+  auto windows = WindowManager::Instance;
+  return SceneManagement::IsCurrentSceneMap() && !(scenes && scenes->loadingImageActive) &&
+         !(windows && windows->activeWindow) && !AfterLevel::Instance->harvestHaltLevelButtons;
+}
+
+static void OpenLevel(int level) {
+  StaticPlayerPref::SetCurrentLevel(level);
+  SceneChange change(Format("Level{0}", level));
+  change.openLoadingScreen = change.additive = true;
+  change.waitSeconds = 2;
+  SceneManagement::Instance->LoadScene(change);
+}
+
+void LevelButton::Tap() {
+  if (!CanBeTapped()) return;
+  if (!LevelSlots::OpenMenuPlay.IsEmpty()) LevelSlots::OpenMenuPlay.Raise(LevelNumber, isPlayable, true);
+  else if (isPlayable) OpenLevel(LevelNumber);
+}

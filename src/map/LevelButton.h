@@ -1,0 +1,40 @@
+// The button of one level on the map. Its face tells whether the level has been won, comes next or is locked.
+#pragma once
+#include "engine/View.h"
+
+struct LevelButtonFace {
+  ::Sprite Sprite;
+  float Scale = 1;
+  ::Color TextColor, Outline;
+};
+struct LevelButtonStyle {  // of all buttons
+  LevelButtonFace done, next, locked;
+  ::Sprite star, emptyStar;
+  std::vector<float> textSizes;  // of numbers with one digit, with two, with three
+};
+
+class LevelButton : public Component {
+ public:
+  int LevelNumber = 0;
+  bool isPlayable = true;
+
+  void SetActive(bool isNext, bool isPassed);
+  void SetButtonStyle(bool isPassed, int starCount);
+  void SetButtonColor(bool isPassed);  // without a change of what can be played
+  Running OpenLevelButton();           // from locked to next, as a small show
+
+  bool Has(Vector2 place) const;
+  void SetPressed(bool isPressed);
+  void Tap();
+
+  Ref<Picture> face;
+  Ref<Label> numberText;
+  Ref<Object> stars;
+
+ private:
+  void Wear(const LevelButtonFace& look);
+  bool CanBeTapped() const;
+  Routine Unlock();
+  bool isNext = false;
+  float scale = 1;
+};

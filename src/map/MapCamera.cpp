@@ -1,0 +1,185 @@
+#include "map/MapCamera.h"
+
+#include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
+#include "engine/Tween.h"
+#include "foundation/prefs/LevelStarController.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "level/core/LevelDataStore.h"
+#include "map/LevelUnlockManager.h"
+
+DESCRIBE(MapCamera, Heights, cloud, cloudOffset, cameraSetPositionOffset, haltScroll, haltScrollForChampionsLeague,
+         mapSlide, CurrentLastPlayableLevel, levelButtons, MoveToTop, MoveToBottom, SetLevelButtons,
+         StartSetMapPositionToActiveButton)
+
+void MapCamera::OnAwake() {
+  view = Get<Camera>();
+  levelButtons = object->Parent()->GetAllInChildren<LevelButton>();
+  std::ranges::sort(levelButtons, {}, [](auto& button) { return button->LevelNumber; });
+}
+
+// Also when the player comes back from a level.
+void MapCamera::OnEnabled() {
+  touched = mapSlide = false;
+  deltaV = 0;
+  pressed = {};
+  FitToScreen();
+  LevelUnlockManager::Instance->UnlockLevels();
+  SetLevelButtons();
+  ResetCloudsBoundsButtons();
+  auto levels = LevelDataStore::Instance;
+  if (levels && !levels->IsBundleDownloadComplete())
+    levels->LevelDownloadComplete.Add(this, [this](RequestResult) { ResetCloudsBoundsButtons(); });
+  Run(SetMapPositionToActiveButton(true));
+}
+
+// --- the levels of this page
+bool MapCamera::IsLevelInCurrentMap(int level) const {
+  return !levelButtons.empty() && level >= levelButtons.front()->LevelNumber &&
+         level <= levelButtons.back()->LevelNumber;
+}
+bool MapCamera::IsLatestLevelInCurrentMap() const {
+  return IsLevelInCurrentMap(LevelUnlockManager::GetLatestAvailableLevel());
+}
+Ref<LevelButton> MapCamera::GetLevelButton(int level) const {
+  auto found = std::ranges::find(levelButtons, level, [](auto& button) { return button->LevelNumber; });
+  return found == levelButtons.end() ? Ref<LevelButton>() : *found;
+}
+
+void MapCamera::SetLevelButtons() {
+  int next = StaticPlayerPref::LastOpenedLevel() + 1;
+  for (auto& button : levelButtons) {
+    bool isPassed = button->LevelNumber <= next;
+    button->SetActive(button->LevelNumber == next, isPassed);
+    button->SetButtonStyle(isPassed, LevelStarController::Instance->TryGetLevelStarValue(button->LevelNumber));
+  }
+}
+
+void MapCamera::ResetCloudsBoundsButtons() {
+  CurrentLastPlayableLevel = LevelUnlockManager::GetLatestAvailableLevel();
+  auto last = GetLevelButton(CurrentLastPlayableLevel);
+  bool hasClouds = last && last != MaxLevelButtonInCurrentMap();
+  cloud->SetActive(hasClouds);
+  if (hasClouds) cloud->SetPosition({0, last->object->Position().y + cloudOffset});
+  for (auto& button : levelButtons) button->object->SetActive(button->LevelNumber <= CurrentLastPlayableLevel);
+  ResetBounds();
+}
+
+void MapCamera::ResetBounds() {
+  lowerBound = Heights.x;
+  upperBound = cloud->IsActive() ? std::min(cloud->Position().y, Heights.y) : Heights.y;
+}
+
+// --- going to a place
+Vector2 MapCamera::ApplyBounds(Vector2 position) const {
+  float half = view->Height / 2;
+  return {0, std::max(lowerBound + half, std::min(position.y, upperBound - half))};
+}
+void MapCamera::MoveToTop() { GoTo({0, upperBound}); }
+void MapCamera::MoveToBottom() { GoTo({0, lowerBound}); }
+
+Vector2 MapCamera::FocusPosition() const {
+  int won = StaticPlayerPref::LastOpenedLevel(), current = StaticPlayerPref::CurrentLevel();
+  auto at = [](const Ref<LevelButton>& button) { return button->object->Position(); };
+  auto next = GetLevelButton(won + 1), played = GetLevelButton(current);
+  auto scenes = SceneManagement::Instance;
+  if (!next && scenes && scenes->isMovedFromLowerToUpper) return at(levelButtons.front());
+  if (!next && scenes && scenes->isMovedFromUpperToLower) return at(levelButtons.back());
+  if (played && (!next || won > current)) return at(played);
+  if (!next) return at(won < levelButtons.front()->LevelNumber ? levelButtons.front() : levelButtons.back());
+  return at(next) + Vector2{0, cameraSetPositionOffset};
+}
+
+Routine MapCamera::SetMapPositionToActiveButton(bool withPlayerIconMove) {
+  if (levelButtons.empty()) co_return;
+  GoTo(FocusPosition());
+  co_await Seconds(0.1f);
+}
+
+Routine MapCamera::SetMapPositionToGivenButton(int index, bool withPlayerIconMove) {
+  int last = int(levelButtons.size()) - 1;
+  if (index < 0 || index > last) co_return;
+  auto here = levelButtons[index]->object->Position();
+  auto after = levelButtons[std::min(index + 1, last)]->object->Position();
+  GoTo(Mix(here, after, 0.5f) + Vector2{0, cameraSetPositionOffset});
+  co_await Seconds(0.1f);
+}
+
+Running MapCamera::StartSetMapPositionToGivenPosition(Vector2 position) { return Run(MoveTo(position)); }
+Routine MapCamera::MoveTo(Vector2 position) {
+  deltaV = 0;
+  co_await Tween::Move(object, ApplyBounds(position), moveTime).Ease(Ease::InOutCubic);
+  mapSlide = false;
+}
+
+// The page is as wide as any screen.
+void MapCamera::FitToScreen() { view->Height = Screen::Size().y / 100; }
+void MapCamera::OnLateUpdate() {
+  FitToScreen();
+  object->SetPosition(ApplyBounds(object->Position()));
+}
+
+// --- the player's finger
+bool MapCamera::CanDrag() const {
+  auto windows = WindowManager::Instance;
+  bool isCovered = windows && (windows->activeWindow || !windows->IsMapTabActive());
+  return !isCovered && !haltScroll && !haltScrollForChampionsLeague;
+}
+
+void MapCamera::OnUpdate() {
+  auto touches = Pointer::Touches();
+  if (!CanDrag() || touches.size() > 1) {
+    LetGoOfButton();
+    touched = false;
+    deltaV = 0;
+  } else if (touches.empty()) {
+    Glide();
+  } else {
+    auto& touch = touches.front();
+    if (touch.phase == Pointer::Touch::Began) Begin(touch);
+    else if (touch.phase == Pointer::Touch::Ended) End();
+    else if (touched) Drag(touch);
+  }
+}
+
+void MapCamera::Begin(const Pointer::Touch& touch) {
+  deltaV = 0;
+  firstTouch = touch.position;
+  if (Pointer::IsOverInterface()) {
+    mapSlide = true;
+    return;
+  }
+  touched = true;
+  auto place = view->ToWorld(touch.position);
+  auto found = std::ranges::find_if(levelButtons, [&](auto& button) { return button->Has(place); });
+  if (found == levelButtons.end()) return;
+  pressed = *found;
+  pressed->SetPressed(true);
+}
+
+void MapCamera::Drag(const Pointer::Touch& touch) {
+  static constexpr float steady = 20;  // pixels that a finger may slip during a tap
+  if (Distance(firstTouch, touch.position) > steady) LetGoOfButton();
+  if (pressed) return;
+  deltaV = -touch.moved.y / 100;
+  object->SetPosition(ApplyBounds(object->Position() + Vector2{0, deltaV}));
+}
+
+void MapCamera::End() {
+  touched = mapSlide = false;
+  auto tapped = pressed;
+  LetGoOfButton();
+  if (tapped) tapped->Tap();
+}
+
+void MapCamera::LetGoOfButton() {
+  if (pressed) pressed->SetPressed(false);
+  pressed = {};
+}
+
+void MapCamera::Glide() {
+  if (deltaV == 0) return;
+  deltaV -= deltaV * std::min(1.0f, Time::Delta() * 10);
+  if (std::abs(deltaV) < 0.001f) deltaV = 0;
+  object->SetPosition(ApplyBounds(object->Position() + Vector2{0, deltaV}));
+}

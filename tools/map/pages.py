@@ -1,0 +1,179 @@
+#!/usr/bin/env python3
+"""Lays out the pages of the map: content/map/scenes/MapN.json, 200 levels each.
+
+A page is a pile of landscapes, 20 levels high each. Where their roads, buttons, things and fields have their places is
+written in the drawings themselves (content/art/scene_map_*.svg). Every second landscape of a kind gets other things on
+the same places, so that no stretch looks like another. Run it again after a change here or there.
+"""
+import json
+import random
+import re
+from pathlib import Path
+
+content = Path(__file__).resolve().parents[2] / "content"
+art = content / "art"
+
+levels_on_page, levels_high, repeat, height = 200, 20, 2160, 2320
+pages = [
+    ["farm", "blossom", "lake", "autumn", "winter"],
+    ["coast", "farm", "lake", "blossom", "autumn"],
+]
+
+# What can stand in for each other, by landscape.
+trees = {
+    "farm": ["map_tree", "map_tree_apple", "map_tree", "map_birch"],
+    "blossom": ["map_tree_cherry", "map_tree_almond"],
+    "lake": ["map_birch", "map_willow", "map_tree"],
+    "autumn": ["map_tree_maple", "map_tree_gold", "map_tree_maple_red"],
+    "winter": ["map_fir_snow", "map_fir_small"],
+    "coast": ["map_palm"],
+}
+plants = {
+    "farm": ["map_bush", "map_flowers_pink", "map_flowers_white", "map_rock"],
+    "blossom": ["map_bush_blossom", "map_tulips", "map_flowers_white"],
+    "lake": ["map_bush", "map_flowers_white", "map_flowers_pink", "map_stones_moss"],
+    "autumn": ["map_bush_autumn", "map_mushrooms", "map_leafpile"],
+    "winter": ["map_bush_snow", "map_logs_snow"],
+    "coast": ["map_agave", "map_shells"],
+}
+large = {
+    "farm": ["map_barn", "map_windmill", "map_silo_barn"],
+    "blossom": ["map_cottage_rose", "map_windmill", "map_arch_roses"],
+    "autumn": ["map_silo_barn", "map_barn", "map_windmill", "map_tractor"],
+    "winter": ["map_cottage_snow", "map_cottage_snow_2", "map_chapel_snow"],
+}
+small = {
+    "farm": ["map_haystack", "map_scarecrow", "map_well", "map_barrow", "map_bale", "map_beehives", "map_cart"],
+    "blossom": ["map_bench", "map_birdhouse", "map_barrow", "map_picnic", "map_beehives", "map_well"],
+    "autumn": ["map_bale", "map_cart", "map_pumpkins", "map_apples", "map_scarecrow", "map_haystack"],
+    "winter": ["map_snowman", "map_sleigh", "map_lamp_snow", "map_logs_snow"],
+}
+crops = ["carrot", "wheat", "strawberry", "cabbage", "tomato", "corn", "grape", "pumpkin", "eggplant", "sunflower",
+         "radish", "raspberry", "paprika", "watermelon", "blueberry", "yellow_pepper", "cranberry", "blackberry"]
+
+
+def notes(drawing, heading):
+    """The entries of one of the notes at the head of a drawing."""
+    found = re.search(rf"<!-- {heading}[^:]*: (.*?) -->", (art / f"{drawing}.svg").read_text())
+    return re.split("; | ", found[1]) if found and heading == "buttons" else found[1].split("; ") if found else []
+
+
+def size(sprite):
+    box = re.search(r'viewBox="0 0 ([\d.]+) ([\d.]+)"', (art / f"{sprite}.svg").read_text())
+    return float(box[1]), float(box[2])
+
+
+def place(x, y):
+    """From pixels of a drawing to metres above its lower edge, from the middle."""
+    return [round((x - 540) / 100, 2), round((height - y) / 100, 2)]
+
+
+def things(landscape):
+    """What stands in a landscape: sprite, bottom middle and scale."""
+    places = notes(f"scene_map_{'blossom' if landscape == 'farm' else landscape}", "stands here")
+    for entry in places:
+        sprite, where, scale = entry.split()
+        x, y = map(float, where.split(","))
+        yield sprite, x, y, float(scale)
+
+
+def kind_of(sprite):
+    for kind in (trees, plants, large, small):
+        if any(sprite in names for names in kind.values()):
+            return kind
+    return None
+
+
+def picture(sprite, x, y, scale, flipped=False):
+    thing = {"name": sprite[4:], "at": place(x, y - size(sprite)[1] * scale / 2)}
+    if scale != 1:
+        thing["scale"] = [round(scale, 3)] * 2
+    thing["Picture"] = {"Sprite": sprite, "Order": -8}
+    if flipped:
+        thing["Picture"]["FlipX"] = True
+    return thing
+
+
+def stand(landscape, isVaried, dice):
+    """The things of one landscape, from the back to the front."""
+    used = {}
+    for sprite, x, y, scale in sorted(things(landscape), key=lambda thing: thing[2]):
+        kind = kind_of(sprite)
+        names = kind.get(landscape) if kind else None
+        if names and (isVaried or landscape == "farm"):
+            least = min(used.get(name, 0) for name in names)
+            choice = dice.choice([name for name in names if used.get(name, 0) == least])
+            used[choice] = used.get(choice, 0) + 1
+            # As tall as what stood there, so that nothing reaches over the road.
+            scale *= min(1, size(sprite)[0] / size(choice)[0], size(sprite)[1] / size(choice)[1])
+            sprite = choice
+        yield y, picture(sprite, x, y, scale, isVaried and dice.random() < 0.5 and not sprite.startswith("map_sign"))
+
+
+def field(landscape, entry, crop, state):
+    """A bed with its rows of plants."""
+    where, scale = entry.split()
+    x, y = map(float, where.split(","))
+    scale = float(scale)
+    bed = f"map_bed_{landscape}"
+    width, depth = size(bed)
+    parts = []
+    for plant in notes(bed, "twelve map_crop sprites")[0].split():
+        px, py, ps = map(float, plant.split(","))
+        parts.append({"name": "Crop", "at": [round((px - width / 2) / 100, 2), round((depth / 2 - py) / 100, 2)],
+                      "scale": [ps, ps], "Picture": {"Sprite": f"map_crop_{crop}_{state}", "Order": -8}})
+    return y, {"name": "Field", "at": place(x, y), "scale": [scale, scale],
+               "Picture": {"Sprite": bed, "Order": -8}, "children": parts}
+
+
+def landscape_at(page, number, dice):
+    """The landscape with this number from below; one more at each end lets the road go on behind the bars."""
+    kinds = pages[page]
+    name = kinds[min(max(number, 0) // 2, len(kinds) - 1)]
+    isVaried = number % 2 == 1 or page > 0
+    standing = list(stand(name, isVaried, dice))
+    fields = notes(f"scene_map_{'blossom' if name == 'farm' else name}", "fields")
+    for entry in fields:
+        standing.append(field(name, entry, crops[dice.randrange(len(crops))], dice.choice(["growing", "ripe"])))
+    if number < 0:
+        standing = [(y, thing) for y, thing in standing if y < 700]
+    standing.sort(key=lambda each: each[0])
+    ground = {"name": "Ground", "at": [0, height / 200], "Picture": {"Sprite": f"scene_map_{name}", "Order": -10}}
+    return {"name": f"Landscape {number + 1}", "at": [0, round(number * repeat / 100, 2)],
+            "children": [ground] + [thing for _, thing in standing]}
+
+
+def buttons(page):
+    first = page * levels_on_page + 1
+    for index in range(levels_on_page):
+        number, step = divmod(index, levels_high)
+        road = notes(f"scene_map_{pages[page][number // 2]}", "buttons")
+        x, y = place(*map(float, road[step].split(",")))
+        yield {"use": "map/LevelButton", "name": f"LevelButton {first + index}",
+               "at": [x, round(y + number * repeat / 100, 2)], "LevelButton": {"LevelNumber": first + index}}
+
+
+def lines(things, indent):
+    return (",\n" + indent).join(json.dumps(thing) for thing in things)
+
+
+def write(page):
+    dice = random.Random(page + 7)
+    count = levels_on_page // levels_high
+    landscapes = [landscape_at(page, number, dice) for number in range(count, -2, -1)]
+    first = page * levels_on_page + 1
+    text = f"""// Levels {first} to {first + levels_on_page - 1}. Made by tools/map/pages.py.
+{{ "use": "map/Page", "children": [{{ "name": "MapContent", "children": [
+  {{ "name": "Landscapes", "children": [
+    {lines(landscapes, "    ")}
+  ] }},
+  {{ "name": "Buttons", "children": [
+    {lines(buttons(page), "    ")}
+  ] }}
+] }}] }}
+"""
+    (content / "map" / "scenes" / f"Map{page}.json").write_text(text)
+
+
+for page in range(len(pages)):
+    write(page)
