@@ -8,7 +8,7 @@
 #include "level/core/LevelDataHelper.h"
 #include "level/core/LevelDataStore.h"
 #include "level/hud/GameUIManager.h"
-#include "level/hud/MenuPlayPopup.h"
+#include "map/MapCamera.h"
 
 static Ref<Object> GetCorrectMenuPlay(int level) {
   auto& windows = *WindowManager::Instance;
@@ -19,9 +19,16 @@ static auto correctMenuPlay = LevelSlots::GetCorrectMenuPlay.Always(&GetCorrectM
 // The map isn't at rest, or another window of this kind is there.
 static bool IsBusy() {
   auto bars = GameUIManager::Instance;
+  auto map = MapCamera::Instance;
   auto menuPlay = WindowManager::Instance->menuPlay;
   return (bars && bars->ActiveCoinInOutParticles) || SceneManagement::Instance->loadingImageActive ||
-         LevelSlots::IsMapSliding.Raise() || (menuPlay && menuPlay->IsActiveInTree());
+         (map && map->mapSlide) || (menuPlay && menuPlay->IsActiveInTree());
+}
+
+static bool IsPageWon() {
+  auto map = MapCamera::Instance;
+  return map && !map->levelButtons.empty() &&
+         StaticPlayerPref::LastOpenedLevel() >= map->MaxLevelButtonInCurrentMap()->LevelNumber;
 }
 
 static bool CanBeHad(int level) {
@@ -33,8 +40,7 @@ static bool CanBeHad(int level) {
 }
 
 static void OpenMenuPlay(int level, bool isLevelPlayable, bool isFromButton) {
-  auto last = LevelSlots::LastLevelOfMapPage.Raise();
-  if (!isFromButton && last && StaticPlayerPref::LastOpenedLevel() >= *last) return;
+  if (!isFromButton && IsPageWon()) return;
   if (!SceneManagement::IsCurrentSceneMap() || !isLevelPlayable || IsBusy()) return;
 
   auto& windows = *WindowManager::Instance;

@@ -73,7 +73,8 @@ Routine ScrollMenu::Turn(int page, Function<void()> callback) {
   if (windows && page == MapPage) windows->HideBackgrounds();
   _lerp = true;
   PageTurned.Raise(page);
-  if (windows && windows->GetNextWindow()) windows->OpenWindow(windows->GetNextWindow(), WindowOpenOrders::NormalPriority);
+  if (windows && windows->GetNextWindow())
+    windows->OpenWindow(windows->GetNextWindow(), WindowOpenOrders::NormalPriority);
   if (callback) callback();
 }
 

@@ -1,5 +1,5 @@
-// The home screen: five pages side by side, of which one is seen. A quick swipe turns to the next, a tab to its own. The
-// page in the middle is a window onto the map.
+// The home screen: five pages side by side, of which one is seen. A quick swipe turns to the next, a tab to its own.
+// The page in the middle is a window onto the map.
 #pragma once
 #include "engine/Interface.h"
 
@@ -8,10 +8,10 @@ enum HomePage { SettingsPage, StorePage, MapPage, TeamPage, LeaderboardPage };
 class ScrollMenu : public SceneSingleton<ScrollMenu> {
  public:
   int startingPage = MapPage;
-  float fastSwipeThresholdTime = 0.3f;        // seconds: a swipe is quicker
-  float fastSwipeThresholdDistance = 100;     // pixels: and longer, but shorter than a page
-  float decelerationRate = 10;                // parts of the way a second
-  std::vector<Ref<Object>> ScrollCanvases;    // the pages, which all lie in one object
+  float fastSwipeThresholdTime = 0.3f;         // seconds: a swipe is quicker
+  float fastSwipeThresholdDistance = 100;      // pixels: and longer, but shorter than a page
+  float decelerationRate = 10;                 // parts of the way a second
+  std::vector<Ref<Object>> ScrollCanvases;     // the pages, which all lie in one object
   std::vector<Ref<Object>> MasksToBeDisabled;  // only there while the last page is
 
   // Closes the popup that is open first.

@@ -15,8 +15,6 @@ class LevelSlots {
 
   static inline Event<void(int level, bool isLevelPlayable, bool isFromButton)> OpenMenuPlay;
   static inline Event<Ref<Object>(int level)> GetCorrectMenuPlay;  // the window that starts it, with its level text
-  static inline Event<bool()> IsMapSliding;                        // under the player's finger
-  static inline Event<std::optional<int>()> LastLevelOfMapPage;    // none: no page is there
   static inline Event<> ShowWinStars;                              // on the win popup that has just opened
   static inline Event<> HideTopCoinBar;
 

@@ -15,12 +15,14 @@
 #include "liveops/events/LifeController.h"
 #include "liveops/events/LifeView.h"
 
-DESCRIBE(LifeShopPopup, buyButton, buyButtonText, activeLifeBankButton, Hearts, LitHeart, UnlitHeart, Buy, OpenLifeBank)
+DESCRIBE(LifeShopPopup, title, buyButton, buyButtonText, activeLifeBankButton, Hearts, LitHeart, UnlitHeart, Buy,
+         OpenLifeBank)
 DESCRIBE(LifeBankPopup, currentLifeText, lifeBankText, activeAddLifeButton, lifeCountHolder, TransferLives, Close)
 
 static auto openShop = Pressed(Buttons::Button_OpenLifeShop).Always([](Ref<Object> button) {
   auto& windows = *WindowManager::Instance;
-  if (LifeController::Instance->CanOpenLifeShop()) windows.OpenWindow(windows.LifeShop, WindowOpenOrders::NormalPriority);
+  if (LifeController::Instance->CanOpenLifeShop())
+    windows.OpenWindow(windows.LifeShop, WindowOpenOrders::NormalPriority);
   else if (auto messages = AnimatedTextProvider::Instance; messages && button)
     messages->DisplayLocalized("livesFull", button->Position());
 });
@@ -35,6 +37,7 @@ void LifeShopPopup::OnShown() {
 }
 
 void LifeShopPopup::OnLifeDataChanged(LifeData lives) {
+  title->Key = lives.Life == 0 ? "noLives" : "lives";
   activeLifeBankButton->SetActive(lives.LifeBankAmount > 0);
   for (int i = 0; i < int(Hearts.size()); ++i) Hearts[i]->Sprite = i < lives.Life ? LitHeart : UnlitHeart;
   if (lives.Life == LifeController::Instance->MaxLife) WindowManager::Instance->CloseWindow(object);

@@ -6,6 +6,7 @@
 
 class LifeShopPopup : public PopupEnums {
  public:
+  Ref<Label> title;
   Ref<Button> buyButton;
   Ref<Label> buyButtonText;          // the price
   Ref<Object> activeLifeBankButton;  // there while lives wait in the bank

@@ -31,8 +31,8 @@ std::string LifeView::StatusText() {
 }
 
 std::string LifeView::TimerText(TimeSpan left) {
+  auto twoDigits = [](int n) { return Format(n < 10 ? "0{0}" : "{0}", n); };
   int seconds = int(left.TotalSeconds());
-  int hours = seconds / 3600, minutes = seconds / 60 % 60;
-  return hours == 0 ? Format("{0:00}:{1:00}", minutes, seconds % 60)
-                    : Format("{0}:{1:00}:{2:00}", hours, minutes, seconds % 60);
+  auto text = twoDigits(seconds / 60 % 60) + ":" + twoDigits(seconds % 60);
+  return seconds < 3600 ? text : Format("{0}:{1}", seconds / 3600, text);
 }

@@ -1,6 +1,5 @@
 #include "liveops/events/LifeViewConnectionController.h"
 
-#include "engine/Text.h"
 #include "liveops/events/LifeController.h"
 
 DESCRIBE(LifeViewConnectionController, _autoUpdateEnabled, SetAutoUpdateEnabled)

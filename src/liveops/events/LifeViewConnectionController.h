@@ -1,6 +1,7 @@
 // Hands what changes in the lives to all that show them. While lives fly in, it holds that back and shows how many have
 // landed.
 #pragma once
+#include "engine/Text.h"
 #include "liveops/events/LifeView.h"
 
 class LifeViewUIBase;
