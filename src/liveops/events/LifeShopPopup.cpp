@@ -37,10 +37,13 @@ void LifeShopPopup::OnShown() {
 }
 
 void LifeShopPopup::OnLifeDataChanged(LifeData lives) {
+  if (lives.Life == LifeController::Instance->MaxLife) {
+    WindowManager::Instance->CloseWindow(object);
+    return;
+  }
   title->Key = lives.Life == 0 ? "noLives" : "lives";
   activeLifeBankButton->SetActive(lives.LifeBankAmount > 0);
   for (int i = 0; i < int(Hearts.size()); ++i) Hearts[i]->Sprite = i < lives.Life ? LitHeart : UnlitHeart;
-  if (lives.Life == LifeController::Instance->MaxLife) WindowManager::Instance->CloseWindow(object);
 }
 
 // The lives are there at once; on the map they also fly to their bar.
