@@ -6,6 +6,7 @@
 #include "engine/Tween.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "map/AfterLevel.h"
+#include "map/PlayerIconMove.h"
 
 DESCRIBE(LevelButtonFace, Sprite, Scale, TextColor, Outline)
 DESCRIBE(LevelButtonStyle, done, next, locked, star, emptyStar, textSizes)
@@ -64,8 +65,10 @@ void LevelButton::SetPressed(bool isPressed) {
 bool LevelButton::CanBeTapped() const {
   auto scenes = SceneManagement::Instance;
   auto windows = WindowManager::Instance;
-  return SceneManagement::IsCurrentSceneMap() && !(scenes && scenes->loadingImageActive) &&
-         !(windows && windows->activeWindow) && !AfterLevel::Instance->harvestHaltLevelButtons;
+  auto icon = PlayerIconMove::Instance;
+  return SceneManagement::IsCurrentSceneMap() && !(icon && icon->IsMoving()) &&
+         !(scenes && scenes->loadingImageActive) && !(windows && windows->activeWindow) &&
+         !AfterLevel::Instance->harvestHaltLevelButtons;
 }
 
 static void OpenLevel(int level) {
@@ -78,6 +81,7 @@ static void OpenLevel(int level) {
 
 void LevelButton::Tap() {
   if (!CanBeTapped()) return;
+  if (isPlayable) PlayerIconMove::Instance->TeleportToLevelButton(LevelNumber);
   if (!LevelSlots::OpenMenuPlay.IsEmpty()) LevelSlots::OpenMenuPlay.Raise(LevelNumber, isPlayable, true);
   else if (isPlayable) OpenLevel(LevelNumber);
 }

@@ -7,6 +7,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/LevelDataStore.h"
 #include "map/LevelUnlockManager.h"
+#include "map/PlayerIconMove.h"
 
 DESCRIBE(MapCamera, Heights, cloud, cloudOffset, cameraSetPositionOffset, haltScroll, haltScrollForChampionsLeague,
          mapSlide, CurrentLastPlayableLevel, levelButtons, MoveToTop, MoveToBottom, SetLevelButtons,
@@ -94,6 +95,7 @@ Routine MapCamera::SetMapPositionToActiveButton(bool withPlayerIconMove) {
   if (levelButtons.empty()) co_return;
   GoTo(FocusPosition());
   co_await Seconds(0.1f);
+  if (withPlayerIconMove) BeginPlayerIconMove();
 }
 
 Routine MapCamera::SetMapPositionToGivenButton(int index, bool withPlayerIconMove) {
@@ -103,6 +105,12 @@ Routine MapCamera::SetMapPositionToGivenButton(int index, bool withPlayerIconMov
   auto after = levelButtons[std::min(index + 1, last)]->object->Position();
   GoTo(Mix(here, after, 0.5f) + Vector2{0, cameraSetPositionOffset});
   co_await Seconds(0.1f);
+  if (withPlayerIconMove) BeginPlayerIconMove();
+}
+
+void MapCamera::BeginPlayerIconMove() {
+  if (auto icon = PlayerIconMove::Instance) icon->MovePosition(false);
+  else Log::Error("CANT FIND PLAYERICONMOVE INSTANCE! Critical Error!");
 }
 
 Running MapCamera::StartSetMapPositionToGivenPosition(Vector2 position) { return Run(MoveTo(position)); }

@@ -45,10 +45,10 @@ class MapCamera : public SceneSingleton<MapCamera> {
   void OnLateUpdate() override;
   void FitToScreen();
   void ResetCloudsBoundsButtons();
-  void Focus();
   Vector2 FocusPosition() const;
   void GoTo(Vector2 position) { object->SetPosition(ApplyBounds({0, position.y})); }
   Routine MoveTo(Vector2 position);
+  static void BeginPlayerIconMove();
 
   bool CanDrag() const;
   void Begin(const Pointer::Touch& touch);

@@ -3,6 +3,7 @@
 #include "app/popups/AppVariables.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Content.h"
+#include "engine/Input.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "platform/web/Browser.h"
 
@@ -32,6 +33,8 @@ static Routine Rate(Ref<Object> star) {
 }
 static auto rate =
     Pressed(Buttons::Button_RateUsStar).Always([](Ref<Object> star) { WindowManager::Instance->Run(Rate(star)); });
+
+static auto quitGame = Pressed(Buttons::Button_Quit_App).Always([](Ref<Object>) { Screen::Close(); });
 
 // --- the settings over the map
 static auto mapSettings = Pressed(Buttons::Button_Map_Settings).Always([](Ref<Object>) {

@@ -176,8 +176,9 @@ void SceneManagement::ArriveOnMap(const SceneChange& change) {
   ActivateSceneStatics(true);
   if (StaticPlayerPref::LastOpenedLevel() == 5) PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::firstSession, 1);
   SceneSlots::MapOpened.Raise(change.previousScene, change.mapChange);
-  bool isPageDone = GetMapPage(StaticPlayerPref::CurrentLevel()) > CurrentMapSceneIndex;
-  if (change.isFromWin && isPageDone) {
+  int won = StaticPlayerPref::LastOpenedLevel();
+  bool isNewest = StaticPlayerPref::CurrentLevel() == won && won < GetLatestReleasedLevel();
+  if (change.isFromWin && isNewest && GetMapPage(won) > CurrentMapSceneIndex) {
     isGonnaMoveOutToNewMap = isGonnaMoveInToNewMap = true;
     AllowMapNavigation(false);
   }

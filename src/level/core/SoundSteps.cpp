@@ -25,3 +25,22 @@ class TickPlayGameFailedSound : public TickBase {
   }
 };
 DESCRIBE(TickPlayGameFailedSound)
+
+// A mini game has its own quiet music.
+class TickCloseBusSounds : public TickBase {
+  Routine Tick() override {
+    BusAudioManager::Instance->SetPause(true);
+    AudioManager::Instance->StopMapAnimalSound2();
+    AudioManager::Instance->PlaySound(MiniGamesAudioNames::MainGameSound, {.loop = true, .volume = 0.1f});
+    co_return;
+  }
+};
+DESCRIBE(TickCloseBusSounds)
+
+class PlaySoundOnAction : public OnActionBase {
+  bool OnAction(const BallActionData&) override {
+    AudioManager::Instance->PlaySoundOneShot(GameAudioNames::linecollectinek);
+    return true;
+  }
+};
+DESCRIBE(PlaySoundOnAction)

@@ -14,7 +14,7 @@ static void GameWinActions() {
   auto play = GameRelevantDatas::Instance;
   if (!play || play->clickGameWinButton) return;
   if (auto popup = GameWinPopup::Instance) play->clickGameWinButton = popup->ClaimButton->IsActiveInTree();
-  AfterLevel::Instance->LastWonLevelCoin = play->CoinWon;
+  AfterLevel::OweCoins(play->CoinWon);
   ScoreManager::LastLevelWonStar = ScoreManager::Instance->GetEarnedStarAmount();
   LevelAnalytics::LevelLeftAfterWin.Raise(play->remainingMoveForEvent);
 }

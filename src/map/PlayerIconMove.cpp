@@ -1,0 +1,196 @@
+#include "map/PlayerIconMove.h"
+
+#include "app/audio/AudioManager.h"
+#include "app/buttons/LevelSlots.h"
+#include "app/flyins/InOutManager.h"
+#include "app/flyins/InOutPrefs.h"
+#include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
+#include "app/scenes/SceneSlots.h"
+#include "foundation/common/InternetConnectionListener.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/FireEventAndRemoteManager.h"
+#include "foundation/rewards/GiftTypeExtensions.h"
+#include "foundation/time/DateTimeManager.h"
+#include "level/hud/GameUIManager.h"
+#include "map/AfterLevel.h"
+#include "map/LevelUnlockManager.h"
+#include "map/MapCamera.h"
+#include "map/MapSlots.h"
+
+DESCRIBE(PlayerIconMove, animTime, PlayerIconVisualObject, idleParticle, levelUnlockParticle, LevelPos, IsMoving,
+         TeleportToLevelButton)
+
+static constexpr float pageWay = 20;  // that it walks to leave a page or to enter one
+
+static int Won() { return StaticPlayerPref::LastOpenedLevel(); }
+static int Released() { return LevelUnlockManager::GetLatestAvailableLevel(); }
+
+static bool IsPopupThere() {
+  auto windows = WindowManager::Instance;
+  return windows && windows->activeWindow;
+}
+static bool IsLoading() {
+  auto scenes = SceneManagement::Instance;
+  return scenes && scenes->loadingImageActive;
+}
+static void SetButtonsUsable(bool areUsable) {
+  auto hud = GameUIManager::Instance;
+  if (!hud) return;
+  if (areUsable) hud->ActivateDeactiveButtons();
+  else hud->DeactivateActiveButtons();
+}
+
+bool PlayerIconMove::CanPlayerProceed(int lastOpenedLevel) { return lastOpenedLevel < Released(); }
+bool PlayerIconMove::IsLastLevelFinished() { return Won() == Released(); }
+
+// --- standing
+void PlayerIconMove::SetPlayerIconSpriteAndParticleStatus(bool isShown) {
+  idleParticle->SetActive(isShown);
+  PlayerIconVisualObject->SetActive(isShown);
+}
+
+void PlayerIconMove::PlaceAt(Vector2 position) {
+  object->SetPosition(position);
+  LevelPos = position;
+}
+
+void PlayerIconMove::TeleportToLevelButton(int level) {
+  auto button = MapCamera::Instance->GetLevelButton(std::min(level, Released()));
+  PlaceAt(button ? button->object->Position() : PlaceOutsidePage(level));
+}
+
+Vector2 PlayerIconMove::PlaceOutsidePage(int level) const {
+  auto& buttons = MapCamera::Instance->levelButtons;
+  bool isBelow = buttons.empty() || level < buttons.front()->LevelNumber;
+  return isBelow ? Vector2{0, -1000} : buttons.back()->object->Position() + Vector2{0, 1000};
+}
+
+// --- coming to the map
+void PlayerIconMove::MovePosition(bool) {
+  int current = StaticPlayerPref::CurrentLevel();
+  TeleportToLevelButton(current);
+  SetPlayerIconSpriteAndParticleStatus(true);
+  Run(PayOwedCoins());
+  if (current == Won()) Run(FollowWin());
+}
+
+// Whatever the player won is paid once, here: also after a replay, and when the game was closed before.
+Routine PlayerIconMove::PayOwedCoins() {
+  while (IsLoading()) co_await NextFrame();
+  int coins = owedLevelCoins;
+  if (coins < 1) co_return;
+  auto flights = InOutManager::Instance;
+  auto counter = flights ? InOutManager::GetInOutEndTransform(GiftType::Coin) : Ref<Object>();
+  if (counter) {
+    auto flight = flights->CreateInOut(coins, flights->PlaceOf(PlayerIconVisualObject), flights->PlaceOf(counter),
+                                       flights->levelWinMapCoinsInOutRule, ToIcon(GiftType::Coin));
+    flights->SetupGiftsForInOut(*flight, GiftType::Coin, coins);
+    flight->FinishActions.Always([] { AudioManager::Instance->PlaySoundOneShot(MenuAudioNames::SpendCoin); });
+    flight->Play();
+  } else {
+    PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::coinTotal, coins);
+  }
+  owedLevelCoins = 0;
+}
+
+// The button of the next level, or the last that there is.
+Ref<LevelButton> PlayerIconMove::FindTarget() const {
+  auto& map = *MapCamera::Instance;
+  if (map.levelButtons.empty()) return {};
+  int next = std::min(Won() + 1, Released());
+  int first = map.levelButtons.front()->LevelNumber, last = map.levelButtons.back()->LevelNumber;
+  return map.GetLevelButton(std::clamp(next, first, last));
+}
+
+Routine PlayerIconMove::FollowWin() {
+  auto target = FindTarget();
+  if (!target) co_return;
+  ++isMoving;
+  bool isUnlockDue = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::lastOpenedLevelButtonActive) != 0;
+  if (isUnlockDue && target->LevelNumber > Won()) target->SetButtonColor(false);
+  co_await MapSlots::DailyEventSequence.Raise();
+  co_await MapSlots::OffersAfterWin.Raise();
+  --isMoving;
+  co_await WaitForQuiet();
+  co_await MapSlots::LevelChest.Raise(Won());
+
+  if (!IsLastLevelFinished()) SetButtonsUsable(false);
+  if (!isNewLevelsShownOnce) isNewLevelsShownOnce = TryDisplayNewLevelsPopup(false);
+  co_await WalkOn(target);
+  auto scenes = SceneManagement::Instance;
+  if (scenes && scenes->isGonnaMoveOutToNewMap) co_await LeavePage();
+  else if (!MapSlots::AreCropsReady.Raise()) co_await OpenLevelStart(target);
+  SetButtonsUsable(true);
+}
+
+// The player sees the map, and nothing lies or flies over it.
+Routine PlayerIconMove::WaitForQuiet() {
+  auto isBusy = [] {
+    auto scenes = SceneManagement::Instance;
+    auto flights = InOutManager::Instance;
+    return (scenes && (!scenes->isSceneFocused || scenes->IsLoadingScreensActive)) || IsLoading() || IsPopupThere() ||
+           owedLevelCoins > 0 || (flights && flights->IsInProgress());
+  };
+  while (isBusy()) co_await EndOfFrame();
+}
+
+// --- to the next level
+Routine PlayerIconMove::WalkOn(Ref<LevelButton> target) {
+  auto scenes = SceneManagement::Instance;
+  if (scenes && scenes->isGonnaMoveOutToNewMap) co_return;
+  bool canWalk = std::exchange(AfterLevel::Instance->playerIconCanMove, false);
+  bool isUnlockDue = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::lastOpenedLevelButtonActive) != 0;
+  idleParticle->SetActive(false);
+  if (canWalk) co_await MoveToTarget(target->object->Position());
+  MapCamera::Instance->haltScroll = false;
+  if (isUnlockDue) co_await AnimateLevelButton(target);
+  PlaceAt(target->object->Position());
+  idleParticle->SetActive(true);
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::lastOpenedLevelButtonActive, 0);
+}
+
+Routine PlayerIconMove::MoveToTarget(Vector2 target) {
+  auto scenes = SceneManagement::Instance;
+  if (scenes && std::exchange(scenes->isGonnaMoveInToNewMap, false)) object->SetPosition(target - Vector2{0, pageWay});
+  co_await Tween::Move(object, target, animTime).Ease(Ease::InOutSine);
+}
+
+Routine PlayerIconMove::AnimateLevelButton(Ref<LevelButton> button) {
+  AudioManager::Instance->PlaySoundOneShot(GameAudioNames::OpenLevelButtonSound);
+  levelUnlockParticle->Play();
+  co_await button->OpenLevelButton();
+}
+
+Routine PlayerIconMove::LeavePage() {
+  auto scenes = SceneManagement::Instance;
+  co_await Tween::Move(object, object->Position() + Vector2{0, pageWay}, animTime).Ease(Ease::InSine);
+  scenes->isGonnaMoveOutToNewMap = false;
+  ++scenes->MaxMapSceneIndex;
+  scenes->ChangeMapToUp(false);
+}
+
+Routine PlayerIconMove::OpenLevelStart(Ref<LevelButton> target) {
+  co_await Seconds(0.5f);
+  int next = Won() + 1;
+  if (IsLoading() || target->LevelNumber != next || StaticPlayerPref::CurrentLevel() != Won()) co_return;
+  Log::Info("Opening Menu PLay! Level : {0}", next);
+  LevelSlots::OpenMenuPlay.Raise(next, true, false);
+}
+
+// A level may have been opened in the middle of it.
+void PlayerIconMove::OnDisabled() {
+  isMoving = 0;
+  SetButtonsUsable(true);
+}
+
+// --- when all levels have been won
+bool PlayerIconMove::TryDisplayNewLevelsPopup(bool force) {
+  if (!IsLastLevelFinished() && !force) return false;
+  auto clock = DateTimeManager::Instance;
+  auto connection = InternetConnectionListener::Instance;
+  if (clock && clock->IsUsingNetworkTime() && connection && connection->CanConnect()) return true;
+  SceneSlots::OpenNoInternet.Raise();
+  return false;
+}

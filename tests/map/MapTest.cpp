@@ -1,0 +1,135 @@
+#include "app/buttons/LevelSlots.h"
+#include "app/scenes/SceneManagement.h"
+#include "engine/Scenes.h"
+#include "engine/Test.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "map/AfterLevel.h"
+#include "map/LevelUnlockManager.h"
+#include "map/MapCamera.h"
+#include "map/PlayerIconMove.h"
+
+// The real pages of the map, below managers that do what is needed here.
+struct Map : testing::Test {
+  Map() {
+    world.Define("scenes/MainMenu", R"({ "children": [{
+      "name": "Managers", "NetworkTimeManager": {}, "SceneManagement": {}, "LevelUnlockManager": {} }] })");
+    world.Define("scenes/LevelCommon", R"({ "children": [{ "Camera": {} }] })");
+    LevelSlots::OpenMenuPlay.Add(&owner, [this](int level, bool isPlayable, bool isFromButton) {
+      if (isPlayable) opened += Format("{0}{1} ", level, isFromButton ? " tapped" : "");
+    });
+  }
+  void Start(int lastOpenedLevel, int released) {
+    loadFirstLevel = 1;
+    StaticPlayerPref::SetLastOpenedLevel(lastOpenedLevel);
+    Storage::Set("unlockedLevel", released);
+    Scenes::Load("MainMenu").Forget();
+    world.Play(3);
+  }
+  void PlayOver(int level) {
+    StaticPlayerPref::SetCurrentLevel(level);
+    SceneChange change(Format("Level{0}", level));
+    change.additive = true;
+    SceneManagement::Instance->LoadScene(change);
+    world.Play(1);
+  }
+  // What the steps of a won level do.
+  void Win(int level) {
+    PlayOver(level);
+    if (level > StaticPlayerPref::LastOpenedLevel()) {
+      AfterLevel::Instance->playerIconCanMove = true;
+      StaticPlayerPref::SetLastOpenedLevel(level);
+      PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::lastOpenedLevelButtonActive, level + 1);
+    }
+    AfterLevel::OweCoins(25);
+    SceneChange back(SceneManagement::Instance->CurrentMapSceneName);
+    back.previousScene = Format("Level{0}", level);
+    back.isFromWin = true;
+    SceneManagement::Instance->LoadScene(back);
+  }
+  void TapLevel(int level) {
+    world.Tap(MapCamera::Instance->Get<Camera>()->ToScreen(Button(level)->object->Position()));
+  }
+  static Ref<LevelButton> Button(int level) { return MapCamera::Instance->GetLevelButton(level); }
+  static float FigureIsFrom(int level) {
+    return Distance(PlayerIconMove::Instance->object->Position(), Button(level)->object->Position());
+  }
+  static int Coins() { return PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal); }
+  std::string Opened() { return std::exchange(opened, ""); }
+
+  TestWorld world;
+  struct Owner : Entity {
+  } owner;
+  std::string opened;
+};
+
+TEST_F(Map, TheNextLevelOpensByItselfAndWhenItIsTapped) {
+  Start(12, 60);
+  EXPECT_EQ(Opened(), "13 ");
+  for (auto& button : MapCamera::Instance->levelButtons) {
+    EXPECT_EQ(button->isPlayable, button->LevelNumber <= 13) << button->LevelNumber;
+    EXPECT_EQ(button->object->IsActive(), button->LevelNumber <= 60) << button->LevelNumber;
+  }
+  TapLevel(13);
+  TapLevel(14);
+  EXPECT_EQ(Opened(), "13 tapped ");
+}
+
+TEST_F(Map, AfterANewWinTheFigureWalksToTheNextLevel) {
+  Start(56, 60);
+  Opened();
+  Win(57);
+  world.Play(0.4f);
+  EXPECT_LT(FigureIsFrom(57), 0.5f);
+  EXPECT_EQ(Opened(), "");
+  world.Play(4);
+  EXPECT_EQ(FigureIsFrom(58), 0);
+  EXPECT_EQ(Opened(), "58 ");
+
+  Win(12);
+  world.Play(4);
+  EXPECT_EQ(FigureIsFrom(12), 0);
+  EXPECT_EQ(Opened(), "") << "an old level leads nowhere";
+  EXPECT_EQ(Coins(), 50) << "but it pays";
+}
+
+TEST_F(Map, CoinsArePaidAfterAnEarlyEndOfTheGame) {
+  AfterLevel::OweCoins(25);
+  world.Restart();
+  Start(12, 60);
+  EXPECT_EQ(Coins(), 25);
+}
+
+TEST_F(Map, TheLastLevelOfAPageLeadsToTheNextPage) {
+  Start(199, 400);
+  Opened();
+  Win(200);
+  world.Play(8);
+  EXPECT_EQ(SceneManagement::CurrentSceneName(), "Map1");
+  EXPECT_EQ(FigureIsFrom(201), 0);
+  EXPECT_EQ(Opened(), "201 ");
+}
+
+TEST_F(Map, TheLastReleasedLevelLeadsNowhere) {
+  Start(199, 200);
+  Opened();
+  Win(200);
+  world.Play(8);
+  EXPECT_EQ(SceneManagement::CurrentSceneName(), "Map0");
+  EXPECT_EQ(FigureIsFrom(200), 0);
+  EXPECT_EQ(Opened(), "");
+  EXPECT_TRUE(Pointer::IsEnabled());
+}
+
+TEST_F(Map, TheViewStaysOnThePage) {
+  Start(30, 60);
+  auto& map = *MapCamera::Instance;
+  map.object->SetPosition({3, 10000});
+  world.Frames(1);
+  auto view = map.Get<Camera>()->Seen();
+  EXPECT_NEAR(view.max.y, Button(60)->object->Position().y + map.cloudOffset, 0.01f);
+  EXPECT_NEAR(view.Center().x, 0, 0.01f);
+  map.object->SetPosition({0, -10000});
+  world.Frames(1);
+  EXPECT_NEAR(map.Get<Camera>()->Seen().min.y, map.Heights.x, 0.01f);
+}
