@@ -11,7 +11,7 @@
 
 DESCRIBE(MapCamera, Heights, cloud, cloudOffset, cameraSetPositionOffset, haltScroll, haltScrollForChampionsLeague,
          mapSlide, CurrentLastPlayableLevel, levelButtons, MoveToTop, MoveToBottom, SetLevelButtons,
-         StartSetMapPositionToActiveButton)
+         StartSetMapPositionToActiveButton, StartSetMapPositionToGivenButton)
 
 void MapCamera::OnAwake() {
   view = Get<Camera>();
