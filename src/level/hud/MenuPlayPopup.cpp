@@ -1,0 +1,136 @@
+#include "level/hud/MenuPlayPopup.h"
+
+#include "analytics/LevelAnalytics.h"
+#include "app/buttons/ButtonListenerManager.h"
+#include "app/flyins/InOutManager.h"
+#include "app/flyins/RewardSlots.h"
+#include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
+#include "engine/Input.h"
+#include "foundation/common/InternetConnectionListener.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "level/core/GameRelevantDatas.h"
+#include "level/core/LevelDataStore.h"
+#include "level/hud/GameUIManager.h"
+
+DESCRIBE(MenuPlayPopup, Type, levelNumberText, playButtonText, playButton, ButtonClose, ButtonTryAgain, levelText,
+         isOpeningLevel, OpenLevel)
+
+static auto play = Pressed(Buttons::Button_OpenLevel).Always([](Ref<Object> button) {
+  if (auto window = button ? button->GetInParents<MenuPlayPopup>() : nullptr) window->OpenLevel();
+});
+
+std::string MenuPlayPopup::GetLevelText(int level) { return Format(Texts::Get("level"), level); }
+
+// --- what it shows
+static void EndCrownStreak() {
+  if (auto scenes = SceneManagement::Instance) scenes->CrownControl = 0;
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::crownStatus, 0);
+}
+
+void MenuPlayPopup::OnShown() {
+  isOpeningLevel = false;
+  if (SceneManagement::IsCurrentSceneLevel()) EndCrownStreak();
+  auto bars = GameUIManager::Instance;
+  SetMenuPlay(StaticPlayerPref::CurrentLevel(), bars && bars->openTryAgain);
+  ToggleButtonInteractions(true);
+}
+
+void MenuPlayPopup::OnDisabled() {
+  SetInput(true);
+  PopupEnums::OnDisabled();
+}
+
+void MenuPlayPopup::SetMenuPlay(int level, bool isTryAgain) {
+  bool isStage = Type == MenuType::Champion;
+  levelNumberText->Text = isStage ? Format(Texts::Get(levelText.ToText()), ChampionStage.Raise()) : GetLevelText(level);
+  bool isInLevel = SceneManagement::IsCurrentSceneLevel();
+  if (!isInLevel && !SceneManagement::IsCurrentSceneMap()) return;
+  bool triesAgain = isInLevel && isTryAgain;
+  playButtonText->Key = triesAgain ? "tryAgain" : "play";
+  ButtonClose->object->SetActive(!triesAgain);
+  ButtonTryAgain->object->SetActive(triesAgain);
+}
+
+void MenuPlayPopup::ToggleButtonInteractions(bool isUsable) { playButton->IsUsable = ButtonClose->IsUsable = isUsable; }
+
+// --- opening the level
+static void SetIsChampionLevel(bool isChampion) {
+  SceneManagement::Instance->IsChampionLevel = isChampion;
+  Log::Info("Set IsChampionLevel {0}", isChampion ? "True" : "False");
+}
+
+static bool CanBeHad(int level) {
+  auto connection = InternetConnectionListener::Instance;
+  if (connection && connection->CanConnect()) return true;
+  return LevelDataStore::GetLevelAvailability(level) == AssetAvailability::LocallyAvailable;
+}
+
+static bool HasLife() {
+  if (RewardSlots::CurrentLives.IsEmpty()) return true;
+  auto lives = RewardSlots::CurrentLives.Raise();
+  return lives.Life > 0 || lives.HasUnlimited;
+}
+
+void MenuPlayPopup::OpenLevel() {
+  if (!isOpeningLevel) Run(OpenLevelCor());
+}
+
+Routine MenuPlayPopup::OpenLevelCor() {
+  LevelAnalytics::FetchLevelModifierData.Raise(StaticPlayerPref::CurrentLevel());
+  SetIsChampionLevel(Type == MenuType::Champion);
+  if (!CanBeHad(StaticPlayerPref::ChampionLevelOrCurrentLevel())) {
+    RefuseOffline();
+    co_return;
+  }
+  isOpeningLevel = true;
+  ButtonClose->IsUsable = false;
+  if (HasLife()) co_await LoadLevel();
+  else OfferLives();
+  SetInput(true);
+  ToggleButtonInteractions(true);
+}
+
+void MenuPlayPopup::RefuseOffline() {
+  SetIsChampionLevel(false);
+  WindowManager::Instance->CloseAllWindows();
+  ButtonListenerManager::OpenNoInternetPopup();
+}
+
+void MenuPlayPopup::OfferLives() {
+  isOpeningLevel = false;
+  auto& windows = *WindowManager::Instance;
+  if (windows.IsOpen(windows.LifeShop)) windows.CloseWindow(windows.LifeShop);
+  windows.OpenWindow(windows.LifeShop, WindowOpenOrders::TopPriority);
+}
+
+// In a level this begins it anew. What is still flying lands first, except in the first levels: they have no map yet.
+Routine MenuPlayPopup::LoadLevel() {
+  SceneChange change(Format("Level{0}", StaticPlayerPref::ChampionLevelOrCurrentLevel()));
+  change.waitSeconds = 2;
+  change.openLoadingScreen = true;
+  bool isInLevel = SceneManagement::IsCurrentSceneLevel();
+  bool isFirstSession = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::firstSession) == 0;
+  change.additive = !isInLevel || !isFirstSession;
+  if (isInLevel && change.additive) change.previousScene = change.sceneName;
+
+  auto level = GameRelevantDatas::Instance;
+  if (isInLevel && level) level->GameFailedSceen(true);
+  if (!isFirstSession) {
+    SetInput(false);
+    bool isLifeOwed = isInLevel && level && !level->FirstInput;  // else the first tap has cost it
+    if (isLifeOwed) RewardSlots::SpendLife.Raise();
+    co_await Until(&InOutManager::GetInOutFinished);
+    co_await Seconds(0.1f);
+  }
+  SceneManagement::Instance->ResetMapMoveVariables();
+  SceneManagement::Instance->LoadScene(change);
+}
+
+// Whatever ends the window while it waits gives the player the buttons back.
+void MenuPlayPopup::SetInput(bool isOn) {
+  if (isOn != hasStoppedInput) return;
+  hasStoppedInput = !isOn;
+  Pointer::SetEnabled(isOn);
+}

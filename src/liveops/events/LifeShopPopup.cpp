@@ -1,0 +1,105 @@
+#include "liveops/events/LifeShopPopup.h"
+
+#include "app/buttons/ButtonListenerManager.h"
+#include "app/buttons/LevelSlots.h"
+#include "app/flyins/InOutManager.h"
+#include "app/flyins/InOutPrefs.h"
+#include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/EditorClassInitializer.h"
+#include "foundation/rewards/GiftTypeExtensions.h"
+#include "foundation/text/AnimatedText.h"
+#include "foundation/text/Localization.h"
+#include "liveops/events/LifeController.h"
+#include "liveops/events/LifeView.h"
+
+DESCRIBE(LifeShopPopup, title, buyButton, buyButtonText, activeLifeBankButton, Hearts, LitHeart, UnlitHeart, Buy,
+         OpenLifeBank)
+DESCRIBE(LifeBankPopup, currentLifeText, lifeBankText, activeAddLifeButton, lifeCountHolder, TransferLives, Close)
+
+static auto openShop = Pressed(Buttons::Button_OpenLifeShop).Always([](Ref<Object> button) {
+  auto& windows = *WindowManager::Instance;
+  if (LifeController::Instance->CanOpenLifeShop())
+    windows.OpenWindow(windows.LifeShop, WindowOpenOrders::NormalPriority);
+  else if (auto messages = AnimatedTextProvider::Instance; messages && button)
+    messages->DisplayLocalized("livesFull", button->Position());
+});
+
+// --- the shop
+static int Price() { return EditorClassInitializer::Instance->CurrentSink().lifeShop; }
+
+void LifeShopPopup::OnShown() {
+  buyButtonText->Text = Format("{0}", Price());
+  LifeView::LifeDataChanged.Add(this, &LifeShopPopup::OnLifeDataChanged);
+  if (auto view = LifeView::Instance) view->InvokeEvents();
+}
+
+void LifeShopPopup::OnLifeDataChanged(LifeData lives) {
+  if (lives.Life == LifeController::Instance->MaxLife) {
+    WindowManager::Instance->CloseWindow(object);
+    return;
+  }
+  title->Key = lives.Life == 0 ? "noLives" : "lives";
+  activeLifeBankButton->SetActive(lives.LifeBankAmount > 0);
+  for (int i = 0; i < int(Hearts.size()); ++i) Hearts[i]->Sprite = i < lives.Life ? LitHeart : UnlitHeart;
+}
+
+// The lives are there at once; on the map they also fly to their bar.
+static void FillUp(Ref<Object> from) {
+  int missing = LifeController::Instance->MaxLife - LifeController::Instance->LifeAmount();
+  auto flights = InOutManager::Instance;
+  auto heart = InOutManager::GetInOutEndTransform(GiftType::SingleLife);
+  if (SceneManagement::IsCurrentSceneLevel() || !flights || !heart) return LifeController::Instance->AddLife(missing);
+  auto flight = flights->CreateInOut(missing, from->Position(), heart->Position(), flights->lifeShopSingleLifeInOutRule,
+                                     ToIcon(GiftType::SingleLife));
+  flights->SetupGiftsForInOut(*flight, GiftType::SingleLife, missing);
+  flight->Play();
+}
+
+void LifeShopPopup::Buy() {
+  if (!LifeController::Instance->CanOpenLifeShop()) return;  // they are full: a second tap while it closes
+  int price = Price();
+  if (PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal) < price) return OpenCoinStore();
+  PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::coinTotal, -price);
+  FillUp(buyButton->object);
+}
+
+void LifeShopPopup::OpenCoinStore() {
+  if (SceneManagement::IsCurrentSceneMap()) return LevelSlots::LerpToPage.Raise(1);
+  auto& windows = *WindowManager::Instance;
+  windows.CloseWindow(object);
+  windows.OpenWindow(windows.inAppPopup, WindowOpenOrders::TopPriority);
+  windows.OpenWindow(object, WindowOpenOrders::TopPriority);  // once more, after the store
+}
+
+void LifeShopPopup::OpenLifeBank() {
+  auto& windows = *WindowManager::Instance;
+  windows.OpenWindow(windows.LifeBank(), WindowOpenOrders::TopPriority);
+  windows.CloseWindow(object);
+}
+
+// --- the bank
+void LifeBankPopup::OnShown() {
+  LifeView::LifeDataChanged.Add(this, &LifeBankPopup::Show);
+  Show(RewardSlots::CurrentLives.Raise());
+  lifeCountHolder = LifeController::Instance->LifeAmount();
+}
+
+void LifeBankPopup::Show(LifeData lives) {
+  currentLifeText->Text = Format("{0}", lives.LifeBankAmount);
+  lifeBankText->Get<Localization>()->UpdateText(lives.LifeBankAmount);
+  activeAddLifeButton->object->SetActive(lives.LifeBankAmount > 0 && lives.Life < LifeController::Instance->MaxLife);
+}
+
+void LifeBankPopup::TransferLives() { LifeController::Instance->TransferLivesFromBank(); }
+
+void LifeBankPopup::Close() {
+  auto& windows = *WindowManager::Instance;
+  auto& lives = *LifeController::Instance;
+  bool canPlay = lives.LifeAmount() == lives.MaxLife || lives.Life > lifeCountHolder;
+  auto next = canPlay ? LevelSlots::GetCorrectMenuPlay.Raise(StaticPlayerPref::CurrentLevel()) : windows.LifeShop;
+  windows.OpenWindow(next, WindowOpenOrders::NormalPriority);
+  windows.CloseWindow(object);
+}

@@ -1,0 +1,38 @@
+// Fills up the lives for coins, and leads to those that friends have sent.
+#pragma once
+#include "app/popups/PopupEnums.h"
+#include "engine/Interface.h"
+#include "engine/Text.h"
+
+class LifeShopPopup : public PopupEnums {
+ public:
+  Ref<Label> title;
+  Ref<Button> buyButton;
+  Ref<Label> buyButtonText;          // the price
+  Ref<Object> activeLifeBankButton;  // there while lives wait in the bank
+  std::vector<Ref<Picture>> Hearts;  // one for each life, lit or not
+  Sprite LitHeart, UnlitHeart;
+
+  void Buy();
+  void OpenLifeBank();
+
+ private:
+  void OnShown() override;
+  void OnLifeDataChanged(struct LifeData lives);
+  void OpenCoinStore();
+};
+
+// Lives that friends have sent wait here until the player takes them.
+class LifeBankPopup : public PopupEnums {
+ public:
+  Ref<Label> currentLifeText, lifeBankText;
+  Ref<Button> activeAddLifeButton;
+
+  void TransferLives();
+  void Close();  // and on to a level, or back to the shop
+
+ private:
+  void OnShown() override;
+  void Show(struct LifeData lives);
+  int lifeCountHolder = 0;  // when it opened
+};

@@ -1,0 +1,38 @@
+#include "liveops/events/LifeView.h"
+
+#include "engine/Text.h"
+#include "liveops/events/LifeController.h"
+
+DESCRIBE(LifeView, _statusString, InvokeEvents)
+
+void LifeView::OnEnabled() { LifeController::LifeDataChanged.Add(this, &LifeView::InvokeEvents); }
+
+void LifeView::InvokeEvents() {
+  _statusString = StatusText();
+  _lifeData = RewardSlots::CurrentLives.Raise();
+  LifeDurationStringChanged.Raise(_statusString);
+  LifeDataChanged.Raise(_lifeData);
+}
+
+// Asking brings the lives that are due, which then tell of themselves. Unlimited ones end silently.
+void LifeView::SlowUpdate() {
+  auto status = StatusText();
+  if (RewardSlots::CurrentLives.Raise().HasUnlimited != _lifeData.HasUnlimited) return InvokeEvents();
+  if (status == _statusString) return;
+  _statusString = status;
+  LifeDurationStringChanged.Raise(status);
+}
+
+std::string LifeView::StatusText() {
+  auto& lives = *LifeController::Instance;
+  if (lives.HasUnlimitedLife()) return TimerText(lives.UnlimitedLifeDuration());
+  auto next = lives.LifeCooldownDuration();
+  return lives.Life >= lives.MaxLife ? Texts::Get("full") : TimerText(next);
+}
+
+std::string LifeView::TimerText(TimeSpan left) {
+  auto twoDigits = [](int n) { return Format(n < 10 ? "0{0}" : "{0}", n); };
+  int seconds = int(left.TotalSeconds());
+  auto text = twoDigits(seconds / 60 % 60) + ":" + twoDigits(seconds % 60);
+  return seconds < 3600 ? text : Format("{0}:{1}", seconds / 3600, text);
+}

@@ -1,0 +1,60 @@
+// The way from a level's button on the map to the window that starts the level.
+#include "app/buttons/ButtonListenerManager.h"
+#include "app/buttons/LevelSlots.h"
+#include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
+#include "foundation/common/InternetConnectionListener.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "level/core/LevelDataHelper.h"
+#include "level/core/LevelDataStore.h"
+#include "level/hud/GameUIManager.h"
+#include "map/MapCamera.h"
+
+static Ref<Object> GetCorrectMenuPlay(int level) {
+  auto& windows = *WindowManager::Instance;
+  return windows.menuHardPlay && LevelDataHelper::IsHardLevel(level) ? windows.menuHardPlay : windows.menuPlay;
+}
+static auto correctMenuPlay = LevelSlots::GetCorrectMenuPlay.Always(&GetCorrectMenuPlay);
+
+// The map isn't at rest, or another window of this kind is there.
+static bool IsBusy() {
+  auto bars = GameUIManager::Instance;
+  auto map = MapCamera::Instance;
+  auto menuPlay = WindowManager::Instance->menuPlay;
+  return (bars && bars->ActiveCoinInOutParticles) || SceneManagement::Instance->loadingImageActive ||
+         (map && map->mapSlide) || (menuPlay && menuPlay->IsActiveInTree());
+}
+
+static bool IsPageWon() {
+  auto map = MapCamera::Instance;
+  return map && !map->levelButtons.empty() &&
+         StaticPlayerPref::LastOpenedLevel() >= map->MaxLevelButtonInCurrentMap()->LevelNumber;
+}
+
+static bool CanBeHad(int level) {
+  auto connection = InternetConnectionListener::Instance;
+  if (connection && connection->CanConnect()) return true;
+  auto availability = LevelDataStore::GetLevelAvailability(level);
+  Log::Info("pressed level{0}. no internet connection. availability? {1}", level, NameOf(availability));
+  return availability == AssetAvailability::LocallyAvailable;
+}
+
+static void OpenMenuPlay(int level, bool isLevelPlayable, bool isFromButton) {
+  if (!isFromButton && IsPageWon()) return;
+  if (!SceneManagement::IsCurrentSceneMap() || !isLevelPlayable || IsBusy()) return;
+
+  auto& windows = *WindowManager::Instance;
+  if (!CanBeHad(level)) {
+    windows.CloseAllWindows();
+    return ButtonListenerManager::OpenNoInternetPopup();
+  }
+  StaticPlayerPref::SetCurrentLevel(level);
+  if (auto bars = GameUIManager::Instance) bars->openTryAgain = false;
+  try {
+    windows.OpenWindow(GetCorrectMenuPlay(level), WindowOpenOrders::NormalPriority, false, true);
+  } catch (const std::exception& error) {
+    Log::Error("Caught exception while opening menuplay: {0}", error.what());
+    ButtonListenerManager::OpenNoInternetPopup();
+  }
+}
+static auto openMenuPlay = LevelSlots::OpenMenuPlay.Always(&OpenMenuPlay);

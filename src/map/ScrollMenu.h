@@ -1,0 +1,50 @@
+// The home screen: five pages side by side, of which one is seen. A quick swipe turns to the next, a tab to its own.
+// The page in the middle is a window onto the map.
+#pragma once
+#include "engine/Interface.h"
+
+enum HomePage { SettingsPage, StorePage, MapPage, TeamPage, LeaderboardPage };
+
+class ScrollMenu : public SceneSingleton<ScrollMenu> {
+ public:
+  int startingPage = MapPage;
+  float fastSwipeThresholdTime = 0.3f;         // seconds: a swipe is quicker
+  float fastSwipeThresholdDistance = 100;      // pixels: and longer, but shorter than a page
+  float decelerationRate = 10;                 // parts of the way a second
+  std::vector<Ref<Object>> ScrollCanvases;     // the pages, which all lie in one object
+  std::vector<Ref<Object>> MasksToBeDisabled;  // only there while the last page is
+
+  // Closes the popup that is open first.
+  Running LerpToPage(int aPageIndex, Function<void()> callback = {});
+  void TurnTo(int page) { LerpToPage(page); }
+  void NextScreen() { LerpToPage(_currentPage + 1); }
+  void PreviousScreen() { LerpToPage(_currentPage - 1); }
+  int GetCurrentPageNumber() const { return _currentPage; }
+  bool IsInAppPageActive() const { return _currentPage == StorePage; }
+
+  static inline Event<void(int page)> PageTurned;  // while it is still on its way
+
+ private:
+  void OnStart() override;
+  void OnUpdate() override;
+  void LayOutPages();
+  Routine Turn(int page, Function<void()> callback);
+  void ShowPages(int from, int to);
+  void Snap();
+
+  void FollowFinger();
+  void OnBeginDrag();
+  void OnDrag(Vector2 screen);
+  void OnEndDrag();
+  int GetNearestPage() const;
+
+  Ref<Object> _container;
+  std::vector<float> _pagePositions;  // of the container, so that the page is seen
+  float pageSize = 0;
+  int _currentPage = MapPage;
+  bool _lerp = false, _dragging = false;
+  double _timeStamp = 0;  // when the finger came down, and where
+  Vector2 touched;
+  float _startPosition = 0;
+  bool isOverMap = false;  // the finger came down on open ground
+};

@@ -1,0 +1,20 @@
+// Counts the stars that the player has earned, of all that there are by now.
+#include "app/scenes/SceneSlots.h"
+#include "engine/Text.h"
+#include "foundation/prefs/LevelStarController.h"
+
+class StarText : public Component {
+  void OnEnabled() override {
+    Show();
+    SceneSlots::MapOpened.Add(this, [this](std::string, bool) { Show(); });
+  }
+  void Show() {
+    int earned = 0;
+    for (auto& [level, stars] : LevelStarController::Instance->LevelStars) earned += stars;
+    text->Text = Format("{0}/{1}", earned, 3 * SceneSlots::LatestReleasedLevel.Raise());
+  }
+
+ public:
+  Ref<Label> text;
+};
+DESCRIBE(StarText, text)
