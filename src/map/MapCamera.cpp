@@ -11,7 +11,7 @@
 
 DESCRIBE(MapCamera, Heights, cloud, cloudOffset, cameraSetPositionOffset, haltScroll, haltScrollForChampionsLeague,
          mapSlide, CurrentLastPlayableLevel, levelButtons, MoveToTop, MoveToBottom, SetLevelButtons,
-         StartSetMapPositionToActiveButton)
+         StartSetMapPositionToActiveButton, StartSetMapPositionToGivenButton)
 
 void MapCamera::OnAwake() {
   view = Get<Camera>();
@@ -136,6 +136,7 @@ bool MapCamera::CanDrag() const {
 
 void MapCamera::OnUpdate() {
   auto touches = Pointer::Touches();
+  if (touches.empty()) mapSlide = false;
   if (!CanDrag() || touches.size() > 1) {
     LetGoOfButton();
     touched = false;
@@ -147,16 +148,14 @@ void MapCamera::OnUpdate() {
     if (touch.phase == Pointer::Touch::Began) Begin(touch);
     else if (touch.phase == Pointer::Touch::Ended) End();
     else if (touched) Drag(touch);
+    else if (touch.phase == Pointer::Touch::Moved) mapSlide = true;
   }
 }
 
 void MapCamera::Begin(const Pointer::Touch& touch) {
   deltaV = 0;
   firstTouch = touch.position;
-  if (Pointer::IsOverInterface()) {
-    mapSlide = true;
-    return;
-  }
+  if (Pointer::IsOverInterface()) return;
   touched = true;
   auto place = view->ToWorld(touch.position);
   auto found = std::ranges::find_if(levelButtons, [&](auto& button) { return button->Has(place); });

@@ -15,6 +15,7 @@
 #include "foundation/time/DateTimeManager.h"
 #include "level/hud/GameUIManager.h"
 #include "map/AfterLevel.h"
+#include "map/GoToLevelPlacement.h"
 #include "map/LevelUnlockManager.h"
 #include "map/MapCamera.h"
 #include "map/MapSlots.h"
@@ -153,8 +154,12 @@ Routine PlayerIconMove::WalkOn(Ref<LevelButton> target) {
 
 Routine PlayerIconMove::MoveToTarget(Vector2 target) {
   auto scenes = SceneManagement::Instance;
-  if (scenes && std::exchange(scenes->isGonnaMoveInToNewMap, false)) object->SetPosition(target - Vector2{0, pageWay});
+  auto goTo = GoToLevelPlacement::Instance;
+  bool isEntering = scenes && std::exchange(scenes->isGonnaMoveInToNewMap, false);
+  if (isEntering && goTo) goTo->DisableGoToIcon();
+  if (isEntering) object->SetPosition(target - Vector2{0, pageWay});
   co_await Tween::Move(object, target, animTime).Ease(Ease::InOutSine);
+  if (isEntering && goTo) goTo->EnableGoToIcon();
 }
 
 Routine PlayerIconMove::AnimateLevelButton(Ref<LevelButton> button) {
@@ -164,6 +169,7 @@ Routine PlayerIconMove::AnimateLevelButton(Ref<LevelButton> button) {
 }
 
 Routine PlayerIconMove::LeavePage() {
+  if (auto goTo = GoToLevelPlacement::Instance) goTo->DisableGoToIcon();
   auto scenes = SceneManagement::Instance;
   co_await Tween::Move(object, object->Position() + Vector2{0, pageWay}, animTime).Ease(Ease::InSine);
   scenes->isGonnaMoveOutToNewMap = false;

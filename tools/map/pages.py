@@ -51,6 +51,20 @@ small = {
 crops = ["carrot", "wheat", "strawberry", "cabbage", "tomato", "corn", "grape", "pumpkin", "eggplant", "sunflower",
          "radish", "raspberry", "paprika", "watermelon", "blueberry", "yellow_pepper", "cranberry", "blackberry"]
 
+animals = {
+    "farm": ["Sheep", "Cow", "Pig", "Hen", "Dog"],
+    "blossom": ["Rabbit", "Goose", "Sheep", "Hen"],
+    "lake": ["Goose", "Deer", "Dog"],
+    "autumn": ["Deer", "Pig", "Rabbit"],
+    "winter": ["Deer", "Rabbit", "Dog"],
+    "coast": ["Crab", "Dog", "Crab"],
+}
+# Where the meadow is free, in pixels of the drawings.
+ways = {
+    "lake": [[(540, 1850), (670, 1885), (580, 1920)], [(570, 1560), (720, 1540), (640, 1600)]],
+    "": [[(70, 1090), (220, 1120), (110, 1180)], [(540, 1960), (650, 1930), (570, 2010)]],
+}
+
 
 def notes(drawing, heading):
     """The entries of one of the notes at the head of a drawing."""
@@ -126,6 +140,26 @@ def field(landscape, entry, crop, state):
                "Picture": {"Sprite": bed, "Order": -8}, "children": parts}
 
 
+def walk(landscape, number, dice):
+    """The animals of a landscape, each with its way."""
+    for index, way in enumerate(ways.get(landscape, ways[""])):
+        name = f"Way {number + 1}.{index + 1}"
+        yield {"name": name, "children": [{"name": "Place", "at": place(*point)} for point in way]}
+        yield {"use": f"map/animals/{dice.choice(animals[landscape])}", "at": place(*way[0]), "scale": [0.8, 0.8],
+               "MapAnimalMovement": {"movePositions": f"../{name}"}}
+
+
+def cloud(number, dice):
+    """One that drifts over the landscape, from anywhere on its way."""
+    seconds, edge = dice.randrange(60, 90), 7
+    speed, start = 2 * edge / seconds, dice.randrange(-edge + 1, edge)
+    leaves = (edge - start) / speed
+    keys = [(0, start), (leaves, edge), (leaves + 0.01, -edge), (seconds, start)]
+    keys = [{"time": round(time, 2), "value": value, "in": round(speed, 3), "out": round(speed, 3)} for time, value in keys]
+    return {"name": "Cloud", "at": [start, dice.randrange(4, 18)], "Picture": {"Sprite": "map_cloud", "Order": 9},
+            "Animator": {"States": [{"Name": "Drift", "Loops": True, "Moves": [{"What": "Position.x", "Keys": keys}]}]}}
+
+
 def landscape_at(page, number, dice):
     """The landscape with this number from below; one more at each end lets the road go on behind the bars."""
     kinds = pages[page]
@@ -138,9 +172,10 @@ def landscape_at(page, number, dice):
     if number < 0:
         standing = [(y, thing) for y, thing in standing if y < 700]
     standing.sort(key=lambda each: each[0])
+    alive = [*walk(name, number, dice), cloud(number, dice)] if 0 <= number < levels_on_page // levels_high else []
     ground = {"name": "Ground", "at": [0, height / 200], "Picture": {"Sprite": f"scene_map_{name}", "Order": -10}}
     return {"name": f"Landscape {number + 1}", "at": [0, round(number * repeat / 100, 2)],
-            "children": [ground] + [thing for _, thing in standing]}
+            "children": [ground] + [thing for _, thing in standing] + alive}
 
 
 def buttons(page):

@@ -1,0 +1,99 @@
+#include "map/GoToLevelPlacement.h"
+
+#include "app/scenes/SceneManagement.h"
+#include "engine/Tween.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "map/LevelUnlockManager.h"
+#include "map/MapCamera.h"
+#include "map/PlayerIconMove.h"
+
+DESCRIBE(GoToLevelPlacement, isWorking, GoToLevelObj, GoToLevelUpArrow, GoToLevelDownArrow, UIToPlayerMoveIcon,
+         DownPosition, MoveToLevelSpeed, goToTargetOffsetY, isPlayerIconVisible, isEntered, TriggerCameraMovement,
+         EnableGoToIcon, DisableGoToIcon)
+
+static constexpr float topBar = 1.72f, tabBar = 1.92f;  // what they cover of the view
+
+// --- when it works
+void GoToLevelPlacement::OnEnabled() {
+  view = object->GetInParents<Camera>();
+  EnableGoToIcon();
+}
+void GoToLevelPlacement::OnDisabled() { DisableGoToIcon(); }
+
+void GoToLevelPlacement::EnableGoToIcon() { Run(BeginSoon()); }
+Routine GoToLevelPlacement::BeginSoon() {
+  co_await Seconds(0.25f);  // the camera and the figure have found their places
+  isWorking = true;
+}
+
+void GoToLevelPlacement::DisableGoToIcon() {
+  flight.Stop();
+  isWorking = isEntered = false;
+  isPlayerIconVisible = true;
+  GoToLevelObj->SetActive(false);
+  UIToPlayerMoveIcon->SetActive(false);
+  if (auto icon = PlayerIconMove::Instance) icon->SetPlayerIconSpriteAndParticleStatus(true);
+}
+
+// --- watching the figure
+bool GoToLevelPlacement::IsPlayerIconInBounds() const {
+  auto seen = view->Seen();
+  float height = PlayerIconMove::Instance->object->Position().y;
+  return height > seen.min.y + tabBar && height < seen.max.y - topBar;
+}
+
+void GoToLevelPlacement::OnLateUpdate() {
+  if (!isWorking || !PlayerIconMove::Instance) return;
+  if (std::exchange(isPlayerIconVisible, IsPlayerIconInBounds()) == isPlayerIconVisible) return;
+  if (!isPlayerIconVisible) Enter();
+  else if (isEntered) flight = Run(GoToPlayerIcon());
+}
+
+Vector2 GoToLevelPlacement::Spot() const { return DownPosition - Vector2{0, view->Height / 2}; }
+
+void GoToLevelPlacement::Enter() {
+  flight.Stop();
+  UIToPlayerMoveIcon->SetActive(false);
+  auto icon = PlayerIconMove::Instance;
+  icon->SetPlayerIconSpriteAndParticleStatus(false);
+  bool isHigher = icon->object->Position().y > view->object->Position().y;
+  GoToLevelUpArrow->SetActive(isHigher);
+  GoToLevelDownArrow->SetActive(!isHigher);
+  isEntered = canClickGoToIcon = true;
+  GoToLevelObj->SetActive(true);
+  GoToLevelObj->SetLocalPosition(Spot() + Vector2{3, 0});
+  Tween::MoveLocal(GoToLevelObj, Spot(), 0.3f).Ease(Ease::OutBack);
+}
+
+Routine GoToLevelPlacement::GoToPlayerIcon() {
+  isEntered = false;
+  auto flying = UIToPlayerMoveIcon;
+  flying->SetPosition(GoToLevelObj->Position());
+  flying->SetActive(true);
+  GoToLevelObj->SetActive(false);
+  auto icon = PlayerIconMove::Instance;
+  Vector2 way = icon->object->Position() - flying->Position();
+  while (way.Length() > MoveToLevelSpeed * Time::Delta()) {
+    flying->SetPosition(flying->Position() + way * (MoveToLevelSpeed * Time::Delta() / way.Length()));
+    co_await NextFrame();
+    way = icon->object->Position() - flying->Position();
+  }
+  flying->SetActive(false);
+  icon->SetPlayerIconSpriteAndParticleStatus(true);
+}
+
+// --- going back
+void GoToLevelPlacement::TriggerCameraMovement() {
+  if (!std::exchange(canClickGoToIcon, false)) return;
+  StaticPlayerPref::SetCurrentLevel(StaticPlayerPref::LastOpenedLevel());
+  auto scenes = SceneManagement::Instance;
+  if (scenes->CurrentMapSceneIndex > scenes->MaxMapSceneIndex) {
+    scenes->ChangeMapToDown(true);
+  } else if (scenes->CurrentMapSceneIndex < scenes->MaxMapSceneIndex) {
+    scenes->ChangeMapToUp(true);
+  } else {
+    auto icon = PlayerIconMove::Instance;
+    icon->TeleportToLevelButton(StaticPlayerPref::LastOpenedLevel() + 1);
+    MapCamera::Instance->StartSetMapPositionToGivenPosition(icon->object->Position() + Vector2{0, goToTargetOffsetY});
+  }
+}
