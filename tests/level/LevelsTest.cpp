@@ -1,7 +1,9 @@
 // Whether the levels of the game can be won by somebody who taps what the goals ask for, and takes their time.
+#include "app/scenes/SceneManagement.h"
 #include "engine/Scenes.h"
 #include "engine/Test.h"
 #include "engine/View.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/BallManager.h"
 #include "level/core/GameStateManager.h"
@@ -10,24 +12,25 @@
 
 class PatientTapper {
  public:
-  explicit PatientTapper(int level) {
-    StaticPlayerPref::SetCurrentLevel(level);
-    Scenes::Load("LevelCommon").Forget();
-    world.Play(10);
-  }
+  explicit PatientTapper(TestWorld& world) : world(world) {}
 
-  bool Wins() {
+  bool WinsTheNextLevel() {
+    for (int seconds = 0; State() != GameState::Play && seconds < 30; ++seconds) world.Play(1);
+    world.Play(5);
     while (State() == GameState::Play) {
       auto ball = BestBall();
       if (!ball) return false;
       world.Tap(Camera()->ToScreen(ball->object->Position()));
-      world.Play(2);
+      for (int i = 0; i < 20 && State() == GameState::Play; ++i) world.Play(0.1f);
     }
     return State() == GameState::Win;
   }
 
  private:
-  static GameState State() { return GameStateManager::Instance->CurrentGameState; }
+  static GameState State() {
+    auto state = GameStateManager::Instance;
+    return state ? state->CurrentGameState : GameState::Blank;
+  }
   static Ref<::Camera> Camera() { return Scenes::Find("Game camera")->Get<::Camera>(); }
 
   static bool IsWanted(const BallBase& ball) {
@@ -65,9 +68,26 @@ class PatientTapper {
     return best;
   }
 
-  TestWorld world;
+  TestWorld& world;
 };
 
 class Levels : public testing::TestWithParam<int> {};
-TEST_P(Levels, CanBeWon) { EXPECT_TRUE(PatientTapper(GetParam()).Wins()); }
+TEST_P(Levels, CanBeWon) {
+  TestWorld world;
+  StaticPlayerPref::SetCurrentLevel(GetParam());
+  Scenes::Load("LevelCommon").Forget();
+  EXPECT_TRUE(PatientTapper(world).WinsTheNextLevel());
+}
 INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 11));
+
+TEST(FirstLevels, FollowEachOtherWinByWin) {
+  TestWorld world;
+  Scenes::Load("MainMenu").Forget();
+  world.Play(5);
+  SceneManagement::Instance->StartFirstLevel();
+  for (int level = 1; level <= 5; ++level) {
+    ASSERT_TRUE(PatientTapper(world).WinsTheNextLevel()) << level;
+    EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), level);
+  }
+  EXPECT_GT(PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal), 0);
+}
