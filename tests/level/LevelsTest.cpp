@@ -5,6 +5,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/BallManager.h"
 #include "level/core/GameStateManager.h"
+#include "level/goals/IBallContainer.h"
 #include "level/goals/MissionsManager.h"
 
 class PatientTapper {
@@ -16,10 +17,11 @@ class PatientTapper {
   }
 
   bool Wins() {
-    while (State() == GameState::Play) {
+    int misses = 0;
+    while (State() == GameState::Play && misses < 5) {  // all may be on their way to the next field
       auto ball = BestBall();
-      if (!ball) return false;
-      world.Tap(Camera()->ToScreen(ball->object->Position()));
+      if (ball) world.Tap(Camera()->ToScreen(ball->object->Position()));
+      else ++misses;
       world.Play(2);
     }
     return State() == GameState::Win;
@@ -40,7 +42,7 @@ class PatientTapper {
     for (auto& ball : group) {
       if (IsWanted(*ball)) worth += 100;
       for (auto& [index, other] : ball->Neighboors)
-        if (other && other->MainType != "Normal" && IsWanted(*other)) worth += 100;
+        if (other && other->MainType != "Normal" && (IsWanted(*other) || other->Get<IBallContainer>())) worth += 100;
     }
     return worth;
   }
@@ -51,9 +53,12 @@ class PatientTapper {
     auto& balls = *BallManager::Instance;
     for (auto& [index, ball] : balls.BallsByIndex) {
       bool isInSight = std::abs(ball->object->Position().y - middle) < 6.5f;
-      if (ball->MainType != "Normal" || ball->isChecked || !isInSight) continue;
-      auto group = balls.GetAllSimilarBallsWithSameSubType(ball);
-      int worth = group.size() < 2 ? 0 : Worth(group);
+      if (ball->isChecked || !isInSight) continue;
+      int worth = BallManager::IsBoosterBall(ball) ? 50 : 0;
+      if (ball->MainType == "Normal") {
+        auto group = balls.GetAllSimilarBallsWithSameSubType(ball);
+        worth = group.size() < 2 ? 0 : Worth(group);
+      }
       if (worth > most) most = worth, best = ball;
     }
     balls.TurnBallsIsCheckedTrueToFalse();
@@ -65,4 +70,4 @@ class PatientTapper {
 
 class Levels : public testing::TestWithParam<int> {};
 TEST_P(Levels, CanBeWon) { EXPECT_TRUE(PatientTapper(GetParam()).Wins()); }
-INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 11));
+INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 19));
