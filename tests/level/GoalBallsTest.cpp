@@ -14,13 +14,14 @@ struct GoalBalls : testing::Test {
   Ref<BallBase> Place(std::string mainType, std::string subType, int needed = 5, std::string data = {}) {
     auto level = std::make_shared<LevelInfo>();
     level->MissionEntries.Entries = {{mainType, subType, 0, needed}};
+    goals->OnLevelDataLoaded(level);
     auto made = BallTypesDataManager::Instance->GetBallTemplateByType(mainType);
     auto ball = made.Create<BallBase>({}, BallManager::Instance->object);
     BallSaveData saved;
     saved.MainType = mainType, saved.SubType = subType;
     saved.AdditionalData = data;
     ball->LoadData(saved);
-    goals->OnLevelDataLoaded(level);
+    goals->LoadMissions();
     world.Frames(2);
     return ball;
   }

@@ -28,9 +28,7 @@ struct OpenLevel : testing::Test {
     Scenes::Load("LevelCommon").Forget();
     world.Frames(10);
   }
-  void Tap(float x, float y) {
-    world.Tap(Scenes::Find("Game camera")->Get<Camera>()->ToScreen(Vector2{x, y} * apart));
-  }
+  void Tap(float x, float y) { world.Tap(Scenes::Find("Game camera")->Get<Camera>()->ToScreen(Vector2{x, y} * apart)); }
 
   int Balls() const { return int(BallManager::Instance->BallsByIndex.Count()); }
   int Moves() const { return GameRelevantDatas::Instance->MoveAmount; }

@@ -41,9 +41,9 @@ TEST_F(PlayState, OffersToRemoveAdsNowAndThen) {
     std::vector<int> levels;
     int interval, level;
     bool offers;
-  } cases[] = {{{40}, 130, 40, true},   {{40}, 130, 41, false}, {{40}, 130, 130, false}, {{40}, 130, 169, false},
-               {{40}, 130, 170, true},  {{40}, 130, 300, true}, {{10, 40}, 0, 10, true}, {{10, 40}, 0, 170, false},
-               {{}, 130, 130, false}};
+  } cases[] = {{{40}, 130, 40, true},   {{40}, 130, 41, false},    {{40}, 130, 130, false},
+               {{40}, 130, 169, false}, {{40}, 130, 170, true},    {{40}, 130, 300, true},
+               {{10, 40}, 0, 10, true}, {{10, 40}, 0, 170, false}, {{}, 130, 130, false}};
   for (auto& c : cases) {
     play->RemoveAdsShowLevels = c.levels;
     play->RemoveAdsShowInterval = c.interval;

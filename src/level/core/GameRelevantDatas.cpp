@@ -24,7 +24,8 @@ DESCRIBE(GameRelevantDatas, LevelNumber, MaxMoveLimit, MoveAmount, remainingMove
          GameTimeCount, PlayAttempt, FailCount, playOnAvailable, PlayOnAmount, PlayOnPrice, CoinWon, clickGameWinButton,
          TapToSkipActivated, GiftBoosterLevel, LastOpenedLevelUpdated, LastOpenedMiniGameLevelUpdated,
          RemoveAdsShowLevels, RemoveAdsShowInterval, SetMoveAmount, IncreaseMoveAmount, DecreaseMoveAmount,
-         AddExtraMoveMovements, GetPlayOnStatus, OffersToRemoveAds, UpdatePlayOnCounter, RemoveAdsController, GameFailedSceen)
+         AddExtraMoveMovements, GetPlayOnStatus, OffersToRemoveAds, UpdatePlayOnCounter, RemoveAdsController,
+         GameFailedSceen)
 
 static const Stored<int> playOnRemainingCount{"PlayOnRemainingCount"};    // videos that may continue a level today
 static const Stored<int> lastLevelIdUsedPlayOn{"LastLevelIdUsedPlayOn"};  // the last opened level when one did

@@ -29,26 +29,28 @@ void ScoreManager::OnStart() {
   if (auto bar = StarBarPlaceHolder::Instance) bar->ResetStars();
 }
 
-// Each star takes a third of the bar; what lies over the last one that was passed fills the next third.
 void ScoreManager::AddScore(int score, Vector2) {
-  auto needed = StarScores();
   if (!isManagerActive) return;
-  auto bar = StarBarPlaceHolder::Instance;
-  int before = GetEarnedStarAmount(), stars = before;
-  int over = score;
   gameScore += score;
-  for (bool* passed[]{&PassedStar1, &PassedStar2, &PassedStar3}; stars < 3 && gameScore >= needed[stars]; ++stars) {
-    *passed[stars] = true;
-    over = gameScore - needed[stars];
-    if (!bar) continue;
-    bar->SetStarBarFillAmount(stars == 2 ? 1 : 0.33f * float(stars + 1));
-    bar->StartStarMoveCor(stars + 1);
-  }
-  if (stars < 3 && bar) {
-    int third = needed[stars] - (stars ? needed[stars - 1] : 0);
-    bar->IncreaseStarBarFillAmount(0.33f * float(over) / float(std::max(1, third)));
+  auto needed = StarScores();
+  int before = GetEarnedStarAmount(), stars = before;
+  while (stars < 3 && gameScore >= needed[stars]) PassStar(++stars);
+
+  // Each star takes a third of the bar; points beyond the last one fill the next third.
+  if (auto bar = StarBarPlaceHolder::Instance; bar && stars < 3) {
+    int start = stars > 0 ? needed[stars - 1] : 0;
+    int beyond = stars > before ? gameScore - start : score;
+    bar->IncreaseStarBarFillAmount(0.33f * float(beyond) / float(std::max(1, needed[stars] - start)));
   }
   if (stars > before) SetStarForCurrentLevel(stars, false);
+}
+
+void ScoreManager::PassStar(int star) {
+  (star == 1 ? PassedStar1 : star == 2 ? PassedStar2 : PassedStar3) = true;
+  if (auto bar = StarBarPlaceHolder::Instance) {
+    bar->SetStarBarFillAmount(star == 3 ? 1 : 0.33f * float(star));
+    bar->StartStarMoveCor(star);
+  }
 }
 
 // --- stars

@@ -30,6 +30,7 @@ class ScoreManager : public SceneSingleton<ScoreManager> {
   void OnStart() override;
   void OnDisabled() override { isManagerActive = false; }
   void OnQuit() override { isManagerActive = false; }
+  void PassStar(int star);
 
   int gameScore = 0, preCalculatedGameScore = 0;
   bool PassedStar1 = false, PassedStar2 = false, PassedStar3 = false;  // in this order

@@ -57,8 +57,8 @@ class TickLoadScriptableLevel : public TickBase {
   }
   Routine Tick() override {
     bool isLoaded = _levelLoader->LoadLevel();
-    do co_await NextFrame();
-    while (!isLoaded);
+    co_await NextFrame();
+    while (!isLoaded) co_await NextFrame();
   }
 
  private:

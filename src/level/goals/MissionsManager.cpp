@@ -1,5 +1,6 @@
 #include "level/goals/MissionsManager.h"
 
+#include "app/audio/AudioManager.h"
 #include "level/core/BallTypesDataManager.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/GameStateManager.h"
@@ -59,6 +60,12 @@ bool MissionsManager::TryCheckIfMissionCanSpawnMore(const std::string& mainType,
 static auto spawnPointsAsk = SpawnPoint::CanMissionSpawnMore.Always([](std::string mainType, std::string subType) {
   auto goals = MissionsManager::Instance;
   return goals ? std::optional(goals->TryCheckIfMissionCanSpawnMore(mainType, subType)) : std::nullopt;
+});
+
+// A level with things that split has a song of its own.
+static auto musicAsks = AudioManager::LevelHasFragileGoal.Always([] {
+  auto goals = MissionsManager::Instance;
+  return goals && std::ranges::count(goals->MissionEntries->Entries, "MissionFragileCollect", &MissionEntry::MainType);
 });
 
 // --- what is collected

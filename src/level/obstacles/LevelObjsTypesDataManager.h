@@ -11,6 +11,11 @@ struct LevelObjData {
 
 class LevelObjsTypesDataManager : public SceneSingleton<LevelObjsTypesDataManager> {
  public:
+  // For pickers of types. They ask the catalogue of the running level.
+  static std::vector<std::string> GetLevelObjsTypes();
+  static std::vector<std::string> GetLevelDecorationsTypes();
+  static std::vector<std::string> GetLevelTerrainTemplateTypes();
+
   OrderedMap<std::string, LevelObjData> LevelObjsData;
   OrderedMap<std::string, ::LevelDecorationData> LevelDecorationData;
   OrderedMap<std::string, LevelTerrainTemplateData> LevelTerrainTemplatesData;
