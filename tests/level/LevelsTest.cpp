@@ -85,6 +85,7 @@ TEST_P(Levels, CanBeWon) {
   EXPECT_TRUE(PatientTapper(world).WinsTheNextLevel());
 }
 INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 19));
+INSTANTIATE_TEST_SUITE_P(OfAllKinds, Levels, testing::Range(22, 26));
 
 TEST(FirstLevels, FollowEachOtherWinByWin) {
   TestWorld world;
