@@ -7,6 +7,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/BallManager.h"
 #include "level/core/GameStateManager.h"
+#include "level/goals/BallMissionColorCollect.h"
 #include "level/goals/MissionsManager.h"
 
 class PatientTapper {
@@ -37,13 +38,17 @@ class PatientTapper {
       return goal.CanIncreaseMissionCurrentAmount(ball.MainType, ball.SubType);
     });
   }
+  static bool Ripens(const BallBase& ball, const BallBase& other) {
+    auto plant = other.Get<BallMissionColorCollect>();
+    return !plant || plant->MissionColorCollectData.SubTypeGetAffectedFrom == ball.SubType;
+  }
   // What a group is good for: wanted balls in it and beside it, and otherwise its size.
   static int Worth(const std::vector<Ref<BallBase>>& group) {
     int worth = int(group.size());
     for (auto& ball : group) {
       if (IsWanted(*ball)) worth += 100;
       for (auto& [index, other] : ball->Neighboors)
-        if (other && other->MainType != "Normal" && IsWanted(*other)) worth += 100;
+        if (other && other->MainType != "Normal" && IsWanted(*other) && Ripens(*ball, *other)) worth += 100;
     }
     return worth;
   }

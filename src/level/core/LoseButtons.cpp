@@ -9,9 +9,11 @@
 #include "level/core/GameStateManager.h"
 #include "level/core/LevelExit.h"
 #include "level/core/LostItems.h"
+#include "level/core/PlayOn.h"
 #include "level/core/ScoreManager.h"
 #include "level/core/WinSteps.h"
 #include "level/hud/GameUIManager.h"
+#include "level/hud/TopBarAnimationManager.h"
 #include "store/AdsManager.h"
 
 static void HideOutOfMoves() {
@@ -66,6 +68,19 @@ static auto leaveLostLevel = Pressed(Buttons::Button_Fail_Exit).Always([](Ref<Ob
 });
 
 // --- the offers to go on are refused
+static Routine OfferOnceMore() {
+  auto& windows = *WindowManager::Instance;
+  co_await EndOfFrame();
+  windows.CloseWindow(windows.levelLosePopup, 0, true);
+  windows.OpenWindow(PlayOn::Popup(), WindowOpenOrders::NormalPriority, true, false, true);
+}
+static auto loseLevel = Pressed(Buttons::Button_Lose_Level).Always([](Ref<Object>) {
+  if (!GameRelevantDatas::Instance) return;
+  HideOutOfMoves();
+  WindowManager::Instance->Run(OfferOnceMore());
+  TopBarAnimationManager::React(LambReaction::Cry);
+});
+
 static void OutLevel() {
   if (IsLeaving()) return;
   if (auto score = ScoreManager::Instance) score->SetStarForCurrentLevel(0, false);

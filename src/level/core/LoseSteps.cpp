@@ -6,6 +6,7 @@
 #include "level/core/GameLosePopup.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/GameStateManager.h"
+#include "level/core/LevelLosePopup.h"
 #include "level/core/PlayOn.h"
 #include "level/core/TickBase.h"
 #include "level/hud/GameUIManager.h"
@@ -38,8 +39,10 @@ class TickSetPlayOnPrice : public TickBase {
     auto play = GameRelevantDatas::Instance;
     if (play->FailCount <= 2) play->IncreaseFailCount(1);
     PlayOnAmount = PlayOnPrice = PlayOn::PriceOf(play->FailCount);
-    auto popup = WindowManager::Instance ? PlayOn::Popup() : nullptr;
-    if (popup) popup->Get<GameLosePopup>()->PlayOnStage(play->FailCount);
+    if (auto windows = WindowManager::Instance) {
+      if (windows->levelLosePopup) windows->levelLosePopup->Get<LevelLosePopup>()->PlayOnStage(play->FailCount);
+      if (auto popup = PlayOn::Popup()) popup->Get<GameLosePopup>()->PlayOnStage(play->FailCount);
+    }
     play->PlayOnAmount = PlayOnAmount;
     play->PlayOnPrice = PlayOnPrice;
   }

@@ -16,6 +16,7 @@
 #include "level/hud/GameUIManager.h"
 #include "level/hud/LevelFieldsManager.h"
 #include "level/hud/TopBarAnimationManager.h"
+#include "store/AdsManager.h"
 
 // --- what each time costs and gives
 int PlayOn::PriceOf(int stage) {
@@ -88,7 +89,7 @@ static Routine Resume() {
 }
 Running PlayOn::CloseLoseLevelPlayOnAgain() { return GameUIManager::Instance->Run(Resume()); }
 
-// --- the button of the popup that offers it once more
+// --- buttons of the popups that offer it once more
 static auto again = Pressed(Buttons::Button_PlayOn_Again).Always([](Ref<Object>) {
   auto play = GameRelevantDatas::Instance;
   if (!play || GameStateManager::Instance->CurrentGameState != GameState::Lose) return;  // it goes on already
@@ -97,4 +98,12 @@ static auto again = Pressed(Buttons::Button_PlayOn_Again).Always([](Ref<Object>)
   PlayOn::PlayOnFunc(PlayOn::Moves, false);
   PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::coinTotal, -price);
   LevelAnalytics::CoinsSpent.Raise("Playon", price, LevelFieldsManager::Instance->CurrentFieldIndex);
+});
+
+static int MovesForVideo() {
+  static constexpr int withoutSegment = 3;
+  return LevelAnalytics::CurrentSegmentID.Raise() >= 1 ? LevelAnalytics::PlayOnMovesCount.Raise() : withoutSegment;
+}
+static auto forVideo = Pressed(Buttons::Button_Rewarded_PlayOn).Always([](Ref<Object>) {
+  AdsManager::ShowRewardedVideo.Raise("DailyPlayon1", "PlayOn", [] { PlayOn::PlayOnFunc(MovesForVideo(), true); });
 });
