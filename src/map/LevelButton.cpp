@@ -4,7 +4,6 @@
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Tween.h"
-#include "foundation/prefs/StaticPlayerPref.h"
 #include "map/AfterLevel.h"
 #include "map/PlayerIconMove.h"
 
@@ -71,17 +70,8 @@ bool LevelButton::CanBeTapped() const {
          !AfterLevel::Instance->harvestHaltLevelButtons;
 }
 
-static void OpenLevel(int level) {
-  StaticPlayerPref::SetCurrentLevel(level);
-  SceneChange change(Format("Level{0}", level));
-  change.openLoadingScreen = change.additive = true;
-  change.waitSeconds = 2;
-  SceneManagement::Instance->LoadScene(change);
-}
-
 void LevelButton::Tap() {
   if (!CanBeTapped()) return;
   if (isPlayable) PlayerIconMove::Instance->TeleportToLevelButton(LevelNumber);
-  if (!LevelSlots::OpenMenuPlay.IsEmpty()) LevelSlots::OpenMenuPlay.Raise(LevelNumber, isPlayable, true);
-  else if (isPlayable) OpenLevel(LevelNumber);
+  LevelSlots::OpenMenuPlay.Raise(LevelNumber, isPlayable, true);
 }

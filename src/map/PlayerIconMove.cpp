@@ -192,11 +192,22 @@ void PlayerIconMove::OnDisabled() {
 }
 
 // --- when all levels have been won
+NewLevelsOptions PlayerIconMove::NewLevelsOptionFromRemainingTime() {
+  auto releases = LevelUnlockManager::Instance;
+  bool isNextKnown = !releases->AreAllLevelsUnlocked() && releases->NextUnlockRemainingTime() < TimeSpan::Days(7);
+  return isNextKnown ? NewLevelsOptions::Countdown : NewLevelsOptions::ComingSoon;
+}
+
 bool PlayerIconMove::TryDisplayNewLevelsPopup(bool force) {
   if (!IsLastLevelFinished() && !force) return false;
   auto clock = DateTimeManager::Instance;
   auto connection = InternetConnectionListener::Instance;
-  if (clock && clock->IsUsingNetworkTime() && connection && connection->CanConnect()) return true;
+  if (clock && clock->IsUsingNetworkTime() && connection && connection->CanConnect()) {
+    if (auto windows = WindowManager::Instance)
+      windows->OpenWindowOption(windows->newLevelsComingSoon, NewLevelsOptionFromRemainingTime(),
+                                WindowOpenOrders::NormalPriority);
+    return true;
+  }
   SceneSlots::OpenNoInternet.Raise();
   return false;
 }

@@ -3,6 +3,7 @@
 #pragma once
 #include "engine/View.h"
 #include "map/LevelButton.h"
+#include "map/NewLevels.h"
 
 class PlayerIconMove : public SceneSingleton<PlayerIconMove> {
  public:
@@ -12,8 +13,9 @@ class PlayerIconMove : public SceneSingleton<PlayerIconMove> {
   void TogglePlayerIcon(bool isShown) { object->SetActive(isShown); }
 
   static bool CanPlayerProceed(int lastOpenedLevel);
-  static bool IsLastLevelFinished();  // of all that are released
-  static bool TryDisplayNewLevelsPopup(bool force);
+  static bool IsLastLevelFinished();                 // of all that are released
+  static bool TryDisplayNewLevelsPopup(bool force);  // or says that there is no connection
+  static NewLevelsOptions NewLevelsOptionFromRemainingTime();
 
   bool IsMoving() const { return isMoving > 0; }  // rewards and events come first: level buttons wait
   Ref<Object> GetPlayerIconVisualObject() const { return PlayerIconVisualObject; }
