@@ -34,7 +34,9 @@ void SettingsRows::ShowVersion() {
 
 void SettingsRows::ShowNotifications() { notificationToggle->Set(NotificationSlots::AreAuthorized.Raise()); }
 void SettingsRows::HideRefusedNotifications() {
-  if (permissionAsked == 1 && !NotificationSlots::AreAuthorized.Raise()) notificationGameobject->SetActive(false);
+  bool canAuthorize = !NotificationSlots::AreAuthorized.IsEmpty();
+  bool isRefused = permissionAsked == 1 && !NotificationSlots::AreAuthorized.Raise();
+  if (!canAuthorize || isRefused) notificationGameobject->SetActive(false);
 }
 void SettingsRows::FlipNotifications() {
   notificationToggle->Set(!notificationToggle->IsOn);

@@ -1,0 +1,75 @@
+#include "engine/DateTime.h"
+#include "engine/Test.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "liveops/events/LifeController.h"
+#include "liveops/events/LifeShopPopup.h"
+#include "liveops/events/LifeViewConnectionController.h"
+
+struct LifeViews : testing::Test {
+  TestWorld world;
+  Ref<LifeBarView> bar;
+
+  LifeViews() {
+    DeviceClock::Set(DateTime(2026, 12, 18, 11));
+    world.Load(R"({ "LifeView": {}, "LifeViewConnectionController": {} })");
+    bar = world.Load<LifeBarView>(R"({ "use": "map/home/TopBar" })");
+    world.Frames();
+  }
+  std::string Shown() {
+    world.Play(1.1f);
+    auto count = bar->singleLifeCount;
+    return (count->object->IsActive() ? count->Shown() : "unlimited") + " " + bar->counter->Shown();
+  }
+  static void Spend(int lives) {
+    while (lives-- > 0) LifeController::Instance->TrySpendLife();
+  }
+};
+
+TEST_F(LifeViews, CountDownToTheNextOne) {
+  EXPECT_EQ(Shown(), "5 FULL");
+  Spend(2);
+  DeviceClock::Advance(TimeSpan::Seconds(649));
+  EXPECT_EQ(Shown().substr(0, 5), "3 04:");
+  DeviceClock::Advance(TimeSpan::Minutes(5));
+  EXPECT_EQ(Shown().substr(0, 4), "4 14");
+  DeviceClock::Advance(TimeSpan::Minutes(15));
+  EXPECT_EQ(Shown(), "5 FULL");
+}
+
+TEST_F(LifeViews, SayHowLongLivesAreUnlimited) {
+  LifeController::Instance->AddUnlimitedLife(1);
+  EXPECT_EQ(Shown().substr(0, 14), "unlimited 00:5");
+  DeviceClock::Advance(TimeSpan::Minutes(1));
+  EXPECT_EQ(Shown(), "5 FULL");
+  EXPECT_EQ(LifeView::TimerText(TimeSpan::Seconds(59 * 60 + 59)), "59:59");
+  EXPECT_EQ(LifeView::TimerText(TimeSpan::Seconds(2 * 3600 + 3 * 60 + 9)), "2:03:09");
+  EXPECT_EQ(LifeView::TimerText(TimeSpan::Hours(25)), "25:00:00");
+}
+
+TEST_F(LifeViews, StandStillWhileLivesFlyIn) {
+  Spend(3);
+  EXPECT_EQ(Shown()[0], '2');
+  RewardSlots::SetLifeAutoUpdate.Raise(false);
+  LifeController::Instance->AddLife(3);
+  EXPECT_EQ(Shown()[0], '2');
+  RewardSlots::ShowLives.Raise(LifeData{4, 0, false});
+  EXPECT_EQ(Shown()[0], '4');
+  RewardSlots::SetLifeAutoUpdate.Raise(true);
+  EXPECT_EQ(Shown(), "5 FULL");
+}
+
+TEST_F(LifeViews, AreFilledUpOnceForExactlyThePrice) {
+  auto coins = [] { return PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal); };
+  world.Load(R"({ "WindowManager": {} })");
+  auto shop = world.Load<LifeShopPopup>(R"({ "use": "liveops/events/LifeShop" })");
+  Spend(3);
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::coinTotal, 74);
+  shop->Buy();
+  EXPECT_EQ(coins(), 74);
+  EXPECT_EQ(LifeController::Instance->LifeAmount(), 2);
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::coinTotal, 150);
+  shop->Buy();
+  shop->Buy();
+  EXPECT_EQ(coins(), 75);
+  EXPECT_EQ(LifeController::Instance->LifeAmount(), 5);
+}
