@@ -8,6 +8,7 @@
 #include "level/core/BallManager.h"
 #include "level/core/GameStateManager.h"
 #include "level/goals/BallMissionColorCollect.h"
+#include "level/goals/IBallContainer.h"
 #include "level/goals/MissionsManager.h"
 
 class PatientTapper {
@@ -17,10 +18,9 @@ class PatientTapper {
   bool WinsTheNextLevel() {
     for (int seconds = 0; State() != GameState::Play && seconds < 30; ++seconds) world.Play(1);
     world.Play(5);
-    while (State() == GameState::Play) {
-      auto ball = BestBall();
-      if (!ball) return false;
-      world.Tap(Camera()->ToScreen(ball->object->Position()));
+    for (int taps = 0; taps < 60 && State() == GameState::Play; ++taps) {
+      // Without a ball to tap, all are on their way to the next field.
+      if (auto ball = BestBall()) world.Tap(Camera()->ToScreen(ball->object->Position()));
       for (int i = 0; i < 20 && State() == GameState::Play; ++i) world.Play(0.1f);
     }
     return State() == GameState::Win;
@@ -42,13 +42,16 @@ class PatientTapper {
     auto plant = other.Get<BallMissionColorCollect>();
     return !plant || plant->MissionColorCollectData.SubTypeGetAffectedFrom == ball.SubType;
   }
+  static bool IsWorthIt(const BallBase& ball, const BallBase& other) {
+    return other.Get<IBallContainer>() || (IsWanted(other) && Ripens(ball, other));
+  }
   // What a group is good for: wanted balls in it and beside it, and otherwise its size.
   static int Worth(const std::vector<Ref<BallBase>>& group) {
     int worth = int(group.size());
     for (auto& ball : group) {
       if (IsWanted(*ball)) worth += 100;
       for (auto& [index, other] : ball->Neighboors)
-        if (other && other->MainType != "Normal" && IsWanted(*other) && Ripens(*ball, *other)) worth += 100;
+        if (other && other->MainType != "Normal" && IsWorthIt(*ball, *other)) worth += 100;
     }
     return worth;
   }
@@ -59,9 +62,12 @@ class PatientTapper {
     auto& balls = *BallManager::Instance;
     for (auto& [index, ball] : balls.BallsByIndex) {
       bool isInSight = std::abs(ball->object->Position().y - middle) < 6.5f;
-      if (ball->MainType != "Normal" || ball->isChecked || !isInSight) continue;
-      auto group = balls.GetAllSimilarBallsWithSameSubType(ball);
-      int worth = group.size() < 2 ? 0 : Worth(group);
+      if (ball->isChecked || !isInSight) continue;
+      int worth = BallManager::IsBoosterBall(ball) ? 50 : 0;
+      if (ball->MainType == "Normal") {
+        auto group = balls.GetAllSimilarBallsWithSameSubType(ball);
+        worth = group.size() < 2 ? 0 : Worth(group);
+      }
       if (worth > most) most = worth, best = ball;
     }
     balls.TurnBallsIsCheckedTrueToFalse();
@@ -78,7 +84,8 @@ TEST_P(Levels, CanBeWon) {
   Scenes::Load("LevelCommon").Forget();
   EXPECT_TRUE(PatientTapper(world).WinsTheNextLevel());
 }
-INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 11));
+INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 19));
+INSTANTIATE_TEST_SUITE_P(OfAllKinds, Levels, testing::Range(22, 26));
 
 TEST(FirstLevels, FollowEachOtherWinByWin) {
   TestWorld world;
