@@ -10,9 +10,13 @@
 #include "level/hud/GameUIManager.h"
 #include "map/MapCamera.h"
 
+static bool IsHard(int level) {  // one that isn't made yet isn't asked for
+  return IsAvailableLocallyOrRemotely(LevelDataStore::GetLevelAvailability(level)) &&
+         LevelDataHelper::IsHardLevel(level);
+}
 static Ref<Object> GetCorrectMenuPlay(int level) {
   auto& windows = *WindowManager::Instance;
-  return windows.menuHardPlay && LevelDataHelper::IsHardLevel(level) ? windows.menuHardPlay : windows.menuPlay;
+  return windows.menuHardPlay && IsHard(level) ? windows.menuHardPlay : windows.menuPlay;
 }
 static auto correctMenuPlay = LevelSlots::GetCorrectMenuPlay.Always(&GetCorrectMenuPlay);
 

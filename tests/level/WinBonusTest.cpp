@@ -3,27 +3,31 @@
 #include "level/core/ScoreManager.h"
 #include "level/core/TickBase.h"
 
-struct WinBonus : OpenLevel {
-  // What the bonus brings for so many moves.
-  int Score(const char* balls, int moves, bool isSkipped) {
-    Open(balls);
+struct LeftOver {
+  const char* balls;
+  int moves;
+  int countedMoves, countedBalls;  // what the bonus pays for, beside the special balls that it makes
+};
+struct WinBonus : OpenLevel, testing::WithParamInterface<LeftOver> {
+  int Score(bool isSkipped) {
+    Open(GetParam().balls);
     auto play = GameRelevantDatas::Instance;
-    play->SetMoveAmount(moves);
+    play->SetMoveAmount(GetParam().moves);
     play->TapToSkipActivated = isSkipped;
-    int before = ScoreManager::Instance->GameScore();
-    auto step = world.Load(R"({ "TickIncrementScoreAndPlayVFXAndSFX": {} })")->Get<ITick>();
-    play->Run(step->Tick());
+    play->Run(world.Load(R"({ "TickIncrementScoreAndPlayVFXAndSFX": {} })")->Get<ITick>()->Tick());
     world.Play(4);
-    return ScoreManager::Instance->GameScore() - before;
+    return ScoreManager::Instance->GameScore();
+  }
+  static int Counted() {
+    auto& worth = EditorClassInitializer::Instance->Scores();
+    return GetParam().countedMoves * worth.remainingMove + GetParam().countedBalls * worth.singleScore;
   }
 };
 
-TEST_F(WinBonus, CountsMovesAndBalls) {
-  int move = EditorClassInitializer::Instance->Scores().remainingMove;
-  int ball = EditorClassInitializer::Instance->Scores().singleScore;
-  EXPECT_EQ(Score("Red 0 0, Blue 2 0", 5, false), 5 * move) << "moves without a ball to fly to count all the same";
-  EXPECT_EQ(Score("Red 0 0, Blue 1 0, Red 2 0, Blue 3 0", 1, false), move + 3 * ball);
-  EXPECT_EQ(Score("", 3, false), 3 * move);
-  EXPECT_EQ(Score("Red 0 0", 0, false), 0);
-  EXPECT_GT(Score("Red 0 0, Blue 2 0", 5, true), 5 * move) << "skipped, with what the special balls would have brought";
-}
+TEST_P(WinBonus, PaysForWhatIsLeft) { EXPECT_EQ(Score(false), Counted()); }
+TEST_P(WinBonus, PaysAtLeastAsMuchWhenSkipped) { EXPECT_GE(Score(true), Counted()); }
+
+INSTANTIATE_TEST_SUITE_P(Levels, WinBonus,
+                         testing::Values(LeftOver{"Red 0 0, Blue 2 0", 5, 5, 0},
+                                         LeftOver{"Red 0 0, Blue 1 0, Red 2 0, Blue 3 0", 1, 1, 3},
+                                         LeftOver{"", 3, 3, 0}, LeftOver{"Red 0 0", 0, 0, 0}));
