@@ -1,5 +1,6 @@
 #include "map/LevelButton.h"
 
+#include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/LevelSlots.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
@@ -72,6 +73,9 @@ bool LevelButton::CanBeTapped() const {
 
 void LevelButton::Tap() {
   if (!CanBeTapped()) return;
-  if (isPlayable) PlayerIconMove::Instance->TeleportToLevelButton(LevelNumber);
+  if (isPlayable) {
+    ButtonListenerManager::PlayButtonSound();
+    PlayerIconMove::Instance->TeleportToLevelButton(LevelNumber);
+  }
   LevelSlots::OpenMenuPlay.Raise(LevelNumber, isPlayable, true);
 }

@@ -71,10 +71,11 @@ Vector2 PlayerIconMove::PlaceOutsidePage(int level) const {
 // --- coming to the map
 void PlayerIconMove::MovePosition(bool) {
   int current = StaticPlayerPref::CurrentLevel();
-  TeleportToLevelButton(current);
+  bool isNewest = current == Won();
+  TeleportToLevelButton(isNewest && !AfterLevel::Instance->playerIconCanMove ? current + 1 : current);
   SetPlayerIconSpriteAndParticleStatus(true);
   Run(PayOwedCoins());
-  if (current == Won()) Run(FollowWin());
+  if (isNewest) Run(FollowWin());
 }
 
 // Whatever the player won is paid once, here: also after a replay, and when the game was closed before.

@@ -54,7 +54,8 @@ void SceneManagement::PrepareMapNavigationButtons(Ref<Object> scene) {
   auto hasPage = [this](int page) {
     return std::ranges::count(AllScenesNamesInBuild, "Map" + std::to_string(page)) > 0;
   };
-  ShowButton(MapChangeUpButton, hasPage(CurrentMapSceneIndex + 1));
+  bool isNextReleased = GetLatestReleasedLevel() > (CurrentMapSceneIndex + 1) * levelsOnPage;
+  ShowButton(MapChangeUpButton, isNextReleased && hasPage(CurrentMapSceneIndex + 1));
   ShowButton(MapChangeDownButton, hasPage(CurrentMapSceneIndex - 1));
 }
 

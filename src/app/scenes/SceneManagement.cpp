@@ -21,8 +21,6 @@ DESCRIBE(SceneManagement, AllScenesNamesInBuild, IsPreviousSceneLevel, IsMapLoad
          StartFirstLevel, ChangeMapToUp, ChangeMapToDown, GreySelectedOutObjects, GreyNormalizeSelectedObjects,
          OpenBooster, CloseBooster, StartZoomCamera, CacheAndResetCrown, SetCrownNumberFromCache)
 
-static constexpr int levelsOnPage = 200;
-
 // --- where the player is
 std::string SceneManagement::CurrentSceneName() {
   auto scene = Scenes::Active();

@@ -50,6 +50,7 @@ class SceneManagement : public LastingSingleton<SceneManagement> {
   static bool IsCurrentSceneMainMenu();
   static bool IsSceneLevel(std::string_view sceneName);
   static SceneType GetSceneType(std::string_view sceneName);
+  static constexpr int levelsOnPage = 200;  // of the map
   static int GetMapPage(int level);  // the one that shows the level after it; Map0 begins with level 1
 
   // --- changes. They run on this manager, whoever asks.
