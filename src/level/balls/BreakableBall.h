@@ -1,0 +1,27 @@
+// Rocks and balls of ice: they have no colour, and go after some hits. Each hit shows.
+#pragma once
+#include "level/core/BallBase.h"
+#include "level/core/IDestroyLayered.h"
+
+struct BreakableBallData {  // in the level file
+  int AmountToDestroy = 1;  // hits left
+};
+
+class BreakableBall : public BallBase, public IDestroyLayered {
+ public:
+  void SetDestroyAmount(int hits) override;
+  int GetDestroyAmount() const override { return data.AmountToDestroy; }
+  void Wear(std::vector<Sprite> spritesByHits);  // the last hit's first
+  BallSaveData SaveData() override;
+
+ private:
+  void OnStart() override;
+  void LoadDataGameActions(const BallSaveData& record) override;
+  void ShowHitsLeft();
+
+  BreakableBallData data;
+  std::vector<Sprite> sprites;
+  Ref<Picture> BallSR;
+};
+class BallRock : public BreakableBall {};
+class BallIce : public BreakableBall {};

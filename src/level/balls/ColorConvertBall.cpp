@@ -1,0 +1,64 @@
+// A flask of paint. When it breaks, it colours balls of other colours.
+#include "app/audio/AudioManager.h"
+#include "engine/View.h"
+#include "foundation/remote/EditorClassInitializer.h"
+#include "level/balls/FlyToTargetBallAndChangeType.h"
+#include "level/core/BallManager.h"
+#include "level/core/BallTypesDataManager.h"
+#include "level/core/OnActionBase.h"
+
+class ColorConvertBallInfoSO : public BaseBallInfoAsset {
+ public:
+  Sprite ColorConvertCoverSprite;
+  Template ColorConvertParticleTemplate;  // its paint on its way to a ball
+};
+DESCRIBE(ColorConvertBallInfoSO, ColorConvertCoverSprite, ColorConvertParticleTemplate)
+
+class BallColorConvert : public BallBase {
+  void OnStart() override {
+    BallBase::OnStart();
+    Score = EditorClassInitializer::Instance->Scores().colorConvertObstacle;
+  }
+
+ public:
+  Ref<Picture> ColorConvertCoverSR;
+  Template ColorConvertParticleTemplate;
+};
+DESCRIBE(BallColorConvert, ColorConvertCoverSR, ColorConvertParticleTemplate)
+
+class ApplyColorConvertSO : public OnActionBase {
+  bool OnAction(const BallActionData&) override {
+    auto ball = Get<BallColorConvert>();
+    auto catalogue = BallTypesDataManager::Instance;
+    Ref<BaseBallInfoAsset> found;
+    if (!catalogue || !catalogue->TryGetBallInfoAssetByType(ball->MainType, ball->SubType, found)) return false;
+    auto& info = dynamic_cast<ColorConvertBallInfoSO&>(*found);
+    ball->ColorConvertCoverSR->Sprite = info.ColorConvertCoverSprite;
+    ball->ColorConvertParticleTemplate = info.ColorConvertParticleTemplate;
+    ball->SetName();
+    return true;
+  }
+};
+DESCRIBE(ApplyColorConvertSO)
+
+class OnExplodeColorConvert : public OnActionBase {
+  bool OnAction(const BallActionData&) override {
+    auto ball = Get<BallColorConvert>();
+    ball->isDestroyed = true;
+    AudioManager::Instance->PlaySoundOneShot(GameAudioNames::ColorConvertBall);
+    int targets = int(BallManager::Instance->GetBallByMainTypeAsList(MainBallTypeToTarget).size());
+    for (int i = 0; i < std::min(MaxAmountOfBallsToExplode, targets); ++i) {
+      auto paint = ball->ColorConvertParticleTemplate.Create<FlyToTargetBallAndChangeType>(object->Position());
+      paint->object->SetRotation(Random::Range(-60.0f, 60.0f));  // they fan out
+      paint->SetData(ball->MainType, ball->SubType);
+      paint->StartFlight();
+    }
+    ball->Destroy();
+    return true;
+  }
+
+ public:
+  int MaxAmountOfBallsToExplode = 5;
+  std::string MainBallTypeToTarget = "Normal";
+};
+DESCRIBE(OnExplodeColorConvert, MaxAmountOfBallsToExplode, MainBallTypeToTarget)

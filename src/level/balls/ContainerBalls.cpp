@@ -1,0 +1,118 @@
+#include "level/balls/ContainerBalls.h"
+
+#include "app/audio/AudioManager.h"
+#include "engine/View.h"
+#include "level/core/AdditionalData.h"
+#include "level/core/BallManager.h"
+#include "level/core/BallTypesDataManager.h"
+#include "level/core/Interaction.h"
+#include "level/core/OnActionBase.h"
+
+DESCRIBE(ContainerBall, InsideSR)
+DESCRIBE(BallIceLayeredData, MainTypeToSpawn, SubTypeToSpawn)
+DESCRIBE(BallIceLayered, IceLayeredData)
+DESCRIBE(BallChestData, SpawnAmount, AmountToDestroy, MainTypeToSpawn, SubTypeToSpawn)
+DESCRIBE(BallChest, ChestData, ChestAmountToExplodeText)
+
+void ContainerBall::ShowContent(Sprite icon) { InsideSR->Sprite = icon; }
+
+void ContainerBall::Open() {
+  Template made;
+  auto [mainType, subType] = Inside();
+  if (BallTypesDataManager::Instance->TryGetBallTemplateByType(mainType, made))
+    for (int i = 0; i < SpawnAmount(); ++i)
+      made.Create<BallBase>(object->Position(), BallManager::Instance->object)->ChangeToType(subType);
+  Destroy();
+}
+
+// --- layered ice
+void BallIceLayered::SetMainAndSubTypeToSpawn(std::string mainType, std::string subType) {
+  IceLayeredData = {std::move(mainType), std::move(subType)};
+}
+void BallIceLayered::LoadDataGameActions(const BallSaveData& data) {
+  IceLayeredData = ReadAdditionalData<BallIceLayeredData>(data.AdditionalData);
+  BallBase::LoadDataGameActions(data);
+}
+BallSaveData BallIceLayered::SaveData() {
+  auto data = BallBase::SaveData();
+  data.AdditionalData = ToJson(IceLayeredData);
+  return data;
+}
+
+// --- chest
+void BallChest::LoadDataGameActions(const BallSaveData& data) {
+  ScaleX = data.Scale.x, ScaleY = data.Scale.y;  // the only ball that keeps the size of its file
+  ChestData = ReadAdditionalData<BallChestData>(data.AdditionalData);
+  ShowHitsLeft();
+  BallBase::LoadDataGameActions(data);
+}
+BallSaveData BallChest::SaveData() {
+  auto data = BallBase::SaveData();
+  data.AdditionalData = ToJson(ChestData);
+  return data;
+}
+void BallChest::ApplyEdit() {
+  BallBase::ApplyEdit();
+  ShowHitsLeft();
+}
+void BallChest::ShowHitsLeft() { ChestAmountToExplodeText->Text = Format("{0}", ChestData.AmountToDestroy); }
+bool BallChest::TakeHit() {
+  --ChestData.AmountToDestroy;
+  ShowHitsLeft();
+  return ChestData.AmountToDestroy <= 0;
+}
+
+// Shows what is inside.
+class ApplyContainerBall : public OnActionBase {
+  bool OnAction(const BallActionData&) override {
+    auto ball = Get<ContainerBall>();
+    auto catalogue = BallTypesDataManager::Instance;
+    auto [mainType, subType] = ball->Inside();
+    Ref<BaseBallInfoAsset> info;
+    if (!catalogue || !catalogue->TryGetBallInfoAssetByType(mainType, subType, info)) return false;
+    ball->SetName();
+    ball->ShowContent(info->MissionIcon);
+    return true;
+  }
+};
+DESCRIBE(ApplyContainerBall)
+
+class OnExplodeIceLayeredBall : public OnActionBase {
+  bool OnAction(const BallActionData&) override {
+    AttachedBall()->isDestroyed = true;
+    Run(Break());
+    return true;
+  }
+  Routine Break() {
+    Interaction game("Game");
+    Get<Collider>()->SetEnabled(false);
+    AudioManager::Instance->PlaySound(GameAudioNames::ObstacleBallGlassExplosionSound);
+    co_await EndOfFrame();
+    Get<ContainerBall>()->Open();
+  }
+};
+DESCRIBE(OnExplodeIceLayeredBall)
+
+// Takes every hit, also several in one frame. The player gets to see it open.
+class OnExplodeChestBall : public OnActionBase {
+  bool OnAction(const BallActionData&) override {
+    if (Get<BallChest>()->TakeHit()) Run(Open());
+    return true;
+  }
+  Routine Open() {
+    Interaction game("Game");
+    auto chest = Get<BallChest>();
+    chest->isDestroyed = true;
+    if (chest->isVisible) {
+      if (Lid) Lid->Sprite = OpenSprite;
+      co_await Seconds(0.5f);
+    }
+    Get<Collider>()->SetEnabled(false);
+    chest->Open();
+  }
+
+ public:
+  Ref<Picture> Lid;
+  Sprite OpenSprite;
+};
+DESCRIBE(OnExplodeChestBall, Lid, OpenSprite)

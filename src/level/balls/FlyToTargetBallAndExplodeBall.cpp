@@ -1,0 +1,25 @@
+#include "level/balls/FlyToTargetBallAndExplodeBall.h"
+
+#include "level/balls/BallNormal.h"
+#include "level/core/BallManager.h"
+
+DESCRIBE(FlyToTargetBallAndExplodeBall)
+
+void FlyToTargetBallAndExplodeBall::SetData(std::string mainType, std::string subType) {
+  actionData.LastInteractedBallMainType = std::move(mainType);
+  actionData.LastInteractedBallSubType = std::move(subType);
+}
+
+Ref<BallBase> FlyToTargetBallAndExplodeBall::FindSuitableBall() {
+  for (auto& ball : BallManager::Instance->GetBallsByMainAndSubType("Normal", actionData.LastInteractedBallSubType)) {
+    auto normal = ball->Get<BallNormal>();
+    if (!normal || !normal->isVisible || normal->GetHasIncomingDiscoParticle()) continue;
+    normal->SetHasIncomingDiscoParticle(true);
+    return ball;
+  }
+  return nullptr;
+}
+
+void FlyToTargetBallAndExplodeBall::ExplodeTarget() {
+  if (HasReached()) BallToFlyTo->ExplodeWithPermission(actionData);
+}

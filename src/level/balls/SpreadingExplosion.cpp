@@ -1,0 +1,26 @@
+#include "level/balls/SpreadingExplosion.h"
+
+#include "level/core/BallManager.h"
+
+DESCRIBE(SpreadingExplosion, ExplosionContactFilter, TerminationContactFilter)
+
+void SpreadingExplosion::SetOrigin(std::string mainType, std::string subType, Ref<BallBase> originatedFromBall) {
+  actionData.LastInteractedBallMainType = std::move(mainType);
+  actionData.LastInteractedBallSubType = std::move(subType);
+  if (originatedFromBall) BallsIndexesGotAffected->push_back(originatedFromBall->Index);
+}
+
+bool SpreadingExplosion::IsHidden(const BallBase& ball, Vector2 from) const {
+  return !ball.IsConnectedToAnyChain() &&
+         !Physics::Ray(from, ball.object->Position(), TerminationContactFilter).empty();
+}
+
+void SpreadingExplosion::Hit(Ref<Collider> collider, Vector2 from) {
+  auto ball = BallOf(collider);
+  auto& met = *BallsIndexesGotAffected;
+  if (!ball || std::ranges::count(met, ball->Index) > 0) return;
+  if (!ball->isVisible || ball->isDestroyed || IsHidden(*ball, from)) return;
+  met.push_back(ball->Index);  // a booster that is passed over now stays so
+  bool isPassedOver = boosterInPathToTrigger && BallManager::IsBoosterBall(ball) && !(ball == boosterInPathToTrigger);
+  if (!isPassedOver) ball->ExplodeWithPermission(actionData);
+}

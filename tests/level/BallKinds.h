@@ -1,0 +1,21 @@
+// Balls of every kind in the real level scene. They stay where a test puts them.
+#pragma once
+#include "OpenLevel.h"
+#include "level/core/BallTypesDataManager.h"
+
+struct BallKinds : OpenLevel {
+  BallKinds() { Open(""); }
+
+  Ref<BallBase> Put(std::string mainType, std::string subType, Vector2 at) {
+    auto kind = BallTypesDataManager::Instance->GetBallTemplateByType(mainType);
+    auto ball = kind.Create<BallBase>(at, BallManager::Instance->object);
+    ball->ChangeToType(std::move(subType));
+    ball->Pin();
+    return ball;
+  }
+  static BallActionData ByTap() {
+    BallActionData data;
+    data.isFromUserInput = true;
+    return data;
+  }
+};

@@ -1,0 +1,100 @@
+#include "BallKinds.h"
+#include "level/balls/BombExplosion.h"
+#include "level/balls/RocketFly.h"
+
+struct SpecialBalls : BallKinds {};
+
+TEST_F(SpecialBalls, RocketPopsItsColumnUpToAWall) {
+  auto rocket = Put("Rocket", "Normal", {0, 0});
+  auto left = Put("Normal", "Red", {-0.9f, 5}), right = Put("Normal", "Red", {0.9f, 5});
+  auto below = Put("Normal", "Blue", {0, -3}), beside = Put("Normal", "Blue", {1.7f, 0});
+  world.Load(R"({ "at": [0.6, 2.5], "layer": "TerminationWall", "BoxCollider": { "Size": [0.6, 0.2] } })");
+  world.Frames(2);
+  rocket->Explode(ByTap());
+  world.Play(1);
+  EXPECT_FALSE(rocket);
+  EXPECT_FALSE(left);
+  EXPECT_FALSE(below);
+  EXPECT_TRUE(right) << "the wall stops this half";
+  EXPECT_TRUE(beside);
+  world.Play(2);
+  EXPECT_TRUE(Scenes::FindAll<RocketFly>().empty());
+}
+
+TEST_F(SpecialBalls, OnlyTheNextBoosterGoesOff) {
+  auto rocket = Put("Rocket", "Normal", {0, -4});
+  auto far = Put("Rocket", "Normal", {0, 4}), near = Put("Rocket", "Normal", {0, -1});
+  auto bomb = Put("Bomb", "Normal", {0, 2});
+  world.Frames(2);
+  near->object->SetRotation(90);  // flies to the sides
+  rocket->Explode(ByTap());
+  world.Play(3);
+  EXPECT_FALSE(near);
+  EXPECT_FALSE(bomb);
+  EXPECT_TRUE(far);
+}
+
+TEST_F(SpecialBalls, BombGrowsStepByStep) {
+  auto bomb = Put("Bomb", "Normal", {0, 0});
+  Ref<BallBase> ring[]{Put("Normal", "Red", {1.3f, 0}), Put("Normal", "Red", {0, 1.8f}),
+                       Put("Normal", "Red", {-2.4f, 0}), Put("Normal", "Red", {0, -2.7f})};
+  world.Frames(2);
+  bomb->Explode(ByTap());
+  for (int step = 0; step < 3; ++step, world.Frames())
+    for (int i = 0; i < 4; ++i)
+      EXPECT_EQ(!ring[i] || ring[i]->isDestroyed, i <= step) << "ball " << i << " in step " << step;
+  EXPECT_TRUE(ring[3]);
+}
+
+TEST_F(SpecialBalls, GetReadyOneByOneButForThePlayer) {
+  auto first = Put("Bomb", "Normal", {-4, 0}), second = Put("Bomb", "Normal", {4, 0}),
+       third = Put("Rocket", "Normal", {0, 4});
+  world.Frames(2);
+  first->Explode(BallActionData());
+  second->Explode(BallActionData());
+  EXPECT_TRUE(first->isDestroyed);
+  EXPECT_FALSE(second->isDestroyed) << "another one is getting ready";
+  third->Explode(ByTap());
+  world.Frames();
+  EXPECT_FALSE(third);
+  EXPECT_TRUE(first) << "it still waits";
+  world.Play(0.4f);
+  EXPECT_FALSE(first);
+  second->Explode(BallActionData());
+  EXPECT_TRUE(second->isDestroyed);
+}
+
+TEST_F(SpecialBalls, NeighboursLightTntOnlyForThePlayer) {
+  auto tnt = Put("TNT", "Normal", {0, 0});
+  world.Frames(2);
+  tnt->GetAffectedByNeighborWithPermission(BallActionData());
+  EXPECT_FALSE(tnt->isDestroyed);
+  tnt->GetAffectedByNeighborWithPermission(ByTap());
+  world.Play(0.6f);
+  EXPECT_FALSE(tnt);
+}
+
+struct LargeGroups : OpenLevel {};
+
+TEST_F(LargeGroups, LeaveSpecialBallsThatATapSetsOff) {
+  for (auto [size, kind] :
+       {std::pair(4, ""), std::pair(5, "Rocket"), std::pair(7, "CrossRocket"), std::pair(9, "BombBomb")}) {
+    std::string row;
+    for (int i = 0; i < size; ++i) row += Format("{0}Red {1} 0", i ? ", " : "", i - 4);
+    Open(row);
+    Tap(0, 0);
+    world.Frames(5);
+    auto left = BallManager::Instance->BallsByIndex;
+    ASSERT_EQ(left.Count(), size < 5 ? 0u : 1u) << size;
+    if (size < 5) continue;
+    auto ball = left.begin()->second;
+    EXPECT_EQ(ball->MainType, kind);
+    ball->Pin();
+    world.Play(1);
+    int moves = Moves();
+    Tap(0, 0);
+    world.Play(1.5f);
+    EXPECT_FALSE(ball) << kind;
+    EXPECT_EQ(Moves(), moves - 1);
+  }
+}
