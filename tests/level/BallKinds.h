@@ -11,6 +11,7 @@ struct BallKinds : OpenLevel {
     auto ball = kind.Create<BallBase>(at, BallManager::Instance->object);
     ball->ChangeToType(std::move(subType));
     ball->Pin();
+    ball->isVisible = true;
     return ball;
   }
   static BallActionData ByTap() {

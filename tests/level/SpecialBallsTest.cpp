@@ -87,7 +87,7 @@ TEST_F(LargeGroups, LeaveSpecialBallsThatATapSetsOff) {
     auto left = BallManager::Instance->BallsByIndex;
     ASSERT_EQ(left.Count(), size < 5 ? 0u : 1u) << size;
     if (size < 5) continue;
-    auto ball = left.begin()->second;
+    auto ball = (*left.begin()).second;
     EXPECT_EQ(ball->MainType, kind);
     ball->Pin();
     world.Play(1);
