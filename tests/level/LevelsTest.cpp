@@ -5,6 +5,7 @@
 #include "engine/View.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "level/balls/SpecialBall.h"
 #include "level/core/BallManager.h"
 #include "level/core/GameStateManager.h"
 #include "level/goals/MissionsManager.h"
@@ -16,10 +17,11 @@ class PatientTapper {
   bool WinsTheNextLevel() {
     for (int seconds = 0; State() != GameState::Play && seconds < 30; ++seconds) world.Play(1);
     world.Play(5);
-    while (State() == GameState::Play) {
+    int misses = 0;
+    while (State() == GameState::Play && misses < 5) {  // all may be on their way to the next field
       auto ball = BestBall();
-      if (!ball) return false;
-      world.Tap(Camera()->ToScreen(ball->object->Position()));
+      if (ball) world.Tap(Camera()->ToScreen(ball->object->Position()));
+      else ++misses;
       for (int i = 0; i < 20 && State() == GameState::Play; ++i) world.Play(0.1f);
     }
     return State() == GameState::Win;
@@ -48,15 +50,19 @@ class PatientTapper {
     return worth;
   }
   static Ref<BallBase> BestBall() {
+    static constexpr int worthOfSpecialBalls = 250;
     Ref<BallBase> best;
     int most = 0;
     float middle = Camera()->object->Position().y;
     auto& balls = *BallManager::Instance;
     for (auto& [index, ball] : balls.BallsByIndex) {
       bool isInSight = std::abs(ball->object->Position().y - middle) < 6.5f;
-      if (ball->MainType != "Normal" || ball->isChecked || !isInSight) continue;
-      auto group = balls.GetAllSimilarBallsWithSameSubType(ball);
-      int worth = group.size() < 2 ? 0 : Worth(group);
+      if (ball->isChecked || !isInSight) continue;
+      int worth = ball->Get<SpecialBall>() ? worthOfSpecialBalls : 0;
+      if (ball->MainType == "Normal") {
+        auto group = balls.GetAllSimilarBallsWithSameSubType(ball);
+        worth = group.size() < 2 ? 0 : Worth(group);
+      }
       if (worth > most) most = worth, best = ball;
     }
     balls.TurnBallsIsCheckedTrueToFalse();
@@ -74,6 +80,7 @@ TEST_P(Levels, CanBeWon) {
   EXPECT_TRUE(PatientTapper(world).WinsTheNextLevel());
 }
 INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 11));
+INSTANTIATE_TEST_SUITE_P(WithDiscoBalls, Levels, testing::Range(19, 22));
 
 TEST(FirstLevels, FollowEachOtherWinByWin) {
   TestWorld world;
