@@ -1,6 +1,8 @@
 #include "BallKinds.h"
 #include "level/balls/RocketFly.h"
+#include "level/balls/SpecialMerge.h"
 #include "level/core/Interaction.h"
+#include "level/core/InteractionManager.h"
 
 struct Merges : BallKinds {
   // Two balls that touch, and what is there after the time that a merge takes.
@@ -61,4 +63,17 @@ TEST_F(Merges, BombAndRocketSendRowsOfRockets) {
   EXPECT_FALSE(ball);
   EXPECT_FALSE(aside);
   EXPECT_TRUE(far);
+}
+
+TEST_F(Merges, CanBePlayedWithoutTheTwoBalls) {
+  auto red = Put("Normal", "Red", {0, 4}), blue = Put("Normal", "Blue", {0, -4});
+  auto merge =
+      world.Load<SpecialMerge>(R"({ "SpecialMerge": { "MainTypeToSpawn": "DiscoBomb", "group": "BombDiscoMerge" } })");
+  merge->StartMerge({"Bomb", "Normal"}, {"Disco", "Red"});
+  world.Play(1);
+  EXPECT_TRUE(InteractionManager::IsAnyInteractionRunning("BombDiscoMerge"));
+  world.Play(4);
+  EXPECT_FALSE(merge);
+  EXPECT_FALSE(red);
+  EXPECT_TRUE(blue);
 }

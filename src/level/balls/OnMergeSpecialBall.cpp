@@ -8,6 +8,7 @@
 class OnMergeSpecialBall : public Component, public IOnMergeSpecialBall {
  public:
   GameAudioNames audioNames = GameAudioNames::Blank;
+  Template effect;
   bool takesSize = false;  // becomes as large as the larger of the two
 
  private:
@@ -18,7 +19,8 @@ class OnMergeSpecialBall : public Component, public IOnMergeSpecialBall {
   Routine Arrive() {
     Interaction arrival("AdjustVisualGivenBall");
     AudioManager::Instance->PlaySoundOneShot(audioNames);
+    if (effect) effect.Create(object->Position());
     co_await PlayClip(Get<SpecialBall>()->GetAnimator(), "Spawn");
   }
 };
-DESCRIBE(OnMergeSpecialBall, audioNames, takesSize)
+DESCRIBE(OnMergeSpecialBall, audioNames, effect, takesSize)
