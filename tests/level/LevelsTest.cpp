@@ -8,6 +8,8 @@
 #include "level/balls/SpecialBall.h"
 #include "level/core/BallManager.h"
 #include "level/core/GameStateManager.h"
+#include "level/goals/BallMissionColorCollect.h"
+#include "level/goals/IBallContainer.h"
 #include "level/goals/MissionsManager.h"
 
 class PatientTapper {
@@ -17,11 +19,9 @@ class PatientTapper {
   bool WinsTheNextLevel() {
     for (int seconds = 0; State() != GameState::Play && seconds < 30; ++seconds) world.Play(1);
     world.Play(5);
-    int misses = 0;
-    while (State() == GameState::Play && misses < 5) {  // all may be on their way to the next field
-      auto ball = BestBall();
-      if (ball) world.Tap(Camera()->ToScreen(ball->object->Position()));
-      else ++misses;
+    for (int taps = 0; taps < 60 && State() == GameState::Play; ++taps) {
+      // Without a ball to tap, all are on their way to the next field.
+      if (auto ball = BestBall()) world.Tap(Camera()->ToScreen(ball->object->Position()));
       for (int i = 0; i < 20 && State() == GameState::Play; ++i) world.Play(0.1f);
     }
     return State() == GameState::Win;
@@ -39,18 +39,28 @@ class PatientTapper {
       return goal.CanIncreaseMissionCurrentAmount(ball.MainType, ball.SubType);
     });
   }
+  static bool Ripens(const BallBase& ball, const BallBase& other) {
+    auto plant = other.Get<BallMissionColorCollect>();
+    return !plant || plant->MissionColorCollectData.SubTypeGetAffectedFrom == ball.SubType;
+  }
+  static bool IsWorthIt(const BallBase& ball, const BallBase& other) {
+    return other.Get<IBallContainer>() || (IsWanted(other) && Ripens(ball, other));
+  }
   // What a group is good for: wanted balls in it and beside it, and otherwise its size.
   static int Worth(const std::vector<Ref<BallBase>>& group) {
     int worth = int(group.size());
     for (auto& ball : group) {
       if (IsWanted(*ball)) worth += 100;
       for (auto& [index, other] : ball->Neighboors)
-        if (other && other->MainType != "Normal" && IsWanted(*other)) worth += 100;
+        if (other && other->MainType != "Normal" && IsWorthIt(*ball, *other)) worth += 100;
     }
     return worth;
   }
+  static int WorthOfSpecial(const BallBase& ball) {  // disco balls pop all of their colour
+    static constexpr int least = 50;
+    return std::max(least, Worth(BallManager::Instance->GetBallsByMainAndSubType("Normal", ball.SubType)));
+  }
   static Ref<BallBase> BestBall() {
-    static constexpr int worthOfSpecialBalls = 250;
     Ref<BallBase> best;
     int most = 0;
     float middle = Camera()->object->Position().y;
@@ -58,7 +68,7 @@ class PatientTapper {
     for (auto& [index, ball] : balls.BallsByIndex) {
       bool isInSight = std::abs(ball->object->Position().y - middle) < 6.5f;
       if (ball->isChecked || !isInSight) continue;
-      int worth = ball->Get<SpecialBall>() ? worthOfSpecialBalls : 0;
+      int worth = ball->Get<SpecialBall>() ? WorthOfSpecial(*ball) : 0;
       if (ball->MainType == "Normal") {
         auto group = balls.GetAllSimilarBallsWithSameSubType(ball);
         worth = group.size() < 2 ? 0 : Worth(group);
@@ -79,8 +89,7 @@ TEST_P(Levels, CanBeWon) {
   Scenes::Load("LevelCommon").Forget();
   EXPECT_TRUE(PatientTapper(world).WinsTheNextLevel());
 }
-INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 11));
-INSTANTIATE_TEST_SUITE_P(WithDiscoBalls, Levels, testing::Range(19, 22));
+INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 22));
 
 TEST(FirstLevels, FollowEachOtherWinByWin) {
   TestWorld world;

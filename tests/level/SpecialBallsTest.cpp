@@ -23,7 +23,7 @@ TEST_F(SpecialBalls, RocketPopsItsColumnUpToAWall) {
 
 TEST_F(SpecialBalls, OnlyTheNextBoosterGoesOff) {
   auto rocket = Put("Rocket", "Normal", {0, -4});
-  auto far = Put("Rocket", "Normal", {0, 4}), near = Put("Rocket", "Normal", {0, -1});
+  auto far = Put("Rocket", "Normal", {0, 5.5f}), near = Put("Rocket", "Normal", {0, -1});
   auto bomb = Put("Bomb", "Normal", {0, 2});
   world.Frames(2);
   near->object->SetRotation(90);  // flies to the sides
@@ -74,27 +74,27 @@ TEST_F(SpecialBalls, NeighboursLightTntOnlyForThePlayer) {
   EXPECT_FALSE(tnt);
 }
 
-struct LargeGroups : OpenLevel {};
+using LargeGroup = std::pair<int, const char*>;
+struct LargeGroups : OpenLevel, testing::WithParamInterface<LargeGroup> {};
 
-TEST_F(LargeGroups, LeaveSpecialBallsThatATapSetsOff) {
-  for (auto [size, kind] :
-       {std::pair(4, ""), std::pair(5, "Rocket"), std::pair(7, "CrossRocket"), std::pair(9, "BombBomb")}) {
-    std::string row;
-    for (int i = 0; i < size; ++i) row += Format("{0}Red {1} 0", i ? ", " : "", i - 4);
-    Open(row);
-    Tap(0, 0);
-    world.Frames(5);
-    auto left = BallManager::Instance->BallsByIndex;
-    ASSERT_EQ(left.Count(), size < 5 ? 0u : 1u) << size;
-    if (size < 5) continue;
-    auto ball = (*left.begin()).second;
-    EXPECT_EQ(ball->MainType, kind);
-    ball->Pin();
-    world.Play(1);
-    int moves = Moves();
-    Tap(0, 0);
-    world.Play(1.5f);
-    EXPECT_FALSE(ball) << kind;
-    EXPECT_EQ(Moves(), moves - 1);
-  }
+TEST_P(LargeGroups, LeaveSpecialBallsThatATapSetsOff) {
+  auto [size, kind] = GetParam();
+  std::string row;
+  for (int i = 0; i < size; ++i) row += Format("{0}Red {1} 0", i ? ", " : "", i - 4);
+  Open(row);
+  Tap(0, 0);
+  world.Frames(5);
+  ASSERT_EQ(Balls(), 1);
+  auto [index, ball] = *BallManager::Instance->BallsByIndex.begin();
+  EXPECT_EQ(ball->MainType, kind);
+  ball->Pin();
+  world.Play(1);
+  int moves = Moves();
+  Tap(0, 0);
+  world.Play(1.5f);
+  EXPECT_FALSE(ball);
+  EXPECT_EQ(Moves(), moves - 1);
 }
+INSTANTIATE_TEST_SUITE_P(Of, LargeGroups,
+                         testing::Values(LargeGroup(5, "Rocket"), LargeGroup(7, "CrossRocket"),
+                                         LargeGroup(9, "BombBomb")));

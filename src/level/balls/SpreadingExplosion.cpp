@@ -10,6 +10,11 @@ void SpreadingExplosion::SetOrigin(std::string mainType, std::string subType, Re
   if (originatedFromBall) BallsIndexesGotAffected->push_back(originatedFromBall->Index);
 }
 
+void SpreadingExplosion::TriggerOnly(Ref<BallBase> booster) {
+  boosterInPathToTrigger = booster;
+  shouldTriggerOnlyOneBooster = bool(booster);
+}
+
 bool SpreadingExplosion::IsHidden(const BallBase& ball, Vector2 from) const {
   return !ball.IsConnectedToAnyChain() &&
          !Physics::Ray(from, ball.object->Position(), TerminationContactFilter).empty();
@@ -21,6 +26,7 @@ void SpreadingExplosion::Hit(Ref<Collider> collider, Vector2 from) {
   if (!ball || std::ranges::count(met, ball->Index) > 0) return;
   if (!ball->isVisible || ball->isDestroyed || IsHidden(*ball, from)) return;
   met.push_back(ball->Index);  // a booster that is passed over now stays so
-  bool isPassedOver = boosterInPathToTrigger && BallManager::IsBoosterBall(ball) && !(ball == boosterInPathToTrigger);
+  bool isPassedOver =
+      shouldTriggerOnlyOneBooster && BallManager::IsBoosterBall(ball) && !(ball == boosterInPathToTrigger);
   if (!isPassedOver) ball->ExplodeWithPermission(actionData);
 }

@@ -13,7 +13,7 @@ class SpreadingExplosion : public Component {
   // Who sends it. The origin may be none; it isn't hit.
   void SetOrigin(std::string mainType, std::string subType, Ref<BallBase> originatedFromBall);
   // Of all boosters in its way, only this one goes off. With none, all do.
-  void TriggerOnly(Ref<BallBase> booster) { boosterInPathToTrigger = booster; }
+  void TriggerOnly(Ref<BallBase> booster);
 
   Layers ExplosionContactFilter, TerminationContactFilter;  // what it hits, what stops it
   BallActionData actionData;                                // for each ball that it explodes
@@ -24,5 +24,6 @@ class SpreadingExplosion : public Component {
 
  private:
   bool IsHidden(const BallBase& ball, Vector2 from) const;
-  Ref<BallBase> boosterInPathToTrigger;
+  bool shouldTriggerOnlyOneBooster = false;
+  Ref<BallBase> boosterInPathToTrigger;  // may be gone before the others are met
 };

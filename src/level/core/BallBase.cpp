@@ -164,6 +164,7 @@ void BallBase::Pin() {
   if (!Rigidbody) return;
   beforePin = BodyCondition::Of(*Rigidbody);
   BodyCondition::Frozen(BodyType::Kinematic).ApplyTo(*Rigidbody);
+  Rigidbody->Velocity = {};
   PinObj->SetActive(false);  // only the level's designer sees it
 }
 void BallBase::UnPin() {
