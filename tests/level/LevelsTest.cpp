@@ -89,7 +89,7 @@ TEST_P(Levels, CanBeWon) {
   Scenes::Load("LevelCommon").Forget();
   EXPECT_TRUE(PatientTapper(world).WinsTheNextLevel());
 }
-INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 22));
+INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 26));
 
 TEST(FirstLevels, FollowEachOtherWinByWin) {
   TestWorld world;
