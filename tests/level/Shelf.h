@@ -5,6 +5,7 @@
 
 class Shelf : public ContentDelivery {
  public:
+  ~Shelf() override { Interrupt(); }
   static Shelf& Use() { return static_cast<Shelf&>(Instance.Use(std::make_unique<Shelf>())); }
 
   Task<std::vector<std::string>> CheckForCatalogUpdates() override {
@@ -14,6 +15,7 @@ class Shelf : public ContentDelivery {
   }
   Task<std::vector<std::string>> UpdateCatalogs(std::vector<std::string> names) override { co_return names; }
   std::shared_ptr<ContentDownload> Download(std::vector<std::string> addresses) override {
+    Interrupt();
     asked = std::move(addresses);
     return running = std::make_shared<ContentDownload>();
   }
@@ -26,6 +28,10 @@ class Shelf : public ContentDelivery {
   }
   void Clear(std::vector<std::string>) override {}
   bool ClearAll() override { return true; }
+
+  void Interrupt() {
+    if (running) running->Done.Drop();
+  }
 
   OrderedMap<std::string, std::string> files;
   int failures = 0, loads = 0;

@@ -38,7 +38,11 @@ World::~World() {
   while (!services.empty()) services.pop_back();
   WaitBeside(1);  // what the services had running was told to end
   RunJobs();
-  later.clear();
+  // Tasks whose waits are cut short end, and those that waited for them go on, perhaps to new waits.
+  for (int round = 0; round < 100 && !later.empty(); ++round) {
+    std::exchange(later, {}).clear();
+    RunJobs();
+  }
   Forget(root);
   layout.reset();
   fingers.reset();
