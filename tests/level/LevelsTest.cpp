@@ -5,6 +5,7 @@
 #include "engine/View.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "level/balls/SpecialBall.h"
 #include "level/core/BallManager.h"
 #include "level/core/GameStateManager.h"
 #include "level/goals/BallMissionColorCollect.h"
@@ -55,6 +56,10 @@ class PatientTapper {
     }
     return worth;
   }
+  static int WorthOfSpecial(const BallBase& ball) {  // disco balls pop all of their colour
+    static constexpr int least = 50;
+    return std::max(least, Worth(BallManager::Instance->GetBallsByMainAndSubType("Normal", ball.SubType)));
+  }
   static Ref<BallBase> BestBall() {
     Ref<BallBase> best;
     int most = 0;
@@ -63,7 +68,7 @@ class PatientTapper {
     for (auto& [index, ball] : balls.BallsByIndex) {
       bool isInSight = std::abs(ball->object->Position().y - middle) < 6.5f;
       if (ball->isChecked || !isInSight) continue;
-      int worth = BallManager::IsBoosterBall(ball) ? 50 : 0;
+      int worth = ball->Get<SpecialBall>() ? WorthOfSpecial(*ball) : 0;
       if (ball->MainType == "Normal") {
         auto group = balls.GetAllSimilarBallsWithSameSubType(ball);
         worth = group.size() < 2 ? 0 : Worth(group);
@@ -84,8 +89,7 @@ TEST_P(Levels, CanBeWon) {
   Scenes::Load("LevelCommon").Forget();
   EXPECT_TRUE(PatientTapper(world).WinsTheNextLevel());
 }
-INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 19));
-INSTANTIATE_TEST_SUITE_P(OfAllKinds, Levels, testing::Range(22, 26));
+INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 26));
 
 TEST(FirstLevels, FollowEachOtherWinByWin) {
   TestWorld world;

@@ -1,6 +1,7 @@
 #include "BallKinds.h"
-#include "level/balls/BombExplosion.h"
 #include "level/balls/RocketFly.h"
+#include "level/hud/LevelFieldsManager.h"
+#include "level/hud/OnGameFieldIndexChangeActions.h"
 
 struct SpecialBalls : BallKinds {};
 
@@ -62,6 +63,21 @@ TEST_F(SpecialBalls, GetReadyOneByOneButForThePlayer) {
   EXPECT_FALSE(first);
   second->Explode(BallActionData());
   EXPECT_TRUE(second->isDestroyed);
+}
+
+TEST_F(SpecialBalls, WaitForTheCameraUnlessThePlayerTapsThem) {
+  auto& cameraMoves = LevelFieldsManager::Instance->Get<OnGameFieldIndexChangeActions>()->OnScreenChangeCor;
+  auto hit = Put("Rocket", "Normal", {-3, 0}), tapped = Put("Rocket", "Normal", {3, 0});
+  world.Frames(2);
+  cameraMoves.Raise(true);
+  hit->Explode(BallActionData());
+  tapped->Explode(ByTap());
+  world.Play(1);
+  EXPECT_TRUE(hit);
+  EXPECT_FALSE(tapped);
+  cameraMoves.Raise(false);
+  world.Play(0.2f);
+  EXPECT_FALSE(hit);
 }
 
 TEST_F(SpecialBalls, NeighboursLightTntOnlyForThePlayer) {

@@ -1,7 +1,5 @@
 #include "foundation/common/Objects.h"
 
-#include "engine/Animator.h"
-
 void SetLayerRecursively(Ref<Object> object, Layer layer) {
   if (!object) return;
   object->Layer = layer;
@@ -25,4 +23,10 @@ Running RunDelayed(Component& on, float seconds, Function<void()> callback) {
 float GetCurrentClipLength(const Animator& animator, float ifNone) {
   float length = animator.ClipLength();
   return length > 0 ? length : ifNone;
+}
+Routine PlayClip(Ref<Animator> animator, std::string trigger) {
+  if (!animator) co_return;
+  animator->Trigger(std::move(trigger));
+  co_await EndOfFrame();
+  co_await Seconds(GetCurrentClipLength(*animator));
 }

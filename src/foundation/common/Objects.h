@@ -1,6 +1,6 @@
 // What is done to an object and all below it, or to all its children.
 #pragma once
-#include "engine/Component.h"
+#include "engine/Animator.h"
 
 void SetLayerRecursively(Ref<Object> object, Layer layer);
 void DestroyChildren(Ref<Object> parent);
@@ -10,5 +10,5 @@ void DisableChildren(Ref<Object> parent);
 // then.
 Running RunDelayed(Component& on, float seconds, Function<void()> callback);
 
-class Animator;
 float GetCurrentClipLength(const Animator& animator, float ifNone = 1);  // seconds
+Routine PlayClip(Ref<Animator> animator, std::string trigger);           // until its end; nothing without an animator

@@ -15,8 +15,7 @@ class BoosterSearch {
   void InCircles(const BombBallExplosionAreaProperties& area);
   void AlongPath(Vector2 path, float halfWidth);
 
-  const std::vector<Ref<BallBase>>& Found() const { return found; }  // each once, none behind a wall
-  Ref<BallBase> Next() const;                                        // none if nothing was found
+  Ref<BallBase> Next() const;  // none if nothing was found
 
  private:
   void Take(const std::vector<Ref<Collider>>& colliders);
@@ -24,5 +23,5 @@ class BoosterSearch {
   Vector2 from;
   Ref<BallBase> exploding;
   Layers hits, walls;
-  std::vector<Ref<BallBase>> found;
+  std::vector<Ref<BallBase>> found;  // each once, none behind a wall
 };

@@ -4,12 +4,6 @@
 
 DESCRIBE(OnExplodeBombBall, BombExplosion, BombExplosionParticle, BombExplosionReducedParticle, ExplosionAreaProperties)
 
-std::vector<Ref<BallBase>> OnExplodeBombBall::GetTriggerableBoostersInExplosionPath() {
-  auto search = SearchBoosters();
-  search.InCircles(ExplosionAreaProperties);
-  return search.Found();
-}
-
 Routine OnExplodeBombBall::GoOff(BallActionData data) {
   AudioManager::Instance->PlaySound(GameAudioNames::BombExplosion);
   EndInteraction("BombExplosion");

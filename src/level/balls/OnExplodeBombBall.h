@@ -6,7 +6,6 @@ class OnExplodeBombBall : public SpecialExplosion {
  public:
   OnExplodeBombBall() : SpecialExplosion({"Game", "BombExplosion", "BoosterExplosion"}) {}
   void SetExplosionAreaProperties(const BombBallExplosionAreaProperties& area) { ExplosionAreaProperties = area; }
-  std::vector<Ref<BallBase>> GetTriggerableBoostersInExplosionPath();
 
   Template BombExplosion;
   Template BombExplosionParticle, BombExplosionReducedParticle;  // the second when a disco ball has set it off

@@ -7,7 +7,6 @@ class OnExplodeRocketBall : public SpecialExplosion {
   OnExplodeRocketBall() : SpecialExplosion({"RocketExplosion", "BoosterExplosion", "Game"}) {}
   // Only the width, speed and time of its path.
   void SetExplosionAreaProperties(const RocketBallExplosionAreaProperties& area);
-  std::vector<Ref<BallBase>> GetTriggerableBoostersInExplosionPath() { return SearchPaths().Found(); }
 
   std::vector<float> RotationsOfRocketsToSend;  // degrees, from the ball's own
   Template RocketFlyTemplate;

@@ -37,11 +37,13 @@ bool RocketFly::IsWallBeside(float ray) const {
 }
 
 void RocketFly::Sweep(Vector2 from, Vector2 to) {
-  for (auto& hit : Physics::Ray(from, to, ExplosionContactFilter)) try {
+  for (auto& hit : Physics::Ray(from, to, ExplosionContactFilter)) {
+    try {
       Hit(hit.collider, from);
-    } catch (const std::exception& error) {
+    } catch (const std::exception& error) {  // the others in its way are still hit
       Log::Error("{0}", error.what());
     }
+  }
 }
 
 Routine RocketFly::Fly() {

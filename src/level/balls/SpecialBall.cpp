@@ -2,16 +2,16 @@
 
 #include "foundation/remote/EditorClassInitializer.h"
 
-DESCRIBE(SpecialBall, _triggerCollider, Visuals)
+DESCRIBE(SpecialBall, _triggerCollider, Visuals, DiscoFlyParticleTemplate)
 DESCRIBE(BallRocket)
 DESCRIBE(BallBomb)
 DESCRIBE(BallTNT)
-DESCRIBE(BallDisco, DiscoFlyParticleTemplate)
+DESCRIBE(BallDisco)
 DESCRIBE(BallCrossRocket)
 DESCRIBE(BallBombBomb)
 DESCRIBE(BallBombRocket)
-DESCRIBE(BallDiscoBomb, DiscoFlyParticleTemplate)
-DESCRIBE(BallDiscoRocket, DiscoFlyParticleTemplate)
+DESCRIBE(BallDiscoBomb)
+DESCRIBE(BallDiscoRocket)
 DESCRIBE(BallDiscoCrossRocket)
 DESCRIBE(BallDiscoDisco)
 
@@ -24,13 +24,17 @@ void DressedSpecialBall::OnStart() {
   SpecialBall::OnStart();
 }
 
-void BallDisco::Wear(Template looks, Template projectile) {
-  if (Visuals) {
-    auto parent = Visuals->Parent();
-    Visuals->Destroy();
-    Visuals = looks.Create(object->Position(), parent);
-  }
-  DiscoFlyParticleTemplate = projectile;
+Ref<Animator> SpecialBall::GetAnimator() const { return Visuals ? Visuals->GetInChildren<Animator>() : nullptr; }
+
+void SpecialBall::Wear(Ref<DiscoBallInfoSO> colour) {
+  if (worn == colour) return;
+  worn = colour;
+  DiscoFlyParticleTemplate = colour->DiscoFlyParticleTemplate;
+  if (!Visuals) return;
+  auto parent = Visuals->Parent();
+  Visuals->Destroy();
+  Visuals = colour->DiscoAnimation.Create(object->Position(), parent);
+  if (auto looks = Visuals->Get<DiscoLooks>()) looks->Ball->Sprite = colour->MissionIcon;
 }
 
 // --- what they are worth. A cross rocket counts as a bomb, two bombs as a disco ball.

@@ -1,6 +1,8 @@
 // Balls that go off when the player taps them or something hits them. What they do then is up to the SpecialExplosion
 // beside them.
 #pragma once
+#include "engine/Animator.h"
+#include "level/balls/DiscoBallInfoSO.h"
 #include "level/balls/IBallVisuals.h"
 #include "level/balls/INeighboorTrigger.h"
 #include "level/core/BallBase.h"
@@ -12,12 +14,21 @@ class SpecialBall : public BallBase, public IBallVisuals, public INeighboorTrigg
   bool TryGetVisualObj(Ref<Object>& visuals) const override { return bool(visuals = Visuals); }
   bool TryGetNeighboorTrigger(Ref<::Collider>& trigger) const override { return bool(trigger = _triggerCollider); }
 
+  Ref<Animator> GetAnimator() const;  // of its looks
+
+  // Disco balls have looks and projectiles for each colour.
+  void Wear(Ref<DiscoBallInfoSO> colour);
+  Template DiscoFlyParticleTemplate;  // seeks the balls of its colour
+
  protected:
   void OnStart() override;
   virtual int Worth(const ScoresEditorClass& scores) const = 0;  // points when it goes
 
   Ref<::Collider> _triggerCollider;
   Ref<Object> Visuals;
+
+ private:
+  Ref<DiscoBallInfoSO> worn;
 };
 
 class BallRocket : public SpecialBall {
@@ -30,12 +41,6 @@ class BallTNT : public SpecialBall {
   int Worth(const ScoresEditorClass& scores) const override;
 };
 class BallDisco : public SpecialBall {
- public:
-  // Takes the looks and the projectile of a colour.
-  void Wear(Template looks, Template projectile);
-  Template DiscoFlyParticleTemplate;  // seeks the balls of its colour
-
- private:
   int Worth(const ScoresEditorClass& scores) const override;
 };
 
@@ -54,17 +59,9 @@ class BallBombRocket : public DressedSpecialBall {
   int Worth(const ScoresEditorClass& scores) const override;
 };
 class BallDiscoBomb : public DressedSpecialBall {
- public:
-  Template DiscoFlyParticleTemplate;
-
- private:
   int Worth(const ScoresEditorClass& scores) const override;
 };
 class BallDiscoRocket : public DressedSpecialBall {
- public:
-  Template DiscoFlyParticleTemplate;
-
- private:
   int Worth(const ScoresEditorClass& scores) const override;
 };
 class BallDiscoCrossRocket : public BallDiscoRocket {

@@ -6,12 +6,8 @@
 class SpecialBallInfoSO : public BaseBallInfoAsset {};
 DESCRIBE(SpecialBallInfoSO)
 
-class DiscoBallInfoSO : public BaseBallInfoAsset {  // of a colour
- public:
-  Template DiscoAnimation;            // its looks
-  Template DiscoFlyParticleTemplate;  // its projectile
-};
 DESCRIBE(DiscoBallInfoSO, DiscoAnimation, DiscoFlyParticleTemplate)
+DESCRIBE(DiscoLooks, Ball)
 
 // Their looks are those of their templates.
 class ApplySpecialBallSO : public OnActionBase {
@@ -25,12 +21,11 @@ DESCRIBE(ApplySpecialBallSO)
 
 class ApplyDiscoBallSO : public OnActionBase {
   bool OnAction(const BallActionData&) override {
-    auto ball = Get<BallDisco>();
+    auto ball = Get<SpecialBall>();
     auto catalogue = BallTypesDataManager::Instance;
     Ref<BaseBallInfoAsset> found;
     if (!catalogue || !catalogue->TryGetBallInfoAssetByType(ball->MainType, ball->SubType, found)) return false;
-    auto* info = dynamic_cast<DiscoBallInfoSO*>(found.Get());
-    ball->Wear(info->DiscoAnimation, info->DiscoFlyParticleTemplate);
+    ball->Wear(dynamic_cast<DiscoBallInfoSO*>(found.Get()));
     ball->SetName();
     return true;
   }

@@ -20,13 +20,14 @@ DESCRIBE(LevelMoveModifierData, app_version, platform, level_no, revision_no, se
 DESCRIBE(MoveModifierData, TotalMove, CalculatedMove, LevelMoveModifier)
 DESCRIBE(SpawnTypeByExplodedAmountCondition, MainTypeThatExploded, SubTypeThatExploded, AmountNeedsToBeExploded,
          MainTypeToSpawn, SubTypeToSpawn)
+DESCRIBE(MainAndSubTypeToMergeAndChangeTo, MainType, SubTypes, MainTypeMergeWith, SubTypesMergeWith, MainTypeToSpawn)
 DESCRIBE(GameRelevantDatas, LevelNumber, MaxMoveLimit, MoveAmount, remainingMoveForEvent, MoveModifierData,
-         MinimumMatchAmount, Conditions, FirstInput, OpenCloseCurrentState, RewardedVideoBoosterType, PreviousCrown,
-         GameTimeCount, PlayAttempt, FailCount, playOnAvailable, PlayOnAmount, PlayOnPrice, CoinWon, clickGameWinButton,
-         TapToSkipActivated, GiftBoosterLevel, LastOpenedLevelUpdated, LastOpenedMiniGameLevelUpdated,
-         RemoveAdsShowLevels, RemoveAdsShowInterval, SetMoveAmount, IncreaseMoveAmount, DecreaseMoveAmount,
-         AddExtraMoveMovements, GetPlayOnStatus, OffersToRemoveAds, UpdatePlayOnCounter, RemoveAdsController,
-         GameFailedSceen)
+         MinimumMatchAmount, Conditions, MergeConditions, FirstInput, OpenCloseCurrentState, RewardedVideoBoosterType,
+         PreviousCrown, GameTimeCount, PlayAttempt, FailCount, playOnAvailable, PlayOnAmount, PlayOnPrice, CoinWon,
+         clickGameWinButton, TapToSkipActivated, GiftBoosterLevel, LastOpenedLevelUpdated,
+         LastOpenedMiniGameLevelUpdated, RemoveAdsShowLevels, RemoveAdsShowInterval, SetMoveAmount, IncreaseMoveAmount,
+         DecreaseMoveAmount, AddExtraMoveMovements, GetPlayOnStatus, OffersToRemoveAds, UpdatePlayOnCounter,
+         RemoveAdsController, GameFailedSceen)
 
 static const Stored<int> playOnRemainingCount{"PlayOnRemainingCount"};    // videos that may continue a level today
 static const Stored<int> lastLevelIdUsedPlayOn{"LastLevelIdUsedPlayOn"};  // the last opened level when one did

@@ -13,6 +13,15 @@ struct SpawnTypeByExplodedAmountCondition {
   std::string MainTypeToSpawn, SubTypeToSpawn;
 };
 
+// Two special balls that touch become one of another kind.
+struct MainAndSubTypeToMergeAndChangeTo {
+  std::string MainType;  // of the ball that looks around
+  std::vector<std::string> SubTypes;
+  std::string MainTypeMergeWith;
+  std::vector<std::string> SubTypesMergeWith;
+  std::string MainTypeToSpawn;
+};
+
 class GameRelevantDatas : public SceneSingleton<GameRelevantDatas> {
  public:
   void OnLevelDataLoaded(std::shared_ptr<LevelInfo> levelInfo);
@@ -34,6 +43,8 @@ class GameRelevantDatas : public SceneSingleton<GameRelevantDatas> {
   // --- the scene's rules
   int MinimumMatchAmount = 2;  // balls of one colour that a tap pops
   std::vector<SpawnTypeByExplodedAmountCondition> Conditions;
+  // Of those with a ball's kind as their MainType only the first counts.
+  std::vector<MainAndSubTypeToMergeAndChangeTo> MergeConditions;
 
   // --- what has happened
   void SetFirstInput(bool isOver) { FirstInput = isOver; }

@@ -1,0 +1,12 @@
+// A special ball that a large group has left appears with a movement.
+#include "foundation/common/Objects.h"
+#include "level/balls/SpecialBall.h"
+#include "level/core/IOnSpawnSpecialBall.h"
+
+class OnSpawnSpecialBall : public Component, public IOnSpawnSpecialBall {
+  void OnSpawn(Vector2 scale) override {
+    object->SetLocalScale(scale);
+    Run(PlayClip(Get<SpecialBall>()->GetAnimator(), "Spawn"));
+  }
+};
+DESCRIBE(OnSpawnSpecialBall)

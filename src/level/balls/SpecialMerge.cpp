@@ -1,0 +1,24 @@
+#include "level/balls/SpecialMerge.h"
+
+#include "app/audio/AudioManager.h"
+#include "level/core/BallManager.h"
+#include "level/core/BallTypesDataManager.h"
+#include "level/core/Interaction.h"
+
+DESCRIBE(SpecialMerge, MainTypeToSpawn, group, mergeSound)
+
+Routine SpecialMerge::Merge(MainAndSubType first, MainAndSubType second) {
+  Interaction explosion("ExplodeGivenBalls"), merging(group);
+  AudioManager::Instance->PlaySoundOneShot(mergeSound);
+  Template merged = BallTypesDataManager::Instance->GetBallTemplateByType(MainTypeToSpawn);
+  auto ball = merged.Create<BallBase>(object->Position(), BallManager::Instance->object);
+  ball->ChangeToType(ball->SubType);
+  if (auto kinds = ball->Get<ISpecialMergeMainAndSubTypes>())
+    kinds->SetFirstAndSecondMergedSpecialBallsMainAndSubTypes(first, second);
+
+  BallActionData byThePlayer;
+  byThePlayer.isFromUserInput = true;
+  ball->Explode(byThePlayer);
+  while (ball) co_await NextFrame();
+  object->Destroy();
+}
