@@ -8,9 +8,9 @@
 #include "map/AfterLevel.h"
 #include "map/PlayerIconMove.h"
 
-DESCRIBE(LevelButtonFace, Sprite, Scale, TextColor, Outline)
+DESCRIBE(LevelButtonFace, Sprite, HardSprite, Scale, TextColor, Outline)
 DESCRIBE(LevelButtonStyle, done, next, locked, star, emptyStar, textSizes)
-DESCRIBE(LevelButton, LevelNumber, isPlayable, face, numberText, stars, Tap)
+DESCRIBE(LevelButton, LevelNumber, isHard, isPlayable, face, numberText, stars, Tap)
 
 static const Table<LevelButtonStyle> style{"map/LevelButtonStyle.json"};
 
@@ -24,7 +24,7 @@ void LevelButton::SetButtonStyle(bool isPassed, int starCount) {
   SetButtonColor(isPassed);
   numberText->Text = Format("{0}", LevelNumber);
   auto digits = std::min(numberText->Text.size(), style->textSizes.size());
-  numberText->Size = style->textSizes[digits - 1];
+  if (digits > 0) numberText->Size = style->textSizes[digits - 1];
   stars->SetActive(isPassed && !isNext);
   for (auto& star : stars->Children())
     star->Get<Picture>()->Sprite = star->Index() < starCount ? style->star : style->emptyStar;
@@ -37,7 +37,7 @@ void LevelButton::SetButtonColor(bool isPassed) {
 void LevelButton::Wear(const LevelButtonFace& look) {
   scale = look.Scale;
   object->SetLocalScale({scale, scale});
-  face->Sprite = look.Sprite;
+  face->Sprite = isHard ? look.HardSprite : look.Sprite;
   numberText->Color = look.TextColor;
   numberText->Outline = look.Outline;
 }

@@ -3,7 +3,7 @@
 #include "engine/View.h"
 
 struct LevelButtonFace {
-  ::Sprite Sprite;
+  ::Sprite Sprite, HardSprite;
   float Scale = 1;
   ::Color TextColor, Outline;
 };
@@ -16,6 +16,7 @@ struct LevelButtonStyle {  // of all buttons
 class LevelButton : public Component {
  public:
   int LevelNumber = 0;
+  bool isHard = false;
   bool isPlayable = true;
 
   void SetActive(bool isNext, bool isPassed);

@@ -3,7 +3,10 @@
 
 A page is a pile of landscapes, 20 levels high each. Where their roads, buttons, things and fields have their places is
 written in the drawings themselves (content/art/scene_map_*.svg). Every second landscape of a kind gets other things on
-the same places, so that no stretch looks like another. Run it again after a change here or there.
+the same places, so that no stretch looks like another.
+
+The buttons show which levels are hard, and content/map/releases.json ends at the last level that there is: run this
+again when levels have come or changed.
 """
 import json
 import random
@@ -178,14 +181,34 @@ def landscape_at(page, number, dice):
             "children": [ground] + [thing for _, thing in standing] + alive}
 
 
+def level_file(level):
+    return content / "level" / "levels" / f"ScriptableLevel{level}.json"
+
+
+def is_hard(level):
+    return level_file(level).exists() and re.search(r'"IsHardLevel":\s*true', level_file(level).read_text())
+
+
+def write_releases():
+    last = 1
+    while level_file(last + 1).exists():
+        last += 1
+    record = {"initialDateTime": "18/12/2026 11:00:00", "initialLevelCount": last, "maximumLevelCount": last,
+              "levelsPerWeek": 0, "disableNewLevelUnlock": False}
+    (content / "map" / "releases.json").write_text(json.dumps(record, indent=2) + "\n")
+
+
 def buttons(page):
     first = page * levels_on_page + 1
     for index in range(levels_on_page):
         number, step = divmod(index, levels_high)
         road = notes(f"scene_map_{pages[page][number // 2]}", "buttons")
         x, y = place(*map(float, road[step].split(",")))
+        level = {"LevelNumber": first + index}
+        if is_hard(first + index):
+            level["isHard"] = True
         yield {"use": "map/LevelButton", "name": f"LevelButton {first + index}",
-               "at": [x, round(y + number * repeat / 100, 2)], "LevelButton": {"LevelNumber": first + index}}
+               "at": [x, round(y + number * repeat / 100, 2)], "LevelButton": level}
 
 
 def lines(things, indent):
@@ -212,3 +235,4 @@ def write(page):
 
 for page in range(len(pages)):
     write(page)
+write_releases()
