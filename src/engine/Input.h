@@ -30,4 +30,5 @@ class Screen {
   static Area SafeArea();               // without notches and rounded corners
   static void SetSize(Vector2 pixels);  // of the window
   static void SetSafeArea(Area part);   // of the window, from 0 to 1
+  static void Close();                  // ends the game, as closing its window does
 };

@@ -11,6 +11,7 @@ class AfterLevel : public Entity {
 
   bool isNewLevelCompleted = false;  // the player's figure walks to the next level
   bool playerIconCanMove = false;
+  int LastWonLevelCoin = 0;              // to be paid there
   bool harvestTutorial = false;          // it runs now
   bool harvestHaltLevelButtons = false;  // and levels wait for it
 };

@@ -98,6 +98,7 @@ TEST(FirstLevels, FollowEachOtherWinByWin) {
   SceneManagement::Instance->StartFirstLevel();
   for (int level = 1; level <= 5; ++level) {
     ASSERT_TRUE(PatientTapper(world).WinsTheNextLevel()) << level;
+    for (int s = 0; s < 20 && StaticPlayerPref::LastOpenedLevel() < level; ++s) world.Play(1);  // the bonus
     EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), level);
   }
   EXPECT_GT(PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal), 0);

@@ -34,7 +34,7 @@ TEST_F(OpenLevel, OpensTheNextOneWhenItIsWon) {
   ScoreManager::Instance->AddScore(2500);
   GameStateManager::Instance->SetGameState(GameState::Win);
   GameLooperManager::Instance->StartWinActions();
-  world.Frames(2);
+  world.Play(4);
   EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), 1);
   EXPECT_EQ(news, "1.4 19");
   EXPECT_GE(LevelStarController::Instance->TryGetLevelStarValue(1), 2);

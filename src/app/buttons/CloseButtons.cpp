@@ -40,6 +40,7 @@ void Manager::Close_Popups(Ref<Object>) {
 void Manager::OpenWinPopup() {
   auto& windows = *WindowManager::Instance;
   bool isChampion = SceneManagement::Instance && SceneManagement::Instance->IsChampionLevel;
+  if (windows.IsOpen(windows.levelWinHardPopup)) return LevelSlots::ShowWinStars.Raise();  // it waits already
   windows.OpenWindow(isChampion ? windows.levelWinChampionPopup : windows.levelWinPopup, WindowOpenOrders::TopPriority,
                      false, false, true);
   LevelSlots::ShowWinStars.Raise();

@@ -1,3 +1,7 @@
 #include "app/popups/RateUsPopup.h"
 
-DESCRIBE(RateUsPopup)
+DESCRIBE(RateUsPopup, Stars)
+
+void RateUsPopup::OnShown() {
+  for (auto& star : Stars->Children()) star->Child("Lit")->SetActive(false);
+}

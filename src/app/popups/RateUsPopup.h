@@ -2,4 +2,10 @@
 #pragma once
 #include "app/popups/PopupEnums.h"
 
-class RateUsPopup : public PopupEnums {};
+class RateUsPopup : public PopupEnums {
+ public:
+  Ref<Object> Stars;
+
+ private:
+  void OnShown() override;
+};

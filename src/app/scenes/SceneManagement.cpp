@@ -16,10 +16,10 @@ DESCRIBE(SceneManagement, AllScenesNamesInBuild, IsPreviousSceneLevel, IsMapLoad
          MapToGameScene, MapToMapScene, NonTutorialGameToGameScene, CurrentMapSceneName, CurrentMapSceneIndex,
          MaxMapSceneIndex, isMovedFromLowerToUpper, isMovedFromUpperToLower, isGonnaMoveOutToNewMap,
          isGonnaMoveInToNewMap, mapObjects, mapCamera, gameSceneStatics, mapSceneStatics, MapGenericButtons,
-         gameGreyedObjects, greyedOutColor, normalColor, cameraZoomAmount, CameraStartOrtographicSize, ZoomInOut,
-         CrownControl, IsChampionLevel, LoadScene, ReloadMap, StartFirstLevel, ChangeMapToUp, ChangeMapToDown,
-         GreySelectedOutObjects, GreyNormalizeSelectedObjects, OpenBooster, CloseBooster, StartZoomCamera,
-         CacheAndResetCrown, SetCrownNumberFromCache)
+         gameGreyedObjects, LevelLoseDisappearingObjects, greyedOutColor, normalColor, cameraZoomAmount,
+         CameraStartOrtographicSize, ZoomInOut, CrownControl, cachedCrownNumber, IsChampionLevel, LoadScene, ReloadMap,
+         StartFirstLevel, ChangeMapToUp, ChangeMapToDown, GreySelectedOutObjects, GreyNormalizeSelectedObjects,
+         OpenBooster, CloseBooster, StartZoomCamera, CacheAndResetCrown, SetCrownNumberFromCache)
 
 static constexpr int levelsOnPage = 200;
 

@@ -112,11 +112,13 @@ class SceneManagement : public LastingSingleton<SceneManagement> {
   void SetCrownNumberFromCache();
 
   std::vector<Ref<Object>> gameGreyedObjects;
+  std::vector<Ref<Object>> LevelLoseDisappearingObjects;  // bars that leave a lost level: sequence 1, and 0 back
   Color greyedOutColor{0.5f, 0.5f, 0.5f, 1}, normalColor;
   float cameraZoomAmount = 3;            // orthographic sizes are half of what a camera shows from top to bottom
   float CameraStartOrtographicSize = 0;  // to come back to
   int ZoomInOut = 0;                     // zooms in less zooms out
   int CrownControl = 0;                  // levels won in a row
+  int cachedCrownNumber = 0;             // as it was when the level began
   bool IsChampionLevel = false;          // one of the champions league is played
   bool isScriptableLevelLoaded = false, isMiniGameScriptableLevelLoaded = false;
 
@@ -168,6 +170,5 @@ class SceneManagement : public LastingSingleton<SceneManagement> {
   Ref<Object> sceneHandle;          // the one loaded last
   Connection levelDownload;
   Running zoom;
-  int cachedCrownNumber = 0;
   std::vector<std::pair<Ref<Drawn>, Color>> ownColors;  // of what was painted
 };

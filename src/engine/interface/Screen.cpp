@@ -1,3 +1,5 @@
+#include <SDL.h>
+
 #include "engine/interface/Fingers.h"
 #include "engine/world/World.h"
 
@@ -15,3 +17,8 @@ void Screen::SetSize(Vector2 pixels) {
   if (pixels.x > 0 && pixels.y > 0) World::Now().fingers->window = pixels;
 }
 void Screen::SetSafeArea(Area part) { World::Now().fingers->safePart = part; }
+void Screen::Close() {
+  SDL_Event quit{};
+  quit.type = SDL_QUIT;
+  SDL_PushEvent(&quit);
+}

@@ -4,6 +4,7 @@
 #include "level/core/BallTypesDataManager.h"
 #include "level/core/IHoneyable.h"
 #include "level/core/IIceable.h"
+#include "level/core/SpawnPointManager.h"
 
 DESCRIBE(BallManager, BallsByIndex, BallsByTypes, BallsByNames, TypesToExcludeFromTerrain,
          TrySpawnBallByTypeAtRandomPosition, ChangeActiveGameBallsCanAcceptInput, TurnBallsIsCheckedTrueToFalse,
@@ -140,9 +141,13 @@ void BallManager::TurnBallsIsCheckedTrueToFalse() {
 
 // --- special balls
 void BallManager::TrySpawnBallByTypeAtRandomPosition(std::string mainType, std::string subType) {
-  auto place = GetRandomVisibleBallFromMainType("Normal");
-  if (!place) return;
-  Vector2 position = place->object->Position();
+  Vector2 position;
+  Ref<SpawnPoint> spawnPoint;
+  auto spawns = SpawnPointManager::Instance;
+  if (auto place = GetRandomVisibleBallFromMainType("Normal")) position = place->object->Position();
+  else if (spawns && spawns->TryGetRandomSpawnPoint(spawns->CurrentFieldIndex, spawnPoint))
+    position = spawnPoint->object->Position();
+  else return;
 
   static constexpr float room = 1.5f;
   auto obstacles = Physics::Circle(position, room, {"LevelObj"});

@@ -12,6 +12,7 @@
 #include "level/core/LevelDataHelper.h"
 #include "level/core/LevelInitializer.h"
 #include "level/core/ScoreManager.h"
+#include "level/hud/TopBarAnimationManager.h"
 #include "online/competitions/ChampionLevels.h"
 
 DESCRIBE(LevelMoveModifierData, app_version, platform, level_no, revision_no, segment_no, additive_move,
@@ -72,7 +73,10 @@ void GameRelevantDatas::UpdateMoveAmount(int increment) {
 
 void GameRelevantDatas::AddExtraMoveMovements(int amount) {
   IncreaseMoveAmount(amount);
-  if (MoveAmount > 5) OnExtraMovesAdded.Raise();
+  if (MoveAmount <= 5) return;
+  OnExtraMovesAdded.Raise();
+  if (auto lamb = TopBarAnimationManager::Instance) lamb->isWorriedIdle = false;
+  TopBarAnimationManager::React(LambReaction::LickPowerUps);
 }
 
 void GameRelevantDatas::PayForFirstInput() {
@@ -97,8 +101,12 @@ void GameRelevantDatas::UpdatePlayOnCounter() {
 void GameRelevantDatas::GameFailedSceen(bool active) {
   auto scenes = SceneManagement::Instance;
   if (!scenes) return;
-  if (active) scenes->GreyNormalizeSelectedObjects();
-  else scenes->GreySelectedOutObjects();
+  if (!active) return scenes->GreySelectedOutObjects();
+  auto& bars = scenes->LevelLoseDisappearingObjects;
+  if (std::ranges::none_of(bars, [](auto& bar) { return bar && bar->IsActive(); }))
+    for (auto& bar : bars)
+      if (bar) bar->SetActive(true);
+  scenes->GreyNormalizeSelectedObjects();
 }
 
 // --- after a win
@@ -125,8 +133,12 @@ void GameRelevantDatas::GameWinStarActivePopup() {
 void GameRelevantDatas::GiftBoosterGameWinStarActivePopup() {
   StopGameSong();
   AudioManager::Instance->PlaySound(GameAudioNames::GameWin);
-  Run(GameWinStarScore());
+  LightWinStars();
   ScoreManager::Instance->SetStarForCurrentLevel();
+}
+
+void GameRelevantDatas::LightWinStars() {
+  if (!std::exchange(areWinStarsLit, true)) Run(GameWinStarScore());
 }
 
 Routine GameRelevantDatas::GameWinStarScore() {

@@ -82,6 +82,7 @@ class GameRelevantDatas : public SceneSingleton<GameRelevantDatas> {
   static bool IsCurrentLevelHard();
   void GameWinStarActivePopup();             // the win popup comes up
   void GiftBoosterGameWinStarActivePopup();  // after a gift
+  void LightWinStars();                      // when the win popup is up; once in a level
   static void StopGameSong();
 
   // --- the offer to remove ads: on these levels, and from the last of them on every so many
@@ -95,4 +96,5 @@ class GameRelevantDatas : public SceneSingleton<GameRelevantDatas> {
   void OnUpdate() override;
   bool OffersToRemoveAds(int level) const;
   Routine GameWinStarScore();
+  bool areWinStarsLit = false;
 };

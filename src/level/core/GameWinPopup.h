@@ -1,8 +1,19 @@
-// The window of a won level.
+// What a won level has brought: its stars, and the coins, which count up before the player can claim them.
 #pragma once
-#include "engine/Component.h"
+#include "app/popups/PopupEnums.h"
+#include "engine/Text.h"
 
-class GameWinPopup : public Component {
+class GameWinPopup : public PopupEnums {
  public:
-  std::vector<Ref<Object>> Star;  // three, shown as they are earned
+  static inline Ref<GameWinPopup> Instance;  // the one that was shown last
+  std::vector<Ref<Object>> Star;             // three, lit by what the level has earned
+  Ref<Object> ClaimButton;
+
+ private:
+  void OnShown() override;
+  void CoinGainControl();
+  Routine UpdateCoinTextOverTimeRoutine(int targetAmount, float duration);
+
+  Ref<Label> coinText, infoText, contiueButtonText, levelTextField;
+  Ref<Object> coinImageHolder, normalButtonLayout, StarsParent;
 };

@@ -3,6 +3,7 @@
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/GameStateManager.h"
 #include "level/core/TickBase.h"
+#include "level/hud/TopBarAnimationManager.h"
 
 class TickLast5MoveCheck : public TickBase {
   Routine Tick() override {
@@ -11,6 +12,7 @@ class TickLast5MoveCheck : public TickBase {
     isAlreadyTriggered = true;
     AudioManager::Instance->PlaySound(GameAudioNames::Last5MoveEffect);
     play->OnLast5Moves.Raise();
+    TopBarAnimationManager::React(LambReaction::WorriedIdle);
   }
   bool isAlreadyTriggered = false;
 };

@@ -13,6 +13,7 @@
 #include "level/core/InGameEvents.h"
 #include "level/core/LevelInitializer.h"
 #include "level/core/ScoreManager.h"
+#include "level/hud/GameUIManager.h"
 #include "map/AfterLevel.h"
 #include "online/backend/InGameReview.h"
 #include "online/competitions/ChampionLevels.h"
@@ -23,7 +24,7 @@ DESCRIBE(TickEventLevelCompleteWin)
 DESCRIBE(TickCheckConsecutiveLevelPlay)
 
 static bool IsChampionLevel() { return SceneManagement::Instance && SceneManagement::Instance->IsChampionLevel; }
-static bool AreCoinsGained() {
+bool AreCoinsGained() {
   auto remote = FireEventAndRemoteManager::Instance;
   return !remote || remote->IsLevelWinCoinGainEnabled();
 }
@@ -41,10 +42,8 @@ Routine TickCalculateCoinForWin::Tick() {
 }
 
 // --- the next level opens
-static const Stored<int> lastOpenedLevelFailCount{"lastOpenedLevelFailCount"};
 static const Stored<int> levelStartEventStartCount{"LevelStartEventStartCount"};
 static const Stored<int> playerDataRequiresUpdate{"PlayerDataRequiresUpdate"};
-static const Stored<int> harvestTutorialActivated{"harvestTutorialActivated"};
 static constexpr int lastRealLevel = 8999;  // those above are for tests
 
 // The coins are known to the next step only.
@@ -82,14 +81,6 @@ void TickUpdatePlayerPrefLevelStartFailCount::AdvanceLastOpenedLevel(int level) 
   StaticPlayerPref::SetLastOpenedLevel(level);
   PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::lastOpenedLevelButtonActive, level + 1);
   StaticPlayerPref::SetLastOpenLevelRevisionNumber(LevelInitializer::Instance->levelInfo->RevisionNumber);
-  StartHarvestTutorial(level);
-}
-
-void TickUpdatePlayerPrefLevelStartFailCount::StartHarvestTutorial(int level) {
-  bool isItsLevel = level == PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::harvestTutorialLevel);
-  if (!isItsLevel || harvestTutorialActivated != 0) return;
-  AfterLevel::Instance->harvestTutorial = AfterLevel::Instance->harvestHaltLevelButtons = true;
-  harvestTutorialActivated = 1;
 }
 
 Routine TickEventLevelCompleteWin::Tick() {
@@ -113,6 +104,7 @@ Running TickCheckConsecutiveLevelPlay::GotoNextConsecutiveLevel() {
   StaticPlayerPref::SetCurrentLevel(next);
   auto scenes = SceneManagement::Instance;
   if (!scenes) return {};
+  if (auto hud = GameUIManager::Instance; hud && hud->WinScreenParticles) hud->WinScreenParticles->SetActive(false);
   SceneChange change(Format("Level{0}", next));
   if (!scenes->MainMenuToGameScene.empty())
     change.loadingWaitCor = scenes->StartOpenLoadingSceneAnimationWithGivenLoadingSceneAndText(

@@ -1,6 +1,11 @@
 // What follows from a won level: coins, the next level, and those who want to know.
 #pragma once
+#include "engine/Storage.h"
 #include "level/core/TickBase.h"
+
+inline const Stored<int> lastOpenedLevelFailCount{"lastOpenedLevelFailCount"};  // losses of the level to be won next
+
+bool AreCoinsGained();  // whether wins bring coins at all
 
 class TickCalculateCoinForWin : public TickBase {
  public:
@@ -16,7 +21,6 @@ class TickUpdatePlayerPrefLevelStartFailCount : public TickBase {
 
  private:
   static void AdvanceLastOpenedLevel(int level);
-  static void StartHarvestTutorial(int level);
 };
 
 class TickEventLevelCompleteWin : public TickBase {

@@ -4,6 +4,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/BallTypesDataManager.h"
 #include "level/core/LevelInitializer.h"
+#include "level/hud/TopBarAnimationManager.h"
 #include "store/AdsManager.h"
 
 DESCRIBE(Bar_PrePlay_Popup, goalObjects, goalObjects_AB, rewardedMissionGroup, rewardedButtonBlue, rewardedButtonGreen,
@@ -23,6 +24,7 @@ static void Show(GoalObjectReferences& goal, Sprite icon, std::string count) {
 void Bar_PrePlay_Popup::OnShown() {
   SetMissionSprites();
   Rewarded_PrePlay_Bar();
+  if (auto lamb = TopBarAnimationManager::Instance; lamb && lamb->IsLive()) lamb->TopBarAnimations();
 }
 
 void Bar_PrePlay_Popup::SetMissionSprites() {

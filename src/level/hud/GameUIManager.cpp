@@ -16,13 +16,13 @@
 #include "level/core/GameRelevantDatas.h"
 
 DESCRIBE(GameUIManager, coinText, Map_Bar_Top_Coin_Text, LevelTopCoinImage, MapTopCoinImage, Bar_Top_Coin,
-         coinBarPlusIcon, notEnoughCoinText, Coin, coinBarButton1, coinBarButton2, LifeGrey, LifeGreen, lifeBarButton1,
-         lifeBarButton2, Grey, Green, LifeBarHeart, Text_Last5Moves, Text_OutOfMovesCor, Last5MovesText,
-         ForHarvestInOutButtonTweenSequences, BarMovesText, BarMovesTextShadow, GoalObjectsImages, GoalObjectsTexts,
-         GoalObjectsTicks, GoalInoutImages, ActiveCoinInOutParticles, openTryAgain, checkConceptChange,
-         activateConceptChange, _waitForCoinUpdateTrigger, buttonsDeactive, UpdateCoinCount,
-         TriggerUpdateCoinTextOverTime, ActivateCoinBar, DeactivateActiveButtons, ActivateDeactiveButtons,
-         StartLast5MovesCor, StartOutOfMovesCor)
+         Bar_Top_Coin_Text, coinBarPlusIcon, notEnoughCoinText, Coin, coinBarButton1, coinBarButton2, LifeGrey,
+         LifeGreen, lifeBarButton1, lifeBarButton2, Grey, Green, LifeBarHeart, Text_Last5Moves, Text_OutOfMovesCor,
+         Text_TapToSkip, WinScreenParticles, Last5MovesText, ForHarvestInOutButtonTweenSequences, BarMovesText,
+         BarMovesTextShadow, GoalObjectsImages, GoalObjectsTexts, GoalObjectsTicks, GoalInoutImages,
+         ActiveCoinInOutParticles, openTryAgain, checkConceptChange, activateConceptChange, _waitForCoinUpdateTrigger,
+         buttonsDeactive, UpdateCoinCount, TriggerUpdateCoinTextOverTime, ActivateCoinBar, DeactivateActiveButtons,
+         ActivateDeactiveButtons, StartLast5MovesCor, StartOutOfMovesCor)
 
 static constexpr float bannerSeconds = 2;
 
@@ -43,7 +43,7 @@ void GameUIManager::OnEnabled() {
 
 // --- coins
 void GameUIManager::ShowCoins(int coins) {
-  for (auto& label : {coinText, Map_Bar_Top_Coin_Text})
+  for (auto& label : {coinText, Map_Bar_Top_Coin_Text, Bar_Top_Coin_Text})
     if (label) label->Text = CurrencyText(coins);
 }
 void GameUIManager::UpdateCoinCount() { ShowCoins(PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal)); }
@@ -116,6 +116,10 @@ Running GameUIManager::DeactivateCoinBar() { return Run(HideCoinBarLater()); }
 Routine GameUIManager::HideCoinBarLater() {
   co_await Until(&InOutManager::GetInOutFinished);
   ActivateCoinBar(false);
+}
+void GameUIManager::OpenInGameTopBarCoin() {
+  UpdateCoinCount();
+  if (Bar_Top_Coin) Bar_Top_Coin->SetActive(true);
 }
 void GameUIManager::CloseInGameTopBarCoin() {
   if (Bar_Top_Coin) Bar_Top_Coin->SetActive(false);

@@ -21,6 +21,7 @@ class GameUIManager : public SceneSingleton<GameUIManager> {
   void ToggleTopBar(bool isUsable);
   void ActivateCoinBar(bool isActive);  // that of the map, over a level
   Running DeactivateCoinBar();          // when all rewards have landed
+  void OpenInGameTopBarCoin();
   void CloseInGameTopBarCoin();
   void CoinBarInAppStoreButtonControl(bool isInteractable);
   void LifeBarLifeShopButtonControl(bool isInteractable);
@@ -46,12 +47,14 @@ class GameUIManager : public SceneSingleton<GameUIManager> {
   Ref<Label> coinText, Map_Bar_Top_Coin_Text;
   Ref<Object> LevelTopCoinImage, MapTopCoinImage;
   Ref<Object> Bar_Top_Coin;  // over the windows of a level
+  Ref<Label> Bar_Top_Coin_Text;
   Ref<Object> coinBarPlusIcon, notEnoughCoinText;
   Ref<Button> Coin, coinBarButton1, coinBarButton2;
   Ref<Button> LifeGrey, LifeGreen, lifeBarButton1, lifeBarButton2;
   Sprite Grey, Green;  // of the coin button
   Ref<Object> LifeBarHeart;
-  Ref<Object> Text_Last5Moves, Text_OutOfMovesCor;
+  Ref<Object> Text_Last5Moves, Text_OutOfMovesCor, Text_TapToSkip;
+  Ref<Object> WinScreenParticles;  // confetti over a won level
   Ref<Localization> Last5MovesText;
   std::vector<Ref<TweenSequence>> ForHarvestInOutButtonTweenSequences;
 

@@ -1,0 +1,44 @@
+// Buttons that lead out of the game: to its pages on the web and in the store.
+#include "app/buttons/ButtonListenerManager.h"
+#include "app/popups/AppVariables.h"
+#include "app/popups/WindowManager.h"
+#include "engine/Content.h"
+#include "engine/Input.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "platform/web/Browser.h"
+
+struct WebPages {
+  std::string Support, Privacy, Terms;
+};
+DESCRIBE(WebPages, Support, Privacy, Terms)
+static const Table<WebPages> pages{"settings.json", "webPages"};
+
+static auto support =
+    Pressed(Buttons::Button_Support).Always([](Ref<Object>) { Browser::Instance->Open(pages->Support); });
+static auto privacy =
+    Pressed(Buttons::Button_Privacy).Always([](Ref<Object>) { Browser::Instance->Open(pages->Privacy); });
+static auto terms = Pressed(Buttons::Button_Terms).Always([](Ref<Object>) { Browser::Instance->Open(pages->Terms); });
+
+// --- the stars of the question for a rating
+static Routine Rate(Ref<Object> star) {
+  auto stars = star->Parent()->Children();
+  if (stars[0]->Child("Lit")->IsActive()) co_return;  // the answer is given
+  for (int i = 0; i <= star->Index(); ++i) stars[i]->Child("Lit")->SetActive(true);
+  co_await Seconds(0.3f);
+  if (star == stars.back()) {
+    PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::rateUs, 1);
+    if (auto page = AppVariables::MarketUri(); !page.empty()) Browser::Instance->Open(page);
+  }
+  ButtonListenerManager::CloseMenu(star);
+}
+static auto rate =
+    Pressed(Buttons::Button_RateUsStar).Always([](Ref<Object> star) { WindowManager::Instance->Run(Rate(star)); });
+
+static auto quitGame = Pressed(Buttons::Button_Quit_App).Always([](Ref<Object>) { Screen::Close(); });
+
+// --- the settings over the map
+static auto mapSettings = Pressed(Buttons::Button_Map_Settings).Always([](Ref<Object>) {
+  auto& windows = *WindowManager::Instance;
+  if (windows.mapSettings->IsActiveInTree()) windows.CloseWindow(windows.mapSettings);
+  else windows.OpenWindow(windows.mapSettings, WindowOpenOrders::NormalPriority);
+});

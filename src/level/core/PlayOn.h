@@ -1,0 +1,17 @@
+// Going on after the last move. Each time in a level costs more and gives more: five moves, then a rocket with them,
+// then a bomb and a rocket. GameRelevantDatas::FailCount says which time it is, from 1 to 3.
+#pragma once
+#include "engine/Component.h"
+
+class PlayOn {
+ public:
+  static constexpr int Moves = 5;
+  static int PriceOf(int stage);                                               // in coins, for the current level
+  static void ShowReward(const std::vector<Ref<Object>>& rewards, int stage);  // one of three
+
+  // The moves, the balls of this time and the way back into the level. The price is the caller's affair.
+  static void PlayOnFunc(int playOnMoves, bool fromRewarded);
+  static Running CloseLoseLevelPlayOnAgain();  // only the way back
+  static Ref<Object> Popup();                  // says what giving up costs, and offers it once more
+  static void OpenStore();                     // for who hasn't got the coins
+};

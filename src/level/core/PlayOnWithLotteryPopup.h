@@ -1,0 +1,23 @@
+// The offer to go on after the last move: free for the first time ever, then for coins.
+#pragma once
+#include "app/popups/PopupEnums.h"
+#include "engine/Text.h"
+
+class PlayOnWithLotteryPopup : public PopupEnums {
+ public:
+  void PlayGame();               // both buttons to go on
+  void ContinueToPlayOnPopup();  // the close button: on to what giving up costs
+
+ private:
+  void OnShown() override;
+  void SetPlayOnPrice(int stage);
+  bool Pay();
+  static void GivePlayOnBooster(int stage);
+
+  Ref<Object> _playOnButton, _freePlayOnButton;
+  Ref<Label> _playOnCostText, _playOnText;
+  std::vector<TextKey> playOnTextStages;    // what is offered, each time
+  std::vector<Ref<Object>> _playOnRewards;  // and a picture of it
+  int _playOnCost = 0;
+  bool isAnswered = false;  // in this opening
+};

@@ -1,0 +1,131 @@
+// The end of a won level, before its popup comes: the balls that are left pop, and the lamb cheers. A tap shortens it.
+#include "app/audio/AudioManager.h"
+#include "app/pooling/ObjectPoolingManager.h"
+#include "app/popups/WindowManager.h"
+#include "engine/Animator.h"
+#include "engine/Input.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "level/core/BallManager.h"
+#include "level/core/GameRelevantDatas.h"
+#include "level/core/InteractionManager.h"
+#include "level/core/SpecialLevels.h"
+#include "level/core/TickBase.h"
+#include "level/hud/GameUIManager.h"
+#include "level/hud/TopBarAnimationManager.h"
+#include "store/AdsManager.h"
+
+static void Show(Ref<Object> part, bool isShown) {
+  if (part) part->SetActive(isShown);
+}
+
+// --- tap to skip
+static Ref<Object> SkipText() { return GameUIManager::Instance ? GameUIManager::Instance->Text_TapToSkip : nullptr; }
+
+static void StopTapToSkip() {
+  Show(SkipText(), false);
+  GameRelevantDatas::Instance->TapToSkipCorHolder.Stop();
+}
+
+class TickShowTapToSkip : public TickBase {
+  Routine Tick() override {
+    co_await Seconds(0.75f);
+    StopTapToSkip();
+    auto play = GameRelevantDatas::Instance;
+    play->TapToSkipActivated = false;
+    play->TapToSkipCorHolder = Run(WaitForTap());
+  }
+  Routine WaitForTap() {
+    Show(SkipText(), true);
+    while (!Pointer::WasReleased()) co_await NextFrame();
+    Show(SkipText(), false);
+    GameRelevantDatas::Instance->TapToSkipActivated = true;
+  }
+};
+DESCRIBE(TickShowTapToSkip)
+
+class TickStopTapToSkip : public TickBase {
+  Routine Tick() override {
+    StopTapToSkip();
+    co_return;
+  }
+};
+DESCRIBE(TickStopTapToSkip)
+
+// --- what is left in the field
+class TickPopRemainingBalls : public TickBase {
+  Routine Tick() override {
+    do co_await EndOfFrame();
+    while (InteractionManager::IsAnyInteractionRunning("FlyToTargetAndReplaceUI"));
+    auto play = GameRelevantDatas::Instance;
+    play->SetMoveAmount(0);
+    std::vector<Ref<BallBase>> balls;
+    for (auto& [index, ball] : BallManager::Instance->BallsByIndex) balls.push_back(ball);
+    for (auto& ball : balls) {
+      if (!ball) continue;
+      Pop(*ball);
+      if (!play->TapToSkipActivated) co_await Seconds(0.01f);
+      else if (Random::Chance(0.25f)) co_await NextFrame();
+    }
+  }
+
+  void Pop(BallBase& ball) {
+    if (auto pool = ObjectPoolingManager::Instance) {
+      auto effect = pool->GetGivenObjectPoolingElementType(ObjectPoolingType::LevelWinBallParticle, true);
+      if (!effect.isNull()) effect.GObject->SetPosition(ball.object->Position());
+    }
+    ball.Destroy();
+    AudioManager::Instance->PlaySoundOneShot(GameAudioNames::BallPop1, {.pitch = NextPitch()});
+  }
+
+  // Never the same twice running, but for 1.
+  float NextPitch() {
+    static constexpr float pitches[]{0.55f, 0.57f, 0.59f, 0.51f, 0.53f, 0.55f, 0.57f, 0.6f, 0.7f, 0.75f, 0.85f};
+    int number = Random::Range(1, 12);
+    if (std::exchange(controlNumberForPitch, number) == number) return 1;
+    return pitches[number - 1];
+  }
+  int controlNumberForPitch = 0;
+};
+DESCRIBE(TickPopRemainingBalls)
+
+// --- the lamb
+class TickPreWinPopupAnimation : public TickBase {
+  Routine Tick() override {
+    Log::Info("LEVEL WIN");
+    co_await LeaveHay();
+    if (WindowManager::Instance) co_await Cheer();
+    if (!SpecialLevels::IsRateUsLevel(StaticPlayerPref::CurrentLevel()))
+      AdsManager::TryShowInterstitial.Raise("GameWin", "win", [] {});
+    GameRelevantDatas::PlayAttempt = 0;
+    TopBarAnimationManager::React(LambReaction::MoveIn);
+  }
+
+  Routine LeaveHay() {
+    auto lamb = TopBarAnimationManager::Instance;
+    bool isWorried = lamb && lamb->isWorriedIdle;
+    TopBarAnimationManager::React(isWorried ? LambReaction::WinWorried : LambReaction::MoveOut);
+    co_await Seconds(isWorried ? 2.1f : 1.3f);
+  }
+
+  Routine Cheer() {
+    auto& windows = *WindowManager::Instance;
+    auto window = windows.levelWinPrePopupAnimation;
+    auto animator = window ? window->Get<Animator>() : nullptr;
+    if (!animator) co_return;
+    animator->Speed = 1;
+    windows.OpenWindow(window, WindowOpenOrders::TopPriority, true);
+    Show(GameUIManager::Instance->WinScreenParticles, true);
+    AudioManager::Instance->PlaySound(GameAudioNames::LevelWinPrePopupAnimationSound);
+    co_await Seconds(0.04f);
+    AudioManager::Instance->PlaySound(GameAudioNames::LevelWinConfettiEffect);
+    while (animator->IsPlaying(animator->Current())) {
+      if (Pointer::WasReleased()) animator->Speed = LevelWinDogAnimationSpeed;
+      co_await NextFrame();
+    }
+    windows.CloseWindow(window);
+  }
+
+ public:
+  float LevelWinDogAnimationSpeed = 1.5f;  // after a tap
+};
+DESCRIBE(TickPreWinPopupAnimation, LevelWinDogAnimationSpeed)

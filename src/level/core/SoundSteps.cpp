@@ -1,0 +1,46 @@
+// Steps that change what a level sounds like, and the sound of a ball's action.
+#include "app/audio/AudioManager.h"
+#include "app/audio/BusAudioManager.h"
+#include "level/core/GameRelevantDatas.h"
+#include "level/core/GameStateManager.h"
+#include "level/core/OnActionBase.h"
+#include "level/core/TickBase.h"
+
+static bool IsWon() { return GameStateManager::Instance->CurrentGameState == GameState::Win; }
+
+class TickStopGameSong : public TickBase {
+  bool willWait() const override { return false; }
+  Routine Tick() override {
+    if (!IsWon()) GameRelevantDatas::StopGameSong();
+    co_return;
+  }
+};
+DESCRIBE(TickStopGameSong)
+
+// It loops until the player goes on or comes to the map.
+class TickPlayGameFailedSound : public TickBase {
+  Routine Tick() override {
+    if (!IsWon()) AudioManager::Instance->PlaySound(GameAudioNames::GameFailed, {.loop = true});
+    co_return;
+  }
+};
+DESCRIBE(TickPlayGameFailedSound)
+
+// A mini game has its own quiet music.
+class TickCloseBusSounds : public TickBase {
+  Routine Tick() override {
+    BusAudioManager::Instance->SetPause(true);
+    AudioManager::Instance->StopMapAnimalSound2();
+    AudioManager::Instance->PlaySound(MiniGamesAudioNames::MainGameSound, {.loop = true, .volume = 0.1f});
+    co_return;
+  }
+};
+DESCRIBE(TickCloseBusSounds)
+
+class PlaySoundOnAction : public OnActionBase {
+  bool OnAction(const BallActionData&) override {
+    AudioManager::Instance->PlaySoundOneShot(GameAudioNames::linecollectinek);
+    return true;
+  }
+};
+DESCRIBE(PlaySoundOnAction)

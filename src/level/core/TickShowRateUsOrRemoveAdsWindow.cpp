@@ -1,0 +1,27 @@
+// After a win: the popup with its stars and coins, and before it now and then the question for a rating.
+#include "app/popups/WindowManager.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticGameVariables.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "level/core/GameRelevantDatas.h"
+#include "level/core/ScoreManager.h"
+#include "level/core/SpecialLevels.h"
+#include "level/core/TickBase.h"
+
+class TickShowRateUsOrRemoveAdsWindow : public TickBase {
+  Routine Tick() override {
+    auto play = GameRelevantDatas::Instance;
+    // The first levels follow each other; after a gift its button opens the popup.
+    bool isChained = StaticPlayerPref::LastOpenedLevel() < StaticGameVariables::ConsecutiveLevelPlay();
+    if (play->GiftBoosterLevel || isChained) co_return;
+    auto& windows = *WindowManager::Instance;
+    bool isAsked = SpecialLevels::IsRateUsLevel(StaticPlayerPref::CurrentLevel()) &&
+                   PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::rateUs) == 0;
+    if (isAsked) windows.OpenWindow(windows.rateUsPopup, WindowOpenOrders::NormalPriority, false, false, true);
+    windows.OpenWindow(play->SelectGameWinPopup(), WindowOpenOrders::NormalPriority, false, false, true);
+    if (!isAsked) play->RemoveAdsController();
+    play->LightWinStars();
+    ScoreManager::Instance->SetStarForCurrentLevel();
+  }
+};
+DESCRIBE(TickShowRateUsOrRemoveAdsWindow)

@@ -1,0 +1,103 @@
+#include "level/hud/TopBarAnimationManager.h"
+
+#include "level/core/GameStateManager.h"
+#include "level/core/TickBase.h"
+
+DESCRIBE(TopBarAnimationManager, isWorriedIdle, skeletonAnimation, Body, TopBarAnimations, TopBarAnimation, Look)
+
+static bool IsWon() {
+  auto state = GameStateManager::Instance;
+  return state && state->CurrentGameState == GameState::Win;
+}
+
+void TopBarAnimationManager::Look(Sprite face) { Body->Sprite = face; }
+
+void TopBarAnimationManager::React(LambReaction reaction) {
+  if (Instance && Instance->IsLive()) Instance->TopBarAnimation(reaction);
+}
+
+// --- moods
+void TopBarAnimationManager::OnEnabled() { TopBarAnimations(); }
+
+void TopBarAnimationManager::TopBarAnimations() {
+  isWorriedIdle = false;
+  performance.Stop();
+  cycle.Stop();
+  idle = IdleCycle();
+  worried = WorriedCycle();
+  Resume(idle);
+}
+
+void TopBarAnimationManager::Resume(Routine& mood) {
+  cycle.Stop();
+  cycle = Run(mood);
+}
+
+Routine TopBarAnimationManager::IdleCycle() {
+  static constexpr const char* others[]{"Idle2", "LookDown", "LookDown2"};
+  while (true) {
+    co_await Play("Idle");
+    co_await Play("Idle");
+    co_await Play(others[dice.Range(0, 3)]);
+  }
+}
+Routine TopBarAnimationManager::WorriedCycle() {
+  while (true) {
+    co_await Play("Worried2");
+    co_await Play("Worried2");
+    co_await Play(dice.Range(0, 2) == 0 ? "Worried3" : "Worried4");
+  }
+}
+
+// --- movements
+Routine TopBarAnimationManager::Play(std::string movement) {
+  skeletonAnimation->Play(movement);
+  co_await EndOfFrame();
+  co_await Seconds(skeletonAnimation->ClipLength());
+}
+
+// --- reactions
+void TopBarAnimationManager::TopBarAnimation(LambReaction reaction) {
+  using enum LambReaction;
+  bool isTreat = reaction == LickPowerUps || reaction == LickBooster;
+  if (isTreat && (isWorriedIdle || IsWon())) return;
+  if (reaction == WorriedIdle) isWorriedIdle = true;
+  if (reaction == WinWorried) isWorriedIdle = false;
+  cycle.Stop();
+  performance.Stop();
+  performance = Run(Perform(reaction));
+}
+
+Routine TopBarAnimationManager::Perform(LambReaction reaction) {
+  static constexpr const char* movements[]{"LickPowerUp", "LickBooster", "Worried1",    "Sad",         "Cry",
+                                           "WinWorried",  "Win",         "WinComeBack", "SadToWorried"};
+  co_await Play(movements[int(reaction)]);
+  switch (reaction) {
+    case LambReaction::LickPowerUps:
+    case LambReaction::LickBooster:
+      if (!isWorriedIdle && !IsWon()) Resume(idle);
+      break;
+    case LambReaction::MoveIn:
+      Resume(idle);
+      break;
+    case LambReaction::WorriedIdle:
+      if (!IsWon()) Resume(worried);
+      break;
+    case LambReaction::SadToWorried:
+      Resume(worried);
+      break;
+    case LambReaction::LoseGame:
+      skeletonAnimation->Play("Sad2");
+      break;
+    default:
+      break;
+  }
+}
+
+class TickPlayTopBarLoseAnim : public TickBase {
+  Routine Tick() override {
+    if (!IsWon()) TopBarAnimationManager::React(LambReaction::LoseGame);
+    co_return;
+  }
+};
+DESCRIBE(TickPlayTopBarLoseAnim)

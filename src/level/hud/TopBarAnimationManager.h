@@ -1,0 +1,40 @@
+// The lamb on its bale of hay, in the top bar. It idles, and feels with the player. Its animator has a state for each
+// movement; Look changes its face.
+#pragma once
+#include "engine/View.h"
+
+enum class LambReaction {
+  LickPowerUps,
+  LickBooster,
+  WorriedIdle,
+  LoseGame,
+  Cry,
+  WinWorried,
+  MoveOut,
+  MoveIn,
+  SadToWorried
+};
+
+class TopBarAnimationManager : public SceneSingleton<TopBarAnimationManager> {
+ public:
+  void TopBarAnimations();  // a level begins: idles
+  void TopBarAnimation(LambReaction reaction);
+  static void React(LambReaction reaction);  // if there is a top bar
+  void Look(Sprite face);                    // for its movements
+
+  bool isWorriedIdle = false;  // few moves are left
+
+ private:
+  void OnEnabled() override;
+  Routine IdleCycle();
+  Routine WorriedCycle();
+  Routine Play(std::string movement);
+  Routine Perform(LambReaction reaction);
+  void Resume(Routine& cycle);
+
+  Ref<Animator> skeletonAnimation;
+  Ref<Picture> Body;
+  Routine idle, worried;  // each goes on where it was stopped
+  Running cycle, performance;
+  Dice dice;  // play draws from another one
+};

@@ -1,0 +1,151 @@
+#include "liveops/events/LifeController.h"
+
+#include "app/flyins/RewardSlots.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/time/DefaultDateTimeNowProvider.h"
+
+DESCRIBE(LifeController, Life, MaxLife, LifeBank, LifeAmount, HasLife, HasUnlimitedLife, TrySpendLife, AddLife,
+         SetMaxLife, AddUnlimitedLife, ResetUnlimitedLife, AddLifeToBank, TransferLivesFromBank)
+
+using Key = PlayerPrefsEnums;
+static DateTime UtcNow() { return DefaultDateTimeNowProvider::Instance->UtcNow(); }
+
+static void Require(bool isRight, const char* mistake) {
+  if (!isRight) throw std::out_of_range(mistake);
+}
+
+// --- what is stored
+static std::int64_t StoredSeconds(Key key) {
+  auto text = PlayerPrefsManager::GetPrefValue<std::string>(key);
+  std::int64_t seconds = std::strtoll(text.c_str(), nullptr, 10);
+  return seconds >= 0 && seconds <= DateTime::Max().UnixSeconds() ? seconds : 0;
+}
+static void StoreSeconds(Key key, DateTime moment) {
+  PlayerPrefsManager::SetPrefValue(key, Format("{0}", moment.UnixSeconds()));
+}
+
+LifeController::LifeController() {
+  Fetch();
+  Refill();
+}
+
+void LifeController::Fetch() {
+  LifeBank = PlayerPrefsManager::GetPrefValue<int>(Key::LifeBank);
+  int freePlays = PlayerPrefsManager::GetPrefValue<int>(Key::levelFreePlayAmount);  // what older versions gave
+  if (freePlays > 0) {
+    LifeBank += std::min(freePlays, 15);
+    PlayerPrefsManager::SetPrefValue(Key::LifeBank, LifeBank);
+    PlayerPrefsManager::SetPrefValue(Key::levelFreePlayAmount, 0);
+  }
+  MaxLife = IsPaidBattlePassBought.Raise() ? MaxLifeWithBattlePass : InitialMaxLife;
+  UnlimitedExpireTime = DateTime::FromUnixSeconds(StoredSeconds(Key::UnlimitedLifeExpireTime));
+  int life = PlayerPrefsManager::GetPrefValue<int>(Key::Life, -1);
+  auto spent = StoredSeconds(Key::LifeSpendTime);
+  if (spent != 0) LifeSpendTime = DateTime::FromUnixSeconds(spent);
+  Life = spent != 0 && life >= 0 ? life : MaxLife;
+}
+
+void LifeController::Save() {
+  PlayerPrefsManager::SetPrefValue(Key::Life, Life);
+  StoreSeconds(Key::LifeSpendTime, LifeSpendTime);
+  StoreSeconds(Key::UnlimitedLifeExpireTime, UnlimitedExpireTime);
+  PlayerPrefsManager::SetPrefValue(Key::LifeBank, LifeBank);
+  LifeDataChanged.Raise();
+}
+
+// --- time
+// One life for each whole interval; what is left of the last one goes on counting.
+void LifeController::Refill() {
+  auto now = UtcNow(), started = LifeSpendTime;
+  auto interval = TimeSpan::Minutes(LifeCooldown);
+  int before = Life;
+  while (Life < MaxLife && now - LifeSpendTime >= interval) {
+    LifeSpendTime = LifeSpendTime + interval;
+    ++Life;
+  }
+  if (Life >= MaxLife) LifeSpendTime = DateTime::Max();
+  if (Life != before || LifeSpendTime != started) Save();
+}
+
+TimeSpan LifeController::LifeCooldownDuration() {
+  Refill();
+  if (Life >= MaxLife) return {};
+  return LifeSpendTime + TimeSpan::Minutes(LifeCooldown) - UtcNow();
+}
+
+bool LifeController::HasUnlimitedLife() const { return UnlimitedExpireTime >= UtcNow(); }
+TimeSpan LifeController::UnlimitedLifeDuration() const {
+  return HasUnlimitedLife() ? UnlimitedExpireTime - UtcNow() : TimeSpan();
+}
+
+// --- questions
+int LifeController::LifeAmount() {
+  Refill();
+  return Life;
+}
+bool LifeController::HasLife() { return LifeAmount() >= 1 || HasUnlimitedLife(); }
+bool LifeController::CanOpenLifeShop() { return !HasUnlimitedLife() && LifeAmount() != MaxLife; }
+
+// --- changes
+bool LifeController::TrySpendLife() {
+  if (LifeAmount() <= 0) return false;
+  if (HasUnlimitedLife()) return true;
+  --Life;
+  if (Life < MaxLife && LifeSpendTime > UtcNow()) LifeSpendTime = UtcNow();
+  Save();
+  return true;
+}
+
+void LifeController::AddLife(int amount) {
+  Require(amount > 0, "Adding life amount can't be zero or negative!");
+  Refill();
+  if (Life == MaxLife) return;
+  Life = std::min(MaxLife, Life + amount);
+  if (Life == MaxLife) LifeSpendTime = DateTime::Max();
+  Save();
+}
+
+void LifeController::SetMaxLife(int maxLife) {
+  Require(maxLife > 0, "Max life amount can't be zero or negative!");
+  if (maxLife > MaxLife) Life = maxLife;
+  MaxLife = maxLife;
+  if (Life >= MaxLife) LifeSpendTime = DateTime::Max();
+  Save();
+}
+
+void LifeController::AddUnlimitedLife(int minutes) {
+  Require(minutes > 0, "Unlimited life minutes can't be zero or negative!");
+  UnlimitedExpireTime = std::max(UnlimitedExpireTime, UtcNow()) + TimeSpan::Minutes(minutes);
+  Life = std::max(Life, MaxLife);
+  LifeSpendTime = DateTime::Max();
+  Save();
+}
+
+void LifeController::ResetUnlimitedLife() {
+  UnlimitedExpireTime = UtcNow() - TimeSpan::Seconds(1);
+  Save();
+}
+
+void LifeController::AddLifeToBank(int amount) {
+  Require(amount >= 0, "Life amount can't be negative!");
+  LifeBank += amount;
+  Save();
+}
+
+void LifeController::TransferLivesFromBank() {
+  int moved = std::min(LifeBank, MaxLife - LifeAmount());
+  if (moved <= 0) return;
+  LifeBank -= moved;
+  AddLife(moved);
+  LifeClaimed.Raise(moved);
+}
+
+// --- levels, rewards and popups reach the lives this way
+static auto current = RewardSlots::CurrentLives.Always([] {
+  auto& lives = *LifeController::Instance;
+  return LifeData{lives.LifeAmount(), lives.LifeBank, lives.HasUnlimitedLife()};
+});
+static auto spend = RewardSlots::SpendLife.Always([] { LifeController::Instance->TrySpendLife(); });
+static auto add = RewardSlots::AddLife.Always([](int lives) { LifeController::Instance->AddLife(lives); });
+static auto addUnlimited =
+    RewardSlots::AddUnlimitedLife.Always([](int minutes) { LifeController::Instance->AddUnlimitedLife(minutes); });

@@ -1,0 +1,54 @@
+#include "OpenLevel.h"
+#include "app/scenes/SceneManagement.h"
+#include "engine/Storage.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "level/core/PlayOnWithLotteryPopup.h"
+#include "level/hud/GameUIManager.h"
+
+// A level with all that lies over it, and one pair of balls for its last move.
+struct Losing : OpenLevel {
+  Losing() {
+    Template("app/LastingRoot").Create();
+    Open("Red 0 0, Red 1 0, Blue 3 0, Blue 4 0");
+    world.Play(8);
+  }
+  void Lose() {
+    GameRelevantDatas::Instance->SetMoveAmount(0);
+    GameStateManager::Instance->SetGameState(GameState::Play);
+    GameLooperManager::Instance->StartLoseActions();
+    GameStateManager::Instance->SetGameState(GameState::Lose);
+  }
+  static Ref<PlayOnWithLotteryPopup> Offer() {
+    auto offer = Scenes::Find<PlayOnWithLotteryPopup>();
+    return offer->object->IsActiveInTree() ? offer : nullptr;
+  }
+  static int Coins() { return PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal); }
+};
+
+TEST_F(Losing, CostsMoreEachTime) {
+  Stored<int>("PlayOnFirst") = 1;
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::coinTotal, 1000);
+  int coins = 1000;
+  for (int price : {100, 150, 200, 200}) {
+    Lose();
+    world.Play(3);
+    ASSERT_TRUE(Offer());
+    EXPECT_EQ(GameRelevantDatas::Instance->PlayOnPrice, price);
+    Offer()->PlayGame();
+    Offer()->PlayGame();
+    EXPECT_EQ(Coins(), coins -= price) << "once an opening";
+    world.Play(1.5f);
+    EXPECT_EQ(State(), GameState::Resume);
+    EXPECT_EQ(Moves(), 5);
+  }
+}
+
+TEST_F(Losing, IsTakenBackByTheLastGoal) {
+  auto bars = SceneManagement::Instance->LevelLoseDisappearingObjects;
+  Lose();
+  world.Play(0.3f);
+  GameStateManager::Instance->SetGameState(GameState::Win);
+  world.Play(3);
+  EXPECT_FALSE(Offer()) << "no offer opens";
+  for (auto& bar : bars) EXPECT_TRUE(bar->IsActive());
+}
