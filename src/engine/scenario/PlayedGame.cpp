@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <chrono>
+#include <cstdio>
 
 #include "engine/Scenes.h"
 #include "engine/data/Folders.h"
@@ -90,4 +91,5 @@ void PlayedGame::TakePicture(const std::string& name) {
   }
   Device::Now()->Save(file);
   Log::Info("Picture: {0}", file.string());
+  if (isOurs) std::printf("picture: %s\n", std::filesystem::proximate(file).c_str());
 }
