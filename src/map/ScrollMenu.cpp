@@ -8,17 +8,12 @@
 #include "map/MapMainBar.h"
 
 DESCRIBE(ScrollMenu, startingPage, fastSwipeThresholdTime, fastSwipeThresholdDistance, decelerationRate, ScrollCanvases,
-         MasksToBeDisabled, _currentPage, _lerp, _dragging, TurnTo, NextScreen, PreviousScreen, GetCurrentPageNumber,
+         _currentPage, _lerp, _dragging, LerpToPage, NextScreen, PreviousScreen, GetCurrentPageNumber,
          IsInAppPageActive)
 
 static auto turn = LevelSlots::LerpToPage.Always([](int page) {
   if (auto pager = ScrollMenu::Instance) pager->LerpToPage(page);
 });
-
-static void SetActive(const std::vector<Ref<Object>>& objects, bool isActive) {
-  for (auto& object : objects)
-    if (object) object->SetActive(isActive);
-}
 
 // --- the pages
 void ScrollMenu::OnStart() {
@@ -26,8 +21,7 @@ void ScrollMenu::OnStart() {
   LayOutPages();
   _currentPage = std::clamp(startingPage, 0, int(ScrollCanvases.size()) - 1);
   _container->SetLocalPosition({_pagePositions[_currentPage], 0});
-  ShowPages(_currentPage, _currentPage);
-  SetActive(MasksToBeDisabled, false);
+  ShowOnly(_currentPage);
   if (auto windows = WindowManager::Instance) windows->ScrollRectCanvasIndex = _currentPage;
   for (auto& page : ScrollCanvases)
     if (auto cover = page->Get<Touchable>()) {
@@ -47,17 +41,16 @@ void ScrollMenu::LayOutPages() {
   }
 }
 
-void ScrollMenu::ShowPages(int from, int to) {
+void ScrollMenu::ShowToo(int from, int to) {  // in either order
   for (int i = 0; i < int(ScrollCanvases.size()); ++i)
-    ScrollCanvases[i]->SetActive(i >= std::min(from, to) && i <= std::max(from, to));
+    if (i >= std::min(from, to) && i <= std::max(from, to)) ScrollCanvases[i]->SetActive(true);
+}
+void ScrollMenu::ShowOnly(int page) {
+  for (int i = 0; i < int(ScrollCanvases.size()); ++i) ScrollCanvases[i]->SetActive(i == page);
 }
 
 // --- turning
-Running ScrollMenu::LerpToPage(int aPageIndex, Function<void()> callback) {
-  return Run(Turn(aPageIndex, std::move(callback)));
-}
-
-Routine ScrollMenu::Turn(int page, Function<void()> callback) {
+Routine ScrollMenu::Turn(int page) {
   auto windows = WindowManager::Instance;
   if (windows && windows->activeWindow && windows->activeWindow->IsActiveInTree()) {
     windows->CloseWindow(windows->activeWindow);
@@ -65,17 +58,14 @@ Routine ScrollMenu::Turn(int page, Function<void()> callback) {
   }
   page = std::clamp(page, 0, int(_pagePositions.size()) - 1);
   int before = std::exchange(_currentPage, page);
-  ShowPages(before, page);
-  if (page == LeaderboardPage) SetActive(MasksToBeDisabled, true);
+  ShowToo(before, page);
   if (windows) windows->ScrollRectCanvasIndex = page;
   if (auto settings = ScrollCanvases[page]->GetInChildren<SettingsCanvas>()) settings->SettingCanvas();
   if (auto bar = MapMainBar::Instance) bar->MapMainBarControl(before, page);
   if (windows && page == MapPage) windows->HideBackgrounds();
   _lerp = true;
-  PageTurned.Raise(page);
   if (windows && windows->GetNextWindow())
     windows->OpenWindow(windows->GetNextWindow(), WindowOpenOrders::NormalPriority);
-  if (callback) callback();
 }
 
 void ScrollMenu::OnUpdate() {
@@ -89,8 +79,7 @@ void ScrollMenu::Snap() {
   if (std::abs(target - at) < 0.5f) {
     at = target;
     _lerp = false;
-    ShowPages(_currentPage, _currentPage);
-    if (_currentPage != LeaderboardPage) SetActive(MasksToBeDisabled, false);
+    ShowOnly(_currentPage);
   }
   _container->SetLocalPosition({at, 0});
 }
@@ -119,7 +108,7 @@ void ScrollMenu::OnBeginDrag() {
   _lerp = false;
   _dragging = true;
   _startPosition = _container->LocalPosition().x;
-  ShowPages(_currentPage - 1, _currentPage + 1);
+  ShowToo(_currentPage - 1, _currentPage + 1);
 }
 
 void ScrollMenu::OnDrag(Vector2 screen) {

@@ -8,28 +8,25 @@ enum HomePage { SettingsPage, StorePage, MapPage, TeamPage, LeaderboardPage };
 class ScrollMenu : public SceneSingleton<ScrollMenu> {
  public:
   int startingPage = MapPage;
-  float fastSwipeThresholdTime = 0.3f;         // seconds: a swipe is quicker
-  float fastSwipeThresholdDistance = 100;      // pixels: and longer, but shorter than a page
-  float decelerationRate = 10;                 // parts of the way a second
-  std::vector<Ref<Object>> ScrollCanvases;     // the pages, which all lie in one object
-  std::vector<Ref<Object>> MasksToBeDisabled;  // only there while the last page is
+  float fastSwipeThresholdTime = 0.3f;      // seconds: a swipe is quicker
+  float fastSwipeThresholdDistance = 100;   // pixels: and longer, but shorter than a page
+  float decelerationRate = 10;              // parts of the way a second
+  std::vector<Ref<Object>> ScrollCanvases;  // the pages, which all lie in one object
 
   // Closes the popup that is open first.
-  Running LerpToPage(int aPageIndex, Function<void()> callback = {});
-  void TurnTo(int page) { LerpToPage(page); }
+  Running LerpToPage(int aPageIndex) { return Run(Turn(aPageIndex)); }
   void NextScreen() { LerpToPage(_currentPage + 1); }
   void PreviousScreen() { LerpToPage(_currentPage - 1); }
   int GetCurrentPageNumber() const { return _currentPage; }
   bool IsInAppPageActive() const { return _currentPage == StorePage; }
 
-  static inline Event<void(int page)> PageTurned;  // while it is still on its way
-
  private:
   void OnStart() override;
   void OnUpdate() override;
   void LayOutPages();
-  Routine Turn(int page, Function<void()> callback);
-  void ShowPages(int from, int to);
+  Routine Turn(int page);
+  void ShowToo(int from, int to);
+  void ShowOnly(int page);
   void Snap();
 
   void FollowFinger();
