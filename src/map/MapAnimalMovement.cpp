@@ -4,6 +4,10 @@
 
 DESCRIBE(MapAnimalMovement, movePositions, currentPosition, flippableAnimal, flipCharacter, walkTime)
 
+void MapAnimalMovement::OnAwake() {
+  dice = Dice(std::uint32_t(Id()));
+}
+
 bool MapAnimalMovement::IsInView() const {
   static constexpr float size = 1;
   auto seen = MapCamera::Instance->Get<Camera>()->Seen();
@@ -20,7 +24,7 @@ Routine MapAnimalMovement::Walk() {
   auto animator = Get<Animator>();
   while (isSeen) {
     object->SetPosition(movePositions->Child(currentPosition)->Position());
-    co_await Seconds(Random::Range(2.0f, 5.0f));
+    co_await Seconds(dice.Range(2.0f, 5.0f));
     int next = NextPosition();
     if (next < 0) continue;
     Vector2 target = movePositions->Child(next)->Position();

@@ -12,11 +12,13 @@ class MapAnimalMovement : public Component {
   float walkTime = 1.5f;        // seconds for a metre
 
  private:
+  void OnAwake() override;
   void OnUpdate() override;
   bool IsInView() const;
   Routine Walk();
   int NextPosition();  // below zero: it stays
   void FaceTo(Vector2 target);
   bool isSeen = false;
+  Dice dice;  // its own: what an animal does must not change how balls fall
   Running walk;
 };
