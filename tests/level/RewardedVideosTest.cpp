@@ -51,3 +51,17 @@ TEST_F(RewardedVideos, ChangeNothingIfTheyAreNotSeen) {
   popup->Child("Content/With video/Buttons/No thanks")->Get<Button>()->Click();
   EXPECT_EQ(owedLevelCoins, 25);
 }
+
+TEST_F(RewardedVideos, ContinueALostLevelOnceADay) {
+  GameRelevantDatas::Instance->SetMoveAmount(0);
+  GameStateManager::Instance->SetGameState(GameState::Lose);
+  auto popup = Show(WindowManager::Instance->levelLosePopup);
+  Watch(popup->Child("Content/With video/Video")->Get<Button>());
+  EXPECT_EQ(Moves(), 3);
+  EXPECT_EQ(State(), GameState::Resume);
+
+  StaticPlayerPref::SetLastOpenedLevel(7);
+  Show(popup);
+  EXPECT_FALSE(popup->Child("Content/With video")->IsActive());
+  EXPECT_TRUE(popup->Child("Content/Coins only")->IsActive());
+}
