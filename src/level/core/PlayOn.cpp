@@ -77,7 +77,7 @@ static Routine Resume() {
   if (!play) co_return;  // the player has left meanwhile
   auto hud = GameUIManager::Instance;
   hud->CloseInGameTopBarCoin();
-  if (hud->Text_OutOfMovesCor) hud->Text_OutOfMovesCor->SetActive(false);
+  hud->StopOutOfMovesCor();
   AudioManager::Instance->StopSound(GameAudioNames::GameFailed);
   AudioManager::Instance->GameSound();
   play->GameFailedSceen(true);
