@@ -2,6 +2,7 @@
 #include "engine/View.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/remote/EditorClassInitializer.h"
+#include "level/core/GameWinPopup.h"
 #include "level/core/LevelInitializer.h"
 #include "level/core/ScoreManager.h"
 #include "level/core/WinSteps.h"
@@ -57,6 +58,20 @@ TEST_F(OpenLevel, PaysForNewStarsWhenItIsWonAgain) {
   EXPECT_EQ(GameRelevantDatas::Instance->CoinWon, worth.levelWinBase + worth.levelWin2Stars);
   EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), 6);
   EXPECT_FALSE(AfterLevel::Instance->playerIconCanMove);
+}
+
+TEST_F(OpenLevel, LightsTheStarsOfThisWinOnly) {
+  Template("app/LastingRoot").Create();
+  for (int stars : {3, 0, 1}) {
+    Open("");
+    ScoreManager::Instance->AddScore(stars * 1000);
+    auto popup = GameRelevantDatas::Instance->SelectGameWinPopup();
+    popup->SetActive(true);
+    GameRelevantDatas::Instance->LightWinStars();
+    world.Frames(2);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(popup->Get<GameWinPopup>()->Star[i]->IsActive(), i < stars) << stars;
+    popup->SetActive(false);
+  }
 }
 
 TEST_F(OpenLevel, KeepsItsOwnCopyOfTheHeader) {
