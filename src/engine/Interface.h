@@ -44,6 +44,7 @@ class Canvas : public Frame {
  public:
   Ref<::Camera> Camera;  // the only one that shows it and all below; none: every one that shows their layers
   bool IsInSafeArea = false;
+  float LeastHeight = 0;  // a lower screen, as a tablet's, shows all smaller, so that this much fits
 };
 
 class Mask : public Component {};  // what is below shows, and takes touches, only within this object's frame

@@ -66,6 +66,17 @@ TEST_F(Interface, CanvasFollowsTheScreen) {
   EXPECT_FLOAT_EQ(top->AreaOnScreen().min.y, 2280);
 }
 
+TEST_F(Interface, ACanvasShowsAllSmallerOnALowScreen) {
+  Screen::SetSize({1536, 2048});
+  canvas->Get<Canvas>()->LeastHeight = 1920;
+  auto window = Show(R"({ "Frame": { "Anchor": "Top", "Size": [960, 1000] } })")->Get<Frame>();
+  world.Frames();
+  EXPECT_FLOAT_EQ(window->AreaOnScreen().min.x, 180);
+  EXPECT_FLOAT_EQ(window->AreaOnScreen().min.y, 1440 - 375);
+  Screen::SetSize({1080, 2400});
+  EXPECT_FLOAT_EQ(window->AreaOnScreen().min.x, 60);
+}
+
 TEST_F(Interface, TweenedFramesStayAwayUntilTheirPlaceChanges) {
   auto o = Show(R"({ "Frame": { "Offset": [10, 0], "Size": [100, 100] } })");
   world.Frames();

@@ -7,7 +7,7 @@
 
 DESCRIBE(Anchor, min, max)
 DESCRIBE(Frame, Anchor, Offset, Size, Pivot, Area, AreaOnScreen, Home)
-DESCRIBE(Canvas, Camera, IsInSafeArea)
+DESCRIBE(Canvas, Camera, IsInSafeArea, LeastHeight)
 DESCRIBE(Mask)
 
 Anchor Anchor::FromText(std::string_view words) {
@@ -126,9 +126,10 @@ void Layout::PlaceCanvas(Canvas& canvas) {
     pixel = seen.Size().x / std::max(view.Size().x, 1.0f);
   }
   Area shown = canvas.IsInSafeArea ? view.Within(safe) : view;
+  float units = std::max(1.0f, canvas.LeastHeight / std::max(view.Size().y, 1.0f));  // for each pixel
   canvas.object->SetPosition(middle);
-  canvas.object->SetLocalScale({pixel, pixel});
-  canvas.area = {shown.min - view.Center(), shown.max - view.Center()};
+  canvas.object->SetLocalScale({pixel / units, pixel / units});
+  canvas.area = {(shown.min - view.Center()) * units, (shown.max - view.Center()) * units};
   canvas.pass = pass;
   if (auto* stack = Exactly<Stack>(*canvas.object)) PlaceChildren(canvas, *stack);
 }

@@ -5,6 +5,7 @@
 #include <chrono>
 #include <cstdio>
 
+#include "engine/Input.h"
 #include "engine/Scenes.h"
 #include "engine/data/Folders.h"
 #include "engine/drawing/Painter.h"
@@ -82,6 +83,11 @@ void PlayedGame::AdvanceClock(TimeSpan span) {
   else clock = clock + span;
 }
 
+void PlayedGame::SetScreen(Vector2 pixels) {
+  device.reset();
+  device = std::make_unique<Device>(Device::Kind::Picture, int(pixels.x), int(pixels.y), "Tumbix");
+  Screen::SetSize(pixels);
+}
 void PlayedGame::TakePicture(const std::string& name) {
   auto file = BuiltFolder() / "shots" / std::filesystem::path(name).filename();
   std::filesystem::create_directories(file.parent_path());

@@ -73,6 +73,11 @@ static StorageFile::Value StoredValueOf(const Words::Word& word) {
   return word.text;
 }
 
+static Vector2 TakePlace(Words& words) {
+  float x = words.TakeNumber("a place"), y = words.TakeNumber("a place");
+  return {x, y};
+}
+
 Scenario::Step Scenario::Given(Words& words) {
   if (words.TakeIf("clock")) {
     auto time = DateTime::FromText(words.Take("a moment").text);
@@ -83,11 +88,15 @@ Scenario::Step Scenario::Given(Words& words) {
     auto value = StoredValueOf(words.Take("its value"));
     return [this, key, value] { game.AtStart(key, [key, value] { World::Now().storage->Set(key, value); }); };
   }
+  if (words.TakeIf("screen")) {
+    Vector2 pixels = TakePlace(words);
+    return [this, pixels] { game.AtStart("screen", [this, pixels] { game.SetScreen(pixels); }); };
+  }
   if (words.TakeIf("call")) {
     auto line = words.TakeRest();
     return [this, line] { game.AtStart(line, [line] { CallOperation(line); }); };
   }
-  auto path = words.Take("pref, clock, call or a member").text, value = words.Take("its value").text;
+  auto path = words.Take("pref, clock, screen, call or a member").text, value = words.Take("its value").text;
   return [this, path, value] { game.AtStart(path, [path, value] { WriteMember(path, value); }); };
 }
 Scenario::Step Scenario::Start(Words&) {
@@ -148,10 +157,6 @@ static Vector2 PlaceOnScreen(const std::string& name) {
     if (aim.isSeen) problem = Format("\"{0}\" is covered by \"{1}\"", name, aim.coveredBy->Name);
   }
   throw std::runtime_error(problem);
-}
-static Vector2 TakePlace(Words& words) {
-  float x = words.TakeNumber("a place"), y = words.TakeNumber("a place");
-  return {x, y};
 }
 
 Scenario::Step Scenario::Tap(Words& words) {

@@ -2,13 +2,14 @@
 //
 //   given pref lastOpenedLevel 37            what was stored before the start; 0.5 or 1.0 is a float, "37" a text
 //   given clock 2026-12-18T11:00:00Z
+//   given screen 1080 2400                   in pixels, for this start and those after it; else 1080 x 1920
 //   given LocalRewardedVideos.IsReady false  any described member
 //   given call LocalRemoteConfig.Change TeamOpeningLevel 15
 //   start                                    boots the game; again: a restart on the same data
 //   until scene Map0 within 10               in seconds of the game; any expectation can stand here
 //   wait 2.5
 //   tap "LevelButton 38"                     an object, where it is on the screen
-//   tap at 540 960                           of 1080 x 1920, from the lower left
+//   tap at 540 960                           from the lower left; every screen is 1080 wide
 //   drag 540 1200 to 540 600 in 0.2
 //   back                                     the device's back key
 //   expect text "LEVEL 38"                   whole words that can be read; also: expect no text ...
