@@ -11,7 +11,7 @@ TEST_P(Levels, CanBeWonInAFewTries) {
   for (int seed = 1; seed <= tries && !isWon; ++seed) isWon = LevelPlayer::Wins(GetParam(), seed);
   EXPECT_TRUE(isWon);
 }
-INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 26));
+INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 41));
 
 TEST(FirstLevels, FollowEachOtherWinByWin) {
   TestWorld world;
