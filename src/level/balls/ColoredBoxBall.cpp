@@ -1,8 +1,8 @@
 // A box that only balls of its colour can break.
 #include "app/audio/AudioManager.h"
 #include "engine/View.h"
+#include "level/core/BallInfo.h"
 #include "level/core/BallPermissions.h"
-#include "level/core/BallTypesDataManager.h"
 #include "level/core/Interaction.h"
 
 class ColoredBoxBallInfoSO : public BaseBallInfoAsset {
@@ -21,13 +21,11 @@ DESCRIBE(BallColoredBox, ColoredBoxSR)
 class ApplyColoredBoxBallSO : public OnActionBase {
   bool OnAction(const BallActionData&) override {
     auto ball = Get<BallColoredBox>();
-    auto catalogue = BallTypesDataManager::Instance;
-    Ref<BaseBallInfoAsset> found;
-    if (!catalogue || !catalogue->TryGetBallInfoAssetByType(ball->MainType, ball->SubType, found)) return false;
-    auto& info = dynamic_cast<ColoredBoxBallInfoSO&>(*found);
-    ball->ColoredBoxSR->Sprite = info.ColoredBoxSprite;
+    auto info = InfoOf<ColoredBoxBallInfoSO>(*ball);
+    if (!info) return false;
+    ball->ColoredBoxSR->Sprite = info->ColoredBoxSprite;
     Get<OnGetAffectedPermissionByBallTypes>()->TypesToAccept.push_back(
-        {info.MainTypeGetAffectedFrom, {info.SubTypeGetAffectedFrom}});
+        {info->MainTypeGetAffectedFrom, {info->SubTypeGetAffectedFrom}});
     ball->SetName();
     return true;
   }
