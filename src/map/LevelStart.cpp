@@ -25,8 +25,8 @@ static bool IsBusy() {
   auto bars = GameUIManager::Instance;
   auto map = MapCamera::Instance;
   auto menuPlay = WindowManager::Instance->menuPlay;
-  return (bars && bars->ActiveCoinInOutParticles) || SceneManagement::Instance->loadingImageActive ||
-         (map && map->mapSlide) || (menuPlay && menuPlay->IsActiveInTree());
+  return (bars && bars->ActiveCoinInOutParticles) || SceneManagement::IsSceneChanging() || (map && map->mapSlide) ||
+         (menuPlay && menuPlay->IsActiveInTree());
 }
 
 static bool IsPageWon() {

@@ -66,9 +66,7 @@ Routine WindowManager::Open(Ref<Object> window, WindowOpenOrders order, bool ope
     while (LevelSlots::AreHarvestCoinsFlying.Raise()) co_await EndOfFrame();
     while (AreRewardsFlying()) co_await EndOfFrame();
   }
-  auto scenes = SceneManagement::Instance;
-  bool isSceneChanging = scenes && scenes->loadingImageActive;
-  if (!window || (isSceneChanging && !dailyRewardScreen)) co_return;
+  if (!window || (SceneManagement::IsSceneChanging() && !dailyRewardScreen)) co_return;
   Enqueue(window, order);
   DisplayNextWindow(openBackground);
 }

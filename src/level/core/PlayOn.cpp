@@ -37,8 +37,7 @@ static void GiveBalls(int stage) {
 
 Ref<Object> PlayOn::Popup() {
   auto& windows = *WindowManager::Instance;
-  bool isChampion = SceneManagement::Instance && SceneManagement::Instance->IsChampionLevel;
-  return isChampion ? windows.championsPlayOn : windows.levelLoseCrownPopup;
+  return SceneManagement::IsInChampionLevel() ? windows.championsPlayOn : windows.levelLoseCrownPopup;
 }
 
 void PlayOn::OpenStore() {

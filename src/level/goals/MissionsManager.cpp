@@ -108,8 +108,7 @@ bool MissionsManager::AreAllMissionsCompleted() const {
 
 // Also when the last move is spent and the level counts as lost already: the goal was on its way.
 void MissionsManager::CheckWinCondition(bool isAnyIncreased) {
-  if (GameStateManager::Instance->CurrentGameState != GameState::Win && isAnyIncreased && AreAllMissionsCompleted())
-    Win();
+  if (!GameStateManager::IsWon() && isAnyIncreased && AreAllMissionsCompleted()) Win();
 }
 void MissionsManager::Win() {
   GameStateManager::Instance->SetGameState(GameState::Win);

@@ -24,14 +24,10 @@ static auto play = Pressed(Buttons::Button_OpenLevel).Always([](Ref<Object> butt
 std::string MenuPlayPopup::GetLevelText(int level) { return Format(Texts::Get("level"), level); }
 
 // --- what it shows
-static void EndCrownStreak() {
-  if (auto scenes = SceneManagement::Instance) scenes->CrownControl = 0;
-  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::crownStatus, 0);
-}
-
 void MenuPlayPopup::OnShown() {
   isOpeningLevel = false;
-  if (SceneManagement::IsCurrentSceneLevel()) EndCrownStreak();
+  auto scenes = SceneManagement::Instance;
+  if (scenes && SceneManagement::IsCurrentSceneLevel()) scenes->ResetCrown();
   auto bars = GameUIManager::Instance;
   SetMenuPlay(StaticPlayerPref::CurrentLevel(), bars && bars->openTryAgain);
   ToggleButtonInteractions(true);
