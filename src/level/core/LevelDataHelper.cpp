@@ -1,9 +1,9 @@
 #include "level/core/LevelDataHelper.h"
 
-#include <charconv>
 #include <regex>
 
 #include "engine/Service.h"
+#include "foundation/common/ReadNumber.h"
 #include "platform/delivery/ContentDelivery.h"
 
 struct LoadedLevels : Entity {
@@ -75,10 +75,7 @@ static std::string_view Trimmed(std::string_view text) {
 }
 static std::optional<int> WholeNumber(std::string_view text) {
   if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
-  int number = 0;
-  auto [at, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || at != text.data() + text.size()) return {};
-  return number;
+  return ReadNumber<int>(text);
 }
 
 std::optional<int> LevelDataHelper::ParseLevelNumberNullable(std::string_view text) {
