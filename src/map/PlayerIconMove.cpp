@@ -200,8 +200,7 @@ NewLevelsOptions PlayerIconMove::NewLevelsOptionFromRemainingTime() {
 bool PlayerIconMove::TryDisplayNewLevelsPopup(bool force) {
   if (!IsLastLevelFinished() && !force) return false;
   auto clock = DateTimeManager::Instance;
-  auto connection = InternetConnectionListener::Instance;
-  if (clock && clock->IsUsingNetworkTime() && connection && connection->CanConnect()) {
+  if (clock && clock->IsUsingNetworkTime() && InternetConnectionListener::IsOnline()) {
     if (auto windows = WindowManager::Instance)
       windows->OpenWindowOption(windows->newLevelsComingSoon, NewLevelsOptionFromRemainingTime(),
                                 WindowOpenOrders::NormalPriority);

@@ -36,6 +36,7 @@ class LevelDataStore : public LastingSingleton<LevelDataStore> {
   // The player may have to wait for the answer.
   static AssetAvailability GetLevelAvailability(int level);  // of its file and its page of the map
   static AssetAvailability GetAssetAvailability(const std::string& assetKey);
+  static bool CanBeHad(int level);  // it is on the device, or there is a connection
   static std::vector<std::string> GetAllAssetKeys(int startLevel, int levelCount);  // each once
 
   static void ClearCache();

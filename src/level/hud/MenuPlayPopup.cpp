@@ -7,7 +7,6 @@
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Input.h"
-#include "foundation/common/InternetConnectionListener.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/GameRelevantDatas.h"
@@ -57,12 +56,6 @@ static void SetIsChampionLevel(bool isChampion) {
   Log::Info("Set IsChampionLevel {0}", isChampion ? "True" : "False");
 }
 
-static bool CanBeHad(int level) {
-  auto connection = InternetConnectionListener::Instance;
-  if (connection && connection->CanConnect()) return true;
-  return LevelDataStore::GetLevelAvailability(level) == AssetAvailability::LocallyAvailable;
-}
-
 static bool HasLife() {
   if (RewardSlots::CurrentLives.IsEmpty()) return true;
   auto lives = RewardSlots::CurrentLives.Raise();
@@ -76,7 +69,7 @@ void MenuPlayPopup::OpenLevel() {
 Routine MenuPlayPopup::OpenLevelCor() {
   LevelAnalytics::FetchLevelModifierData.Raise(StaticPlayerPref::CurrentLevel());
   SetIsChampionLevel(Type == MenuType::Champion);
-  if (!CanBeHad(StaticPlayerPref::ChampionLevelOrCurrentLevel())) {
+  if (!LevelDataStore::CanBeHad(StaticPlayerPref::ChampionLevelOrCurrentLevel())) {
     RefuseOffline();
     co_return;
   }
