@@ -75,15 +75,15 @@ bool WindowManager::CanOpenWindow(Ref<Object> window) const {
   auto popup = window->Get<PopupEnums>();
   if (!popup) return true;
   switch (ScrollRectCanvasIndex) {
-    case 0:
+    case SettingsPage:
       return popup->OpenSettings;
-    case 1:
+    case StorePage:
       return popup->OpenStore;
-    case 2:
+    case MapPage:
       return popup->OpenMap;
-    case 3:
+    case TeamPage:
       return popup->OpenTeam;
-    case 4:
+    case LeaderboardPage:
       return popup->OpenLeaderBoard;
     default:
       return false;
