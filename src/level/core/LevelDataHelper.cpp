@@ -4,6 +4,7 @@
 
 #include "engine/Service.h"
 #include "foundation/common/ReadNumber.h"
+#include "foundation/text/Trimmed.h"
 #include "platform/delivery/ContentDelivery.h"
 
 struct LoadedLevels : Entity {
@@ -68,11 +69,6 @@ bool LevelDataHelper::IsHardLevel(int level) {
 }
 
 // --- names
-static std::string_view Trimmed(std::string_view text) {
-  constexpr auto blanks = " \t\r\n\f\v";
-  auto first = text.find_first_not_of(blanks);
-  return first == text.npos ? "" : text.substr(first, text.find_last_not_of(blanks) - first + 1);
-}
 static std::optional<int> WholeNumber(std::string_view text) {
   if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
   return ReadNumber<int>(text);
