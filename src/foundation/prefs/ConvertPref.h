@@ -3,7 +3,7 @@
 #include <limits>
 
 #include "engine/Log.h"
-#include "foundation/common/ReadNumber.h"
+#include "engine/ReadNumber.h"
 
 template <class Number> Number NumberIn(const std::string& text) {
   if (auto number = ReadNumber<Number>(text)) return *number;

@@ -1,8 +1,8 @@
 #include "foundation/prefs/PlayerPrefsParser.h"
 
 #include "engine/Log.h"
+#include "engine/ReadNumber.h"
 #include "engine/Storage.h"
-#include "foundation/common/ReadNumber.h"
 #include "foundation/prefs/Split.h"
 
 static int NumberOrZero(const std::string& text) { return ReadNumber<int>(text).value_or(0); }

@@ -1,7 +1,7 @@
 #include "foundation/remote/FireEventAndRemoteManager.h"
 
+#include "engine/ReadNumber.h"
 #include "engine/Storage.h"
-#include "foundation/common/ReadNumber.h"
 #include "foundation/common/VersionChangeDetector.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticGameVariables.h"

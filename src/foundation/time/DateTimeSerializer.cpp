@@ -1,6 +1,6 @@
 #include "foundation/time/DateTimeSerializer.h"
 
-#include "foundation/common/ReadNumber.h"
+#include "engine/ReadNumber.h"
 
 using Kind = DateTime::Kind;
 

@@ -2,8 +2,8 @@
 
 #include <regex>
 
+#include "engine/ReadNumber.h"
 #include "engine/Service.h"
-#include "foundation/common/ReadNumber.h"
 #include "foundation/text/Trimmed.h"
 #include "platform/delivery/ContentDelivery.h"
 

@@ -1,8 +1,8 @@
 #include "level/core/LevelRange.h"
 
 #include "engine/Log.h"
+#include "engine/ReadNumber.h"
 #include "foundation/common/Numbers.h"
-#include "foundation/common/ReadNumber.h"
 
 LevelRange::MaxLevelLessThanMinLevelException::MaxLevelLessThanMinLevelException(int minLevel, int maxLevel)
     : out_of_range(Format("maxLevel ({1}) cannot be less than minLevel ({0}).", minLevel, maxLevel)) {}
