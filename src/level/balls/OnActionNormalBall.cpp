@@ -43,12 +43,9 @@ class OnExplodeNormalBall : public OnActionBase {
 
   void HitNeighbours(BallActionData data) {
     auto ball = AttachedBall();
-    data.LastInteractedBallMainType = ball->MainType;
-    data.LastInteractedBallSubType = ball->SubType;
-    BallActionData asTapped;  // neighbours that are choosy are hit as by a tap
-    asTapped.LastInteractedBallMainType = ball->MainType;
-    asTapped.LastInteractedBallSubType = ball->SubType;
-    asTapped.isFromUserInput = true;
+    data.SetLastInteractedBall(ball->MainType, ball->SubType);
+    auto asTapped = BallActionData::ByPlayer();  // neighbours that are choosy are hit as by a tap
+    asTapped.SetLastInteractedBall(ball->MainType, ball->SubType);
 
     auto neighbours = ball->Neighboors;  // as they are now, whatever the hits do
     for (auto& [index, neighbour] : neighbours) {
