@@ -10,7 +10,6 @@
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "foundation/remote/FireEventAndRemoteManager.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
 #include "foundation/time/DateTimeManager.h"
 #include "level/hud/GameUIManager.h"

@@ -9,6 +9,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/core/CustomUrlEvaluator.h"
+#include "level/core/LevelRange.h"
 
 DESCRIBE(LevelDataStore, currentProgress, progressState, isBundleDownloadComplete, DownloadBundlesAsync,
          ForceDownloadBundlesAsync)

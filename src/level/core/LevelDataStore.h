@@ -5,7 +5,6 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
 #include "level/core/AssetAvailability.h"
-#include "level/core/LevelRange.h"
 #include "platform/delivery/ContentDelivery.h"
 
 enum class ProgressState { Checking, Starting, Updating, Preparing };
