@@ -1,14 +1,26 @@
-// Ads as the game asks for them. The store adds its handler; as long as there is none, no video is ready and nobody is
-// offered one.
+// Ads as the game asks for them. One rewarded video is always loaded ahead, so that it is there when a player wants it.
 #pragma once
-#include "engine/Event.h"
+#include "engine/Component.h"
+#include "engine/Task.h"
 
-class AdsManager {
+class AdsManager : public LastingSingleton<AdsManager> {
  public:
-  static inline Event<bool()> IsRewardedVideoReady;
-  static inline Event<void(std::string_view placement, std::string_view tag, void (*earned)())> ShowRewardedVideo;
+  // Offer one only while it is ready. `earned` follows when the player has seen it to its end, `failed` when it
+  // couldn't be shown; nothing does when the player leaves it early.
+  static bool IsRewardedVideoReady();
+  static void ShowRewardedVideo(std::string placement, Function<void()> earned, Function<void()> failed = {});
 
   // An ad over the whole screen, if the player is due one at this moment ("GameOver", "failedExit"). True if it takes
   // over: `then` follows when it, and the offer to remove ads that may come after it, are over.
   static inline Event<bool(std::string_view tag, std::string_view eventName, void (*then)())> TryShowInterstitial;
+
+ private:
+  void OnAwake() override;
+  Task<> StartAds();
+  Task<> TryAgainLater();
+  void EndVideo(Function<void()> answer);
+
+  Function<void()> whenEarned, whenFailed;  // of the video on the screen
+  bool isEarned = false;
+  int failures = 0;  // to load one, in a row
 };

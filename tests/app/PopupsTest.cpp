@@ -222,6 +222,7 @@ struct BackKeyTest : PopupsTest {
     LevelSlots::LerpToPage.Add(&level, [this](int page) { pressed += Format("page {0} ", page); });
     windows->quitAppPopup = Make("QuitApp");
     windows->levelWinPopup = Make("Win", Popups::Popup_GameWin);
+    windows->levelWinHardPopup = Make("WinHard", Popups::Popup_GameWin);
     windows->rateUsPopup = Make("RateUs", Popups::Popup_RateUs);
     windows->boosterShop = Make("BoosterShop", Popups::Popup_BoosterShop);
     Object::Create("Button_Close", windows->boosterShop);
@@ -266,6 +267,7 @@ TEST_F(BackKeyTest, DoesWhatFitsTheLevel) {
       {Lose, plain, "Button_Game_Settings_Quit_Level Plain ", Lose},
       {Win, windows->rateUsPopup, "Win ", Win},
       {Win, windows->levelWinPopup, "Button_Win Win ", Win},
+      {Win, windows->levelWinHardPopup, "Button_Win WinHard ", Win},
   };
   GoTo("LevelCommon");
   for (auto& c : cases) {

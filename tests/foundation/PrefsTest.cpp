@@ -140,4 +140,6 @@ TEST_F(PlayerPrefs, WhatWasNeverUsedWasUsedYesterday) {
   StaticPlayerPref::SetRewardedVideoDay(DeviceClock::Now());
   EXPECT_EQ(Storage::Get("PlayOnRewardedUseDate", "") + Storage::Get("RewardedVideoDay", ""), "2026-03-022026-03-02");
   EXPECT_EQ(StaticPlayerPref::PlayOnRewardedUseDate(), DateTime(2026, 3, 2));
+  Storage::Set("RewardedVideoDay", "1772409600");
+  EXPECT_EQ(StaticPlayerPref::RewardedVideoDay(), DateTime(2026, 3, 2));
 }

@@ -21,12 +21,14 @@ TEST_F(DiscoBalls, PopAllOfTheirColourTogether) {
   auto reds = PutRow("Red", 5, 4), blues = PutRow("Blue", 3, -4);
   world.Frames(2);
   disco->Explode(ByTap());
-  int most = 0, left = 5;
+  std::vector<int> sent;  // in which frames
+  int left = 5;
   for (int frame = 0; frame < 200 && left == 5; ++frame, world.Frames()) {
-    most = std::max(most, Lights());
+    if (Lights() > int(sent.size())) sent.push_back(frame);
     left = Left(reds);
   }
-  EXPECT_EQ(most, 5);
+  ASSERT_EQ(sent.size(), 5u);
+  EXPECT_NEAR(sent[4] - sent[0], 4 * 5, 4) << "a tenth of a second between two, to the frame";
   EXPECT_EQ(left, 0) << "all in one frame";
   world.Play(1);
   EXPECT_FALSE(disco);

@@ -1,9 +1,11 @@
 #include "OpenLevel.h"
+#include "app/buttons/ButtonListenerManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "level/core/PlayOnWithLotteryPopup.h"
 #include "level/hud/GameUIManager.h"
+#include "liveops/events/LifeController.h"
 
 // A level with all that lies over it, and one pair of balls for its last move.
 struct Losing : OpenLevel {
@@ -51,4 +53,19 @@ TEST_F(Losing, IsTakenBackByTheLastGoal) {
   world.Play(3);
   EXPECT_FALSE(Offer()) << "no offer opens";
   for (auto& bar : bars) EXPECT_TRUE(bar->IsActive());
+}
+
+TEST_F(Losing, CostsOneLifeHoweverThePlayerLeaves) {
+  auto lives = [] { return LifeController::Instance->LifeAmount(); };
+  Tap(0, 0);
+  EXPECT_EQ(lives(), 4);
+  Pressed(Buttons::Button_Quit_Game).Raise({});
+  Pressed(Buttons::Button_Quit_Game).Raise({});
+  EXPECT_EQ(lives(), 4);
+  DeviceClock::Advance(TimeSpan::Minutes(15));
+  EXPECT_EQ(lives(), 5);
+}
+TEST_F(Losing, CostsALifeWithoutATapToo) {
+  Pressed(Buttons::Button_Quit_Game).Raise({});
+  EXPECT_EQ(LifeController::Instance->LifeAmount(), 4);
 }

@@ -1,6 +1,8 @@
 #include "OpenLevel.h"
 #include "engine/View.h"
 #include "foundation/prefs/LevelStarController.h"
+#include "foundation/remote/EditorClassInitializer.h"
+#include "level/core/GameWinPopup.h"
 #include "level/core/LevelInitializer.h"
 #include "level/core/ScoreManager.h"
 #include "level/core/WinSteps.h"
@@ -42,6 +44,34 @@ TEST_F(OpenLevel, OpensTheNextOneWhenItIsWon) {
   EXPECT_FALSE(GameRelevantDatas::Instance->FirstInput) << "the life is back";
   EXPECT_TRUE(AfterLevel::Instance->playerIconCanMove);
   EXPECT_EQ(StaticPlayerPref::CurrentLevel(), 2) << "the first levels follow each other";
+}
+
+TEST_F(OpenLevel, PaysForNewStarsWhenItIsWonAgain) {
+  StaticPlayerPref::SetLastOpenedLevel(6);
+  LevelStarController::Instance->UpdateLevelStar(1, 1);
+  Open("Red 0 0, Red 1 0");
+  ScoreManager::Instance->AddScore(3000);
+  GameStateManager::Instance->SetGameState(GameState::Win);
+  GameLooperManager::Instance->StartWinActions();
+  world.Play(4);
+  auto& worth = EditorClassInitializer::Instance->GetCurrentConceptEconomySource(1);
+  EXPECT_EQ(GameRelevantDatas::Instance->CoinWon, worth.levelWinBase + worth.levelWin2Stars);
+  EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), 6);
+  EXPECT_FALSE(AfterLevel::Instance->playerIconCanMove);
+}
+
+TEST_F(OpenLevel, LightsTheStarsOfThisWinOnly) {
+  Template("app/LastingRoot").Create();
+  for (int stars : {3, 0, 1}) {
+    Open("");
+    ScoreManager::Instance->AddScore(stars * 1000);
+    auto popup = GameRelevantDatas::Instance->SelectGameWinPopup();
+    popup->SetActive(true);
+    GameRelevantDatas::Instance->LightWinStars();
+    world.Frames(2);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(popup->Get<GameWinPopup>()->Star[i]->IsActive(), i < stars) << stars;
+    popup->SetActive(false);
+  }
 }
 
 TEST_F(OpenLevel, KeepsItsOwnCopyOfTheHeader) {

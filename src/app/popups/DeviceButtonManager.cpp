@@ -106,10 +106,13 @@ void DeviceButtonManager::GoBackAfterLoss() {
 
 void DeviceButtonManager::GoBackAfterWin() {
   auto& windows = *WindowManager::Instance;
-  if (windows.activeWindow && windows.activeWindow == windows.rateUsPopup) {
-    windows.CloseWindow(windows.rateUsPopup);
+  auto window = windows.activeWindow;
+  if (!window) return;
+  const Ref<Object> wins[]{windows.levelWinPopup, windows.levelWinHardPopup, windows.levelWinChampionPopup};
+  if (window == windows.rateUsPopup) {
+    windows.CloseWindow(window);
     ButtonListenerManager::OpenWinPopup();
-  } else if (windows.activeWindow && windows.activeWindow == windows.levelWinPopup) {
+  } else if (std::ranges::count(wins, window) > 0) {
     Press(Buttons::Button_Win);
   }
 }

@@ -12,7 +12,7 @@ DESCRIBE(Curve::Key, time, value, in, out, inWeight, outWeight)
 DESCRIBE(Curve, Keys)
 
 Vector2 Vector2::Turned(float degrees) const {
-  if (degrees == 0) return *this;
+  if (degrees == 0 || (x == 0 && y == 0)) return *this;  // most children lie where their parent does
   float angle = degrees * 0.017453293f, c = std::cos(angle), s = std::sin(angle);
   return {x * c - y * s, x * s + y * c};
 }

@@ -80,7 +80,14 @@ DateTime StaticPlayerPref::PlayOnRewardedUseDate() {
 void StaticPlayerPref::SetPlayOnRewardedUseDate(DateTime day) {
   PlayerPrefsManager::SetPrefValue(Key::PlayOnRewardedUseDate, DateTimeSerializer::Date::ToDateString(day));
 }
-DateTime StaticPlayerPref::RewardedVideoDay() { return DayIn(Storage::Get("RewardedVideoDay", "")); }
+// A date, or the Unix seconds at which a day began in UTC.
+DateTime StaticPlayerPref::RewardedVideoDay() {
+  auto text = Storage::Get("RewardedVideoDay", "");
+  bool isNumber = !text.empty() && text.find_first_not_of("0123456789") == text.npos;
+  if (!isNumber) return DayIn(text);
+  auto day = DateTimeSerializer::Legacy::ParseTimestampOrDateTime(text, DateTime(), false).Date();
+  return DateTime::FromTicks(day.Ticks(), DateTime::Kind::Local);
+}
 void StaticPlayerPref::SetRewardedVideoDay(DateTime day) {
   Storage::Set("RewardedVideoDay", DateTimeSerializer::Date::ToDateString(day));
 }

@@ -144,10 +144,9 @@ Routine GameRelevantDatas::GameWinStarScore() {
   if (!window) co_return;
   while (!popup->IsActiveInTree()) co_await NextFrame();
   int stars = ScoreManager::Instance->GetEarnedStarAmount();
-  if (stars == 0) co_return;
   static constexpr GameAudioNames sounds[]{GameAudioNames::GameWinStar1, GameAudioNames::GameWinStar2,
                                            GameAudioNames::GameWinStar3};
-  AudioManager::Instance->PlaySound(sounds[stars - 1]);
+  if (stars > 0) AudioManager::Instance->PlaySound(sounds[stars - 1]);
   for (int i = 0; i < int(window->Star.size()); ++i) window->Star[i]->SetActive(i < stars);
 }
 

@@ -1,27 +1,75 @@
 #include "level/core/GameWinPopup.h"
 
+#include "analytics/LevelAnalytics.h"
 #include "app/audio/AudioManager.h"
+#include "app/buttons/ButtonListenerManager.h"
 #include "engine/Animator.h"
 #include "engine/Input.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/Currency.h"
 #include "level/core/GameRelevantDatas.h"
+#include "level/core/LevelInitializer.h"
 #include "level/core/ScoreManager.h"
 #include "level/core/WinSteps.h"
+#include "store/AdsManager.h"
+#include "store/RewardedGameWinManager.h"
 
-DESCRIBE(GameWinPopup, Star, ClaimButton, coinText, infoText, contiueButtonText, levelTextField, coinImageHolder,
-         normalButtonLayout, StarsParent)
+DESCRIBE(GameWinPopup, Star, ClaimButton, IsRewardedGameWin, IsRewardedLayoutActive, coinText, infoText,
+         contiueButtonText, levelTextField, coinImageHolder, StarsParent, normalButtonLayout, rewardedButtonLayout,
+         rewardedButtons, rewardedArrow)
 
 static constexpr float countSeconds = 1.5f;
 
 void GameWinPopup::OnShown() {
   Instance = this;
   levelTextField->Text = Format(Texts::Get("level"), StaticPlayerPref::CurrentLevel());
-  normalButtonLayout->SetActive(false);
+  IsRewardedGameWin = false;
+  SetMenuCompleteButtonLayout();
   CoinGainControl();
 }
 
-// Where wins bring no coins, the score is what counts.
+// --- buttons. They come when the coins are counted, but their room is there before.
+static bool IsFullRewin() {
+  return ScoreManager::Instance->IsCurrentLevel3Stars() && !LevelInitializer::Instance->isFirstTimePlayingCurrentLevel;
+}
+void GameWinPopup::SetMenuCompleteButtonLayout() {
+  IsRewardedLayoutActive =
+      AreCoinsGained() && !IsFullRewin() && RewardedGameWinManager::IsInUse() && AdsManager::IsRewardedVideoReady();
+  rewardedButtonLayout->SetActive(IsRewardedLayoutActive);
+  normalButtonLayout->SetActive(!IsRewardedLayoutActive);
+  rewardedButtons->SetActive(false);
+  ClaimButton->SetActive(false);
+}
+void GameWinPopup::ShowButtons() {
+  (IsRewardedLayoutActive ? rewardedButtons : ClaimButton)->SetActive(true);
+  if (IsRewardedLayoutActive) OnGameWinInOutFinish.Raise();
+}
+
+// --- the video
+void GameWinPopup::ShowRewarded(Function<void()> failed) {
+  auto earned = [popup = Ref(this)] {
+    if (popup && popup->IsLive()) popup->RewardedActions();
+  };
+  AdsManager::ShowRewardedVideo("RewardedShow_GameWinxGain", earned, std::move(failed));
+}
+
+void GameWinPopup::RewardedActions() {
+  int coins = MultipliedCoins();
+  LevelAnalytics::CoinsEarned.Raise("RewardedGameWinExtra", coins - GameRelevantDatas::Instance->CoinWon);
+  IsRewardedGameWin = true;
+  coinText->Text = CurrencyText(coins);
+  Pressed(Buttons::Button_Win).Raise({});
+}
+
+int GameWinPopup::MultipliedCoins() const {
+  auto play = GameRelevantDatas::Instance;
+  return play ? int(std::floor(rewardedArrow->rewardedStarCount * float(play->CoinWon))) : 0;
+}
+int GameWinPopup::TakeCoins() {
+  return std::exchange(IsRewardedGameWin, false) ? MultipliedCoins() : GameRelevantDatas::Instance->CoinWon;
+}
+
+// --- the count. Where wins bring no coins, the score is what counts.
 void GameWinPopup::CoinGainControl() {
   bool areCoinsGained = AreCoinsGained();
   coinImageHolder->SetActive(areCoinsGained);
@@ -48,5 +96,5 @@ Routine GameWinPopup::UpdateCoinTextOverTimeRoutine(int targetAmount, float dura
     co_await NextFrame();
   }
   coinText->Text = CurrencyText(targetAmount);
-  normalButtonLayout->SetActive(true);
+  ShowButtons();
 }

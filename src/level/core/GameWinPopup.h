@@ -1,7 +1,9 @@
-// What a won level has brought: its stars, and the coins, which count up before the player can claim them.
+// What a won level has brought: its stars, and the coins, which count up before the player can claim them. If a
+// rewarded video is ready, it can multiply them.
 #pragma once
 #include "app/popups/PopupEnums.h"
 #include "engine/Text.h"
+#include "store/RewardedArrow.h"
 
 class GameWinPopup : public PopupEnums {
  public:
@@ -9,11 +11,24 @@ class GameWinPopup : public PopupEnums {
   std::vector<Ref<Object>> Star;             // three, lit by what the level has earned
   Ref<Object> ClaimButton;
 
+  // --- the video
+  Event<> OnGameWinInOutFinish;                // its button can be pressed now
+  void ShowRewarded(Function<void()> failed);  // once it is over, the player leaves with the coins
+  int MultipliedCoins() const;                 // by what the marker points to
+  int TakeCoins();                             // that the player leaves with
+  bool IsRewardedGameWin = false;              // the video was watched
+  bool IsRewardedLayoutActive = false;
+
  private:
   void OnShown() override;
+  void SetMenuCompleteButtonLayout();
+  void ShowButtons();
+  void RewardedActions();
   void CoinGainControl();
   Routine UpdateCoinTextOverTimeRoutine(int targetAmount, float duration);
 
   Ref<Label> coinText, infoText, contiueButtonText, levelTextField;
-  Ref<Object> coinImageHolder, normalButtonLayout, StarsParent;
+  Ref<Object> coinImageHolder, StarsParent;
+  Ref<Object> normalButtonLayout, rewardedButtonLayout, rewardedButtons;
+  Ref<RewardedArrow> rewardedArrow;
 };

@@ -14,7 +14,7 @@ static const Stored<int> playOnRemainingCount{"PlayOnRemainingCount"};
 
 void LevelLosePopup::OnShown() {
   GameUIManager::Instance->OpenInGameTopBarCoin();
-  bool isRewarded = AdsManager::IsRewardedVideoReady.Raise() && GameRelevantDatas::Instance->GetPlayOnStatus();
+  bool isRewarded = AdsManager::IsRewardedVideoReady() && GameRelevantDatas::Instance->GetPlayOnStatus();
   PlayOnCountTxt->Text = Format("{0}", playOnRemainingCount.Get());
   rewardedPlayOnGroup->SetActive(isRewarded);
   normalPlayOnGroup->SetActive(!isRewarded);

@@ -16,8 +16,7 @@
 #include "store/AdsManager.h"
 
 static void HideOutOfMoves() {
-  auto hud = GameUIManager::Instance;
-  if (hud && hud->Text_OutOfMovesCor) hud->Text_OutOfMovesCor->SetActive(false);
+  if (auto hud = GameUIManager::Instance) hud->StopOutOfMovesCor();
 }
 
 static void QuitGameplayPopup(Ref<Object>) {

@@ -1,5 +1,6 @@
 // What a lost level shows, up to the offer to go on. The last goal may still be met meanwhile: then nothing of it
 // happens, or it is taken back.
+#include "app/audio/AudioManager.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "foundation/common/TweenSequence.h"
@@ -87,6 +88,9 @@ class TickOpenButtonLoseBar : public TickBase {
   }
   Routine TakeBack() {
     lastRoutine.Stop();
+    AudioManager::Instance->StopSound(GameAudioNames::GameFailed);
+    GameUIManager::Instance->StopOutOfMovesCor();
+    SceneManagement::Instance->StartZoomCamera(5, true);
     GameStateManager::Instance->OnGameStateChange.Remove(winWatch);
     auto bars = SceneManagement::Instance->LevelLoseDisappearingObjects;
     for (auto& bar : bars) bar->SetActive(true);

@@ -76,7 +76,7 @@ static Routine Resume() {
   if (!play) co_return;  // the player has left meanwhile
   auto hud = GameUIManager::Instance;
   hud->CloseInGameTopBarCoin();
-  if (hud->Text_OutOfMovesCor) hud->Text_OutOfMovesCor->SetActive(false);
+  hud->StopOutOfMovesCor();
   AudioManager::Instance->StopSound(GameAudioNames::GameFailed);
   AudioManager::Instance->GameSound();
   play->GameFailedSceen(true);
@@ -89,10 +89,12 @@ static Routine Resume() {
 Running PlayOn::CloseLoseLevelPlayOnAgain() { return GameUIManager::Instance->Run(Resume()); }
 
 // --- buttons of the popups that offer it once more
+static bool IsLost() {  // still: it may go on already
+  return GameRelevantDatas::Instance && GameStateManager::Instance->CurrentGameState == GameState::Lose;
+}
 static auto again = Pressed(Buttons::Button_PlayOn_Again).Always([](Ref<Object>) {
-  auto play = GameRelevantDatas::Instance;
-  if (!play || GameStateManager::Instance->CurrentGameState != GameState::Lose) return;  // it goes on already
-  int price = play->PlayOnPrice;
+  if (!IsLost()) return;
+  int price = GameRelevantDatas::Instance->PlayOnPrice;
   if (PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal) < price) return PlayOn::OpenStore();
   PlayOn::PlayOnFunc(PlayOn::Moves, false);
   PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::coinTotal, -price);
@@ -104,5 +106,7 @@ static int MovesForVideo() {
   return LevelAnalytics::CurrentSegmentID.Raise() >= 1 ? LevelAnalytics::PlayOnMovesCount.Raise() : withoutSegment;
 }
 static auto forVideo = Pressed(Buttons::Button_Rewarded_PlayOn).Always([](Ref<Object>) {
-  AdsManager::ShowRewardedVideo.Raise("DailyPlayon1", "PlayOn", [] { PlayOn::PlayOnFunc(MovesForVideo(), true); });
+  AdsManager::ShowRewardedVideo("PlayOn", [] {
+    if (IsLost()) PlayOn::PlayOnFunc(MovesForVideo(), true);
+  });
 });

@@ -13,8 +13,9 @@
 static void GameWinActions() {
   auto play = GameRelevantDatas::Instance;
   if (!play || play->clickGameWinButton) return;
-  if (auto popup = GameWinPopup::Instance) play->clickGameWinButton = popup->ClaimButton->IsActiveInTree();
-  AfterLevel::OweCoins(play->CoinWon);
+  auto popup = GameWinPopup::Instance;
+  if (popup) play->clickGameWinButton = popup->ClaimButton->IsActiveInTree();
+  AfterLevel::OweCoins(popup ? popup->TakeCoins() : play->CoinWon);
   ScoreManager::LastLevelWonStar = ScoreManager::Instance->GetEarnedStarAmount();
   LevelAnalytics::LevelLeftAfterWin.Raise(play->remainingMoveForEvent);
 }

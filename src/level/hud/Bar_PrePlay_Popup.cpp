@@ -43,7 +43,7 @@ void Bar_PrePlay_Popup::SetMissionSprites() {
 
 void Bar_PrePlay_Popup::Rewarded_PrePlay_Bar() {
   if (StaticPlayerPref::LastOpenedLevel() < firstLevelWithOffer || !rewardedMissionGroup) return;
-  bool isReady = AdsManager::IsRewardedVideoReady.Raise();
+  bool isReady = AdsManager::IsRewardedVideoReady();
   rewardedMissionGroup->SetActive(isReady);
   for (auto& part : rewardedMissionGroup->Children()) part->SetActive(isReady);
   if (isReady) RewardedButtonTypeCheck()->SetActive(true);

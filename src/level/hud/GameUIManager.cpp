@@ -157,6 +157,10 @@ void GameUIManager::StartOutOfMovesCor() {
   outOfMoves.Stop();
   outOfMoves = Run(ShowOutOfMoves());
 }
+void GameUIManager::StopOutOfMovesCor() {
+  outOfMoves.Stop();
+  if (Text_OutOfMovesCor) Text_OutOfMovesCor->SetActive(false);
+}
 Routine GameUIManager::ShowOutOfMoves() {
   if (!Text_OutOfMovesCor) co_return;
   Text_OutOfMovesCor->SetActive(true);

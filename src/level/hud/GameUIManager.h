@@ -33,6 +33,7 @@ class GameUIManager : public SceneSingleton<GameUIManager> {
   // --- banners
   Running StartLast5MovesCor();
   void StartOutOfMovesCor();
+  void StopOutOfMovesCor();
 
   // --- windows
   Running LerpToPage(int page, Ref<Object> window);                 // of the home screen, when the window has closed

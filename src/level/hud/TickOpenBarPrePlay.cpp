@@ -15,7 +15,7 @@ class TickOpenBarPrePlay : public TickBase {
     windows->OpenWindow(window, WindowOpenOrders::TopPriority, true, false, true);
 
     auto movement = window->GetInChildren<TweenSequence>();
-    bool hasOffer = AdsManager::IsRewardedVideoReady.Raise() && movement->GetSequenceDuration(withOffer) > 0;
+    bool hasOffer = movement->sequences.size() > withOffer && AdsManager::IsRewardedVideoReady();
     int coming = hasOffer ? withOffer : withoutOffer;
     movement->StartSequence(coming);
     co_await Seconds(0.1f);

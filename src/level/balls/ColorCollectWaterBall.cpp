@@ -1,0 +1,57 @@
+// A balloon full of water. When it bursts, every water of the game field rises.
+#include "app/audio/AudioManager.h"
+#include "level/balls/ColoredObstacle.h"
+#include "level/core/Interaction.h"
+#include "level/core/OnActionBase.h"
+#include "level/hud/LevelFieldsManager.h"
+#include "level/obstacles/LevelObjWater.h"
+#include "level/obstacles/LevelObjsManager.h"
+
+class ColorCollectWaterBallInfoSO : public ColoredObstacleInfoSO {
+ public:
+  Template ColorCollectWaterExplodeParticleTemplate;  // its water in the air
+};
+DESCRIBE(ColorCollectWaterBallInfoSO, ColorCollectWaterExplodeParticleTemplate)
+
+class BallColorCollectWater : public ColoredObstacle {
+  void Wear(const ColoredObstacleInfoSO& info) override {
+    ColoredObstacle::Wear(info);
+    ColorCollectWaterExplodeParticleTemplate =
+        dynamic_cast<const ColorCollectWaterBallInfoSO&>(info).ColorCollectWaterExplodeParticleTemplate;
+  }
+
+ public:
+  Template ColorCollectWaterExplodeParticleTemplate;
+};
+DESCRIBE(BallColorCollectWater, ColorCollectWaterExplodeParticleTemplate)
+
+class OnExplodeColorCollectWater : public OnActionBase {
+  bool OnAction(const BallActionData&) override {
+    AttachedBall()->isDestroyed = true;
+    Run(Burst());
+    return true;
+  }
+  Routine Burst() {
+    Interaction game("Game");
+    AudioManager::Instance->PlaySound(GameAudioNames::ColoredWaterBalloonExp);
+    co_await EndOfFrame();
+    Splash();
+    RaiseWaters();  // they count the balloons that are left, this one too
+    AttachedBall()->Destroy();
+  }
+
+  void Splash() {
+    auto ball = Get<BallColorCollectWater>();
+    if (auto splash = ball->ColorCollectWaterExplodeParticleTemplate) splash.Create(object->Position())->Destroy(1);
+    else Log::Error("There is no explosion particle attached to : {0}, {1}!", ball->MainType, ball->SubType);
+  }
+  static void RaiseWaters() {
+    int field = LevelFieldsManager::Instance->CurrentFieldIndex;
+    auto* levelObjs = LevelObjsManager::Instance->GetLevelObjsByTypesCurrentGamefieldIndexByRef(field);
+    auto* waters = levelObjs ? levelObjs->Find("Water") : nullptr;
+    if (!waters) return;
+    for (auto& levelObj : waters->List)
+      if (auto water = levelObj->Get<LevelObjWater>()) water->IncreaseWaterAmount(1);
+  }
+};
+DESCRIBE(OnExplodeColorCollectWater)

@@ -1,0 +1,67 @@
+#include "OpenLevel.h"
+#include "app/popups/WindowManager.h"
+#include "engine/Interface.h"
+#include "engine/data/Bound.h"
+#include "map/AfterLevel.h"
+#include "store/RewardedArrow.h"
+
+// A level with all that lies over it, and short videos.
+struct RewardedVideos : OpenLevel {
+  RewardedVideos() {
+    Template("app/LastingRoot").Create();
+    WriteMember("LocalAds.Length", "0.1");
+    Open("Red 0 0, Red 1 0");
+    StaticPlayerPref::SetLastOpenedLevel(6);
+    world.Play(8);
+  }
+  Ref<Object> Show(Ref<Object> popup) {
+    WindowManager::Instance->OpenWindow(popup, WindowOpenOrders::TopPriority);
+    world.Play(3);
+    return popup;
+  }
+  void Watch(Ref<Button> button) {
+    button->Click();
+    world.Play(0.3f);
+  }
+  Ref<Object> ShowWin(int coins, float multiplier) {
+    auto popup = WindowManager::Instance->levelWinPopup;
+    for (auto& box : popup->GetAllInChildren<RewardedStarCount>()) box->starCount = multiplier;
+    GameRelevantDatas::Instance->SetCoinWon(coins);
+    return Show(popup);
+  }
+};
+
+TEST_F(RewardedVideos, MultiplyTheCoinsOfAWin) {
+  auto popup = ShowWin(101, 2.5f);
+  Watch(popup->Child("Content/With video/Buttons/Watch")->Get<Button>());
+  EXPECT_EQ(owedLevelCoins, 252);
+}
+
+TEST_F(RewardedVideos, ChangeNothingIfTheyAreNotSeen) {
+  auto popup = ShowWin(25, 1.5f);
+  auto watch = popup->Child("Content/With video/Buttons/Watch")->Get<Button>();
+  WriteMember("LocalAds.IsSkipped", "true");
+  Watch(watch);
+  EXPECT_TRUE(watch->IsUsable) << "for another try";
+  world.Play(1);
+  WriteMember("LocalAds.FailsWith", "out of order");
+  Watch(watch);
+  EXPECT_FALSE(watch->IsUsable);
+  EXPECT_EQ(owedLevelCoins, 0);
+  popup->Child("Content/With video/Buttons/No thanks")->Get<Button>()->Click();
+  EXPECT_EQ(owedLevelCoins, 25);
+}
+
+TEST_F(RewardedVideos, ContinueALostLevelOnceADay) {
+  GameRelevantDatas::Instance->SetMoveAmount(0);
+  GameStateManager::Instance->SetGameState(GameState::Lose);
+  auto popup = Show(WindowManager::Instance->levelLosePopup);
+  Watch(popup->Child("Content/With video/Video")->Get<Button>());
+  EXPECT_EQ(Moves(), 3);
+  EXPECT_EQ(State(), GameState::Resume);
+
+  StaticPlayerPref::SetLastOpenedLevel(7);
+  Show(popup);
+  EXPECT_FALSE(popup->Child("Content/With video")->IsActive());
+  EXPECT_TRUE(popup->Child("Content/Coins only")->IsActive());
+}
