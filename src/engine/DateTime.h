@@ -16,7 +16,6 @@ struct TimeSpan {
   static constexpr TimeSpan Days(double n) { return Seconds(n * 86400); }
   constexpr double TotalSeconds() const { return double(ticks) / PerSecond; }
   constexpr double TotalMinutes() const { return TotalSeconds() / 60; }
-  constexpr double TotalHours() const { return TotalSeconds() / 3600; }
   constexpr double TotalDays() const { return TotalSeconds() / 86400; }
   friend constexpr TimeSpan operator+(TimeSpan a, TimeSpan b) { return {a.ticks + b.ticks}; }
   friend constexpr TimeSpan operator-(TimeSpan a, TimeSpan b) { return {a.ticks - b.ticks}; }

@@ -13,7 +13,6 @@ class Decimal {  // six digits after the point
   static Decimal FromText(std::string_view text);  // "4.99"; fails on anything else
   std::string ToText() const;                      // "4.99", without needless zeros
   std::string ToText(int digits) const;            // with so many after the point, half to even
-  double ToDouble() const { return double(millionths) / 1'000'000; }
 
   friend Decimal operator+(Decimal a, Decimal b);  // these fail when the result is too large
   friend Decimal operator-(Decimal a, Decimal b);

@@ -42,7 +42,7 @@ class TaskBase {
   bool HasFailed() const { return state->error != nullptr; }
   void Fail(const std::string& message) const;
   void Drop() const { state->Drop(); }  // it will never finish: tasks that wait for it end silently
-  void Forget() const {}  // says that nobody waits
+  void Forget() const {}                // says that nobody waits
 
  protected:
   friend struct Routine::promise_type;

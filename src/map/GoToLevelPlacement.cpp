@@ -3,7 +3,6 @@
 #include "app/scenes/SceneManagement.h"
 #include "engine/Tween.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "map/LevelUnlockManager.h"
 #include "map/MapCamera.h"
 #include "map/PlayerIconMove.h"
 

@@ -63,12 +63,10 @@ void LevelButton::SetPressed(bool isPressed) {
 }
 
 bool LevelButton::CanBeTapped() const {
-  auto scenes = SceneManagement::Instance;
   auto windows = WindowManager::Instance;
   auto icon = PlayerIconMove::Instance;
-  return SceneManagement::IsCurrentSceneMap() && !(icon && icon->IsMoving()) &&
-         !(scenes && scenes->loadingImageActive) && !(windows && windows->activeWindow) &&
-         !AfterLevel::Instance->harvestHaltLevelButtons;
+  return SceneManagement::IsCurrentSceneMap() && !(icon && icon->IsMoving()) && !SceneManagement::IsSceneChanging() &&
+         !(windows && windows->activeWindow) && !AfterLevel::Instance->harvestHaltLevelButtons;
 }
 
 void LevelButton::Tap() {

@@ -3,7 +3,6 @@
 #include "app/buttons/LevelSlots.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
-#include "foundation/common/InternetConnectionListener.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/LevelDataHelper.h"
 #include "level/core/LevelDataStore.h"
@@ -25,8 +24,8 @@ static bool IsBusy() {
   auto bars = GameUIManager::Instance;
   auto map = MapCamera::Instance;
   auto menuPlay = WindowManager::Instance->menuPlay;
-  return (bars && bars->ActiveCoinInOutParticles) || SceneManagement::Instance->loadingImageActive ||
-         (map && map->mapSlide) || (menuPlay && menuPlay->IsActiveInTree());
+  return (bars && bars->ActiveCoinInOutParticles) || SceneManagement::IsSceneChanging() || (map && map->mapSlide) ||
+         (menuPlay && menuPlay->IsActiveInTree());
 }
 
 static bool IsPageWon() {
@@ -35,20 +34,12 @@ static bool IsPageWon() {
          StaticPlayerPref::LastOpenedLevel() >= map->MaxLevelButtonInCurrentMap()->LevelNumber;
 }
 
-static bool CanBeHad(int level) {
-  auto connection = InternetConnectionListener::Instance;
-  if (connection && connection->CanConnect()) return true;
-  auto availability = LevelDataStore::GetLevelAvailability(level);
-  Log::Info("pressed level{0}. no internet connection. availability? {1}", level, NameOf(availability));
-  return availability == AssetAvailability::LocallyAvailable;
-}
-
 static void OpenMenuPlay(int level, bool isLevelPlayable, bool isFromButton) {
   if (!isFromButton && IsPageWon()) return;
   if (!SceneManagement::IsCurrentSceneMap() || !isLevelPlayable || IsBusy()) return;
 
   auto& windows = *WindowManager::Instance;
-  if (!CanBeHad(level)) {
+  if (!LevelDataStore::CanBeHad(level)) {
     windows.CloseAllWindows();
     return ButtonListenerManager::OpenNoInternetPopup();
   }

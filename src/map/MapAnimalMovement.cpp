@@ -4,9 +4,7 @@
 
 DESCRIBE(MapAnimalMovement, movePositions, currentPosition, flippableAnimal, flipCharacter, walkTime)
 
-void MapAnimalMovement::OnAwake() {
-  dice = Dice(std::uint32_t(Id()));
-}
+void MapAnimalMovement::OnAwake() { dice = Dice(std::uint32_t(Id())); }
 
 bool MapAnimalMovement::IsInView() const {
   static constexpr float size = 1;

@@ -10,7 +10,6 @@
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "foundation/remote/FireEventAndRemoteManager.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
 #include "foundation/time/DateTimeManager.h"
 #include "level/hud/GameUIManager.h"
@@ -31,10 +30,6 @@ static int Released() { return LevelUnlockManager::GetLatestAvailableLevel(); }
 static bool IsPopupThere() {
   auto windows = WindowManager::Instance;
   return windows && windows->activeWindow;
-}
-static bool IsLoading() {
-  auto scenes = SceneManagement::Instance;
-  return scenes && scenes->loadingImageActive;
 }
 static void SetButtonsUsable(bool areUsable) {
   auto hud = GameUIManager::Instance;
@@ -80,7 +75,7 @@ void PlayerIconMove::MovePosition(bool) {
 
 // Whatever the player won is paid once, here: also after a replay, and when the game was closed before.
 Routine PlayerIconMove::PayOwedCoins() {
-  while (IsLoading()) co_await NextFrame();
+  while (SceneManagement::IsSceneChanging()) co_await NextFrame();
   int coins = owedLevelCoins;
   if (coins < 1) co_return;
   auto flights = InOutManager::Instance;
@@ -132,8 +127,9 @@ Routine PlayerIconMove::WaitForQuiet() {
   auto isBusy = [] {
     auto scenes = SceneManagement::Instance;
     auto flights = InOutManager::Instance;
-    return (scenes && (!scenes->isSceneFocused || scenes->IsLoadingScreensActive)) || IsLoading() || IsPopupThere() ||
-           owedLevelCoins > 0 || (flights && flights->IsInProgress());
+    return (scenes && (!scenes->isSceneFocused || scenes->IsLoadingScreensActive)) ||
+           SceneManagement::IsSceneChanging() || IsPopupThere() || owedLevelCoins > 0 ||
+           (flights && flights->IsInProgress());
   };
   while (isBusy()) co_await EndOfFrame();
 }
@@ -181,7 +177,8 @@ Routine PlayerIconMove::LeavePage() {
 Routine PlayerIconMove::OpenLevelStart(Ref<LevelButton> target) {
   co_await Seconds(0.5f);
   int next = Won() + 1;
-  if (IsLoading() || target->LevelNumber != next || StaticPlayerPref::CurrentLevel() != Won()) co_return;
+  if (SceneManagement::IsSceneChanging() || target->LevelNumber != next || StaticPlayerPref::CurrentLevel() != Won())
+    co_return;
   Log::Info("Opening Menu PLay! Level : {0}", next);
   LevelSlots::OpenMenuPlay.Raise(next, true, false);
 }
@@ -202,8 +199,7 @@ NewLevelsOptions PlayerIconMove::NewLevelsOptionFromRemainingTime() {
 bool PlayerIconMove::TryDisplayNewLevelsPopup(bool force) {
   if (!IsLastLevelFinished() && !force) return false;
   auto clock = DateTimeManager::Instance;
-  auto connection = InternetConnectionListener::Instance;
-  if (clock && clock->IsUsingNetworkTime() && connection && connection->CanConnect()) {
+  if (clock && clock->IsUsingNetworkTime() && InternetConnectionListener::IsOnline()) {
     if (auto windows = WindowManager::Instance)
       windows->OpenWindowOption(windows->newLevelsComingSoon, NewLevelsOptionFromRemainingTime(),
                                 WindowOpenOrders::NormalPriority);

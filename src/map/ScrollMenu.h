@@ -1,9 +1,8 @@
 // The home screen: five pages side by side, of which one is seen. A quick swipe turns to the next, a tab to its own.
 // The page in the middle is a window onto the map.
 #pragma once
+#include "app/popups/HomePage.h"
 #include "engine/Interface.h"
-
-enum HomePage { SettingsPage, StorePage, MapPage, TeamPage, LeaderboardPage };
 
 class ScrollMenu : public SceneSingleton<ScrollMenu> {
  public:

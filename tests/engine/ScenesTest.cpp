@@ -1,5 +1,4 @@
 #include "engine/Scenes.h"
-
 #include "engine/Test.h"
 
 class Resident : public Component {  // writes down what happens to it
@@ -70,8 +69,9 @@ TEST_F(ScenesTest, TheOldOneMakesRoomBeforeTheNewOneWakes) {
   auto moon = Moon::Instance;
   world.News();
   auto level = Load("Level");
-  EXPECT_EQ(world.News(), "map disabled\nin Level\nlevel awake\nmayor of Level\nlevel enabled\nlevel start\n"
-                          "Level loaded after 1 updates\n");
+  EXPECT_EQ(world.News(),
+            "map disabled\nin Level\nlevel awake\nmayor of Level\nlevel enabled\nlevel start\n"
+            "Level loaded after 1 updates\n");
   EXPECT_EQ(Mayor::Instance->object->Parent(), level);
   auto next = Load("Level");
   EXPECT_FALSE(level);

@@ -8,6 +8,7 @@
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneSlots.h"
 #include "engine/View.h"
+#include "foundation/text/Trimmed.h"
 
 Event<void(Ref<Object> button)>& Pressed(Buttons value) {
   static std::map<Buttons, Event<void(Ref<Object>)>> events;
@@ -41,7 +42,7 @@ void ButtonListenerManager::ShowConfirmPopup(ConfirmationType type, std::string 
   windows.OpenWindow(windows.confirmPopup, WindowOpenOrders::TopPriority);
   auto popup = windows.confirmPopup->Get<ConfirmPopup>();
   popup->UpdatePopup(type, text);
-  if (contentText.find_first_not_of(" \t\r\n") != std::string::npos) popup->UpdateTextParam(contentText);
+  if (!IsBlank(contentText)) popup->UpdateTextParam(contentText);
 }
 
 void ButtonListenerManager::OpenNoInternetPopup() {

@@ -39,10 +39,9 @@ void Manager::Close_Popups(Ref<Object>) {
 
 void Manager::OpenWinPopup() {
   auto& windows = *WindowManager::Instance;
-  bool isChampion = SceneManagement::Instance && SceneManagement::Instance->IsChampionLevel;
   if (windows.IsOpen(windows.levelWinHardPopup)) return LevelSlots::ShowWinStars.Raise();  // it waits already
-  windows.OpenWindow(isChampion ? windows.levelWinChampionPopup : windows.levelWinPopup, WindowOpenOrders::TopPriority,
-                     false, false, true);
+  auto popup = SceneManagement::IsInChampionLevel() ? windows.levelWinChampionPopup : windows.levelWinPopup;
+  windows.OpenWindow(popup, WindowOpenOrders::TopPriority, false, false, true);
   LevelSlots::ShowWinStars.Raise();
 }
 

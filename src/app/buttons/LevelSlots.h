@@ -21,6 +21,6 @@ class LevelSlots {
   static inline Event<bool()> AreHarvestCoinsFlying;  // outside the flights of the InOutManager
   static inline Event<bool()> IsHarvestAnimationPlaying;
   static inline Event<bool()> IsTutorialHandShown;
-  static inline Event<void(int page)> LerpToPage;  // of the home screen
+  static inline Event<void(int page)> LerpToPage;  // of the home screen, a HomePage
   static inline Event<> ContinueToPlayOnPopup;     // from the lottery of the lost level
 };

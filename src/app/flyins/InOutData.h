@@ -20,7 +20,6 @@ struct InOutManager::InOutData : std::enable_shared_from_this<InOutData> {
 
   int FinalAmount() const { return InitialAmount + Amount; }
   float Interval() const { return Duration / Amount; }
-  void SetInterval(float seconds) { Duration = Amount * seconds; }
   void SetGiftType(GiftType kind);  // its item, and what is stored of it
 
   void PlayInOut() { Instance->Move(shared_from_this()); }

@@ -1,7 +1,8 @@
 // One flight of rewards: how it goes, from where to where, and what happens on the way.
 //
-//   auto flight = InOutManager::Instance->CreateInOut(25, chest, counter,
-//   InOutManager::Instance->dailyRewardInOutRule); flight->ForEachParticleStopActions.Add(this, [this] { Cheer(); });
+//   auto& flights = *InOutManager::Instance;
+//   auto flight = flights.CreateInOut(25, chest, counter, flights.dailyRewardInOutRule);
+//   flight->ForEachParticleStopActions.Add(this, [this] { Cheer(); });
 //   flight->Play();
 #pragma once
 #include <memory>
@@ -26,8 +27,8 @@ class InOutPrefs : public InOutTuning, public std::enable_shared_from_this<InOut
   Ref<Object> TargetObject;           // its animation plays at each landing
 
   Vector2 StartPosition, EndPosition;
-  Ref<Object> StartPositionTransform,
-      EndPositionTransform;        // where these are when an item starts goes before the above
+  // Where these are when an item starts goes before the above.
+  Ref<Object> StartPositionTransform, EndPositionTransform;
   std::vector<Vector2> Positions;  // waypoints of a curved path, with both ends
   std::vector<float> TimeOffsets;  // when it comes by, from 0 to 1
 

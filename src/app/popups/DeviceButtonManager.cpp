@@ -74,7 +74,7 @@ void DeviceButtonManager::GoBackOutsidePlay() {
   else if (SceneManagement::IsCurrentSceneLevel()) Press(Buttons::Button_Game_Settings_Quit_Level);
   else if (!SceneManagement::IsCurrentSceneMap()) return;
   else if (windows.IsMapTabActive()) windows.OpenWindow(windows.quitAppPopup, WindowOpenOrders::TopPriority);
-  else LevelSlots::LerpToPage.Raise(2);
+  else LevelSlots::LerpToPage.Raise(MapPage);
 }
 
 void DeviceButtonManager::GoBackInPlay() {

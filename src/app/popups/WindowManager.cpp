@@ -66,9 +66,7 @@ Routine WindowManager::Open(Ref<Object> window, WindowOpenOrders order, bool ope
     while (LevelSlots::AreHarvestCoinsFlying.Raise()) co_await EndOfFrame();
     while (AreRewardsFlying()) co_await EndOfFrame();
   }
-  auto scenes = SceneManagement::Instance;
-  bool isSceneChanging = scenes && scenes->loadingImageActive;
-  if (!window || (isSceneChanging && !dailyRewardScreen)) co_return;
+  if (!window || (SceneManagement::IsSceneChanging() && !dailyRewardScreen)) co_return;
   Enqueue(window, order);
   DisplayNextWindow(openBackground);
 }
@@ -77,15 +75,15 @@ bool WindowManager::CanOpenWindow(Ref<Object> window) const {
   auto popup = window->Get<PopupEnums>();
   if (!popup) return true;
   switch (ScrollRectCanvasIndex) {
-    case 0:
+    case SettingsPage:
       return popup->OpenSettings;
-    case 1:
+    case StorePage:
       return popup->OpenStore;
-    case 2:
+    case MapPage:
       return popup->OpenMap;
-    case 3:
+    case TeamPage:
       return popup->OpenTeam;
-    case 4:
+    case LeaderboardPage:
       return popup->OpenLeaderBoard;
     default:
       return false;

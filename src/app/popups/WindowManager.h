@@ -5,6 +5,7 @@
 //   windows.CloseWindow(windows.mapSettings);
 #pragma once
 #include "app/popups/GameWindows.h"
+#include "app/popups/HomePage.h"
 #include "app/popups/UiGroup.h"
 #include "engine/Drawing.h"
 
@@ -47,13 +48,13 @@ class WindowManager : public SceneSingleton<WindowManager, GameWindows> {
   Ref<Object> LastClosedWindow;       // leaves out what purchases show while they run
   bool isEnterPopupWillOpen = false;  // holds all requests: the champions league is about to open its own
 
-  // --- the page of the home screen: 0 settings, 1 store, 2 map, 3 team, 4 leaderboard
-  int ScrollRectCanvasIndex = 2;
-  bool IsSettingsTabActive() const { return ScrollRectCanvasIndex == 0; }
-  bool IsStoreTabActive() const { return ScrollRectCanvasIndex == 1; }
-  bool IsMapTabActive() const { return ScrollRectCanvasIndex == 2; }
-  bool IsTeamTabActive() const { return ScrollRectCanvasIndex == 3; }
-  bool IsLeaderboardTabActive() const { return ScrollRectCanvasIndex == 4; }
+  // --- the page of the home screen, a HomePage
+  int ScrollRectCanvasIndex = MapPage;
+  bool IsSettingsTabActive() const { return ScrollRectCanvasIndex == SettingsPage; }
+  bool IsStoreTabActive() const { return ScrollRectCanvasIndex == StorePage; }
+  bool IsMapTabActive() const { return ScrollRectCanvasIndex == MapPage; }
+  bool IsTeamTabActive() const { return ScrollRectCanvasIndex == TeamPage; }
+  bool IsLeaderboardTabActive() const { return ScrollRectCanvasIndex == LeaderboardPage; }
   bool IsAnySocialTabActive() const { return IsTeamTabActive() || IsLeaderboardTabActive(); }
 
   // --- what dims the game

@@ -80,10 +80,8 @@ Running SceneManagement::ChangeMap(int page, bool& moved) {
 bool SceneManagement::CanChangeMap(int page, bool& moved) {
   auto name = "Map" + std::to_string(page);
   if (!Scenes::Exists(name)) return false;
-  auto connection = InternetConnectionListener::Instance;
-  bool canConnect = connection && connection->CanConnect();
   bool isOnDevice = SceneSlots::IsMapPageOnDevice.IsEmpty() || SceneSlots::IsMapPageOnDevice.Raise(page);
-  if (!canConnect && !isOnDevice) {
+  if (!InternetConnectionListener::IsOnline() && !isOnDevice) {
     DisplayNoInternetPopup();
     return false;
   }

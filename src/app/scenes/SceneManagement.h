@@ -49,9 +49,11 @@ class SceneManagement : public LastingSingleton<SceneManagement> {
   static bool IsCurrentSceneMiniGameCommon();
   static bool IsCurrentSceneMainMenu();
   static bool IsSceneLevel(std::string_view sceneName);
+  static bool IsInChampionLevel() { return Instance && Instance->IsChampionLevel; }
+  static bool IsSceneChanging() { return Instance && Instance->loadingImageActive; }
   static SceneType GetSceneType(std::string_view sceneName);
   static constexpr int levelsOnPage = 200;  // of the map
-  static int GetMapPage(int level);  // the one that shows the level after it; Map0 begins with level 1
+  static int GetMapPage(int level);         // the one that shows the level after it; Map0 begins with level 1
 
   // --- changes. They run on this manager, whoever asks.
   Running LoadScene(SceneChange change);
@@ -109,7 +111,8 @@ class SceneManagement : public LastingSingleton<SceneManagement> {
   Routine OpenBooster(float waitSeconds);  // all but the balls goes grey, the top bar leaves
   Routine CloseBooster(float waitSeconds);
   void StartZoomCamera(float seconds, bool zoomIn);
-  void CacheAndResetCrown();  // a level has begun: whoever leaves it has lost the crowns
+  void ResetCrown();          // the player has lost the crowns
+  void CacheAndResetCrown();  // a level has begun: whoever leaves it has lost them
   void SetCrownNumberFromCache();
 
   std::vector<Ref<Object>> gameGreyedObjects;

@@ -119,10 +119,13 @@ Routine SceneManagement::ZoomCamera(float seconds, bool zoomIn) {
 }
 
 // --- crowns
-void SceneManagement::CacheAndResetCrown() {
-  cachedCrownNumber = CrownControl;
+void SceneManagement::ResetCrown() {
   CrownControl = 0;
   PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::crownStatus, 0);
+}
+void SceneManagement::CacheAndResetCrown() {
+  cachedCrownNumber = CrownControl;
+  ResetCrown();
 }
 void SceneManagement::SetCrownNumberFromCache() {
   CrownControl = cachedCrownNumber;

@@ -1,7 +1,6 @@
 #include "engine/scenario/Expectation.h"
 
-#include <charconv>
-
+#include "engine/ReadNumber.h"
 #include "engine/Scenes.h"
 #include "engine/data/Bound.h"
 #include "engine/scenario/Named.h"
@@ -43,14 +42,8 @@ static std::string LookForObject(const std::string& name, bool isWanted) {
 }
 
 // --- values
-static std::optional<double> NumberIn(const std::string& text) {
-  double number = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (text.empty() || error != std::errc() || end != text.data() + text.size()) return {};
-  return number;
-}
 static bool Holds(const std::string& value, const std::string& comparison, const std::string& other) {
-  auto a = NumberIn(value), b = NumberIn(other);
+  auto a = ReadNumber<double>(value), b = ReadNumber<double>(other);
   int order = a && b ? (*a > *b) - (*a < *b) : value.compare(other);
   if (comparison == "==") return order == 0;
   if (comparison == "!=") return order != 0;

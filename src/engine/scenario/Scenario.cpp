@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/ReadNumber.h"
 #include "engine/data/Bound.h"
 #include "engine/interface/Aim.h"
 #include "engine/interface/Fingers.h"
@@ -62,14 +63,9 @@ void Scenario::Do(std::string_view line) { Run(Read(line)); }
 
 // --- the game as a whole
 static StorageFile::Value StoredValueOf(const Words::Word& word) {
-  auto read = [&](auto number) -> std::optional<decltype(number)> {
-    auto* end = word.text.data() + word.text.size();
-    auto result = std::from_chars(word.text.data(), end, number);
-    if (word.isQuoted || result.ec != std::errc() || result.ptr != end) return {};
-    return number;
-  };
-  if (auto whole = read(0)) return *whole;
-  if (auto real = read(0.0f)) return *real;
+  if (word.isQuoted) return word.text;
+  if (auto whole = ReadNumber<int>(word.text)) return *whole;
+  if (auto real = ReadNumber<float>(word.text)) return *real;
   return word.text;
 }
 

@@ -1,8 +1,7 @@
 #include "engine/scenario/Words.h"
 
-#include <charconv>
-
 #include "engine/Log.h"
+#include "engine/ReadNumber.h"
 
 Words::Words(std::string_view text) : line(text) {
   bool isInWord = false, isInQuotes = false;
@@ -32,11 +31,8 @@ Words::Word Words::Take(const char* what) {
 }
 float Words::TakeNumber(const char* what) {
   auto text = Take(what).text;
-  float number = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size())
-    throw std::runtime_error(Format("\"{0}\" stands where {1} should be", text, what));
-  return number;
+  if (auto number = ReadNumber<float>(text)) return *number;
+  throw std::runtime_error(Format("\"{0}\" stands where {1} should be", text, what));
 }
 bool Words::TakeIf(std::string_view word) {
   if (IsEmpty() || words[next].isQuoted || words[next].text != word) return false;

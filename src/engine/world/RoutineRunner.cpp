@@ -200,7 +200,7 @@ void RoutineRunner::ResumeReady() {
 
 void RoutineRunner::Resume(Wait::For phase) {
   ResumeReady();
-  auto now = std::exchange(waits[int(phase)], {});
+  auto now = std::exchange(waits[int(phase)], std::move(spare));
   for (auto& e : now) {
     if (!Counts(e)) continue;
     bool isOver = phase != Wait::For::Frame || (e.frame < World::Now().frame && e.due <= World::Now().time);
@@ -216,4 +216,6 @@ void RoutineRunner::Resume(Wait::For phase) {
     if (isOver) Continue(e.slot);
     else waits[int(phase)].push_back(std::move(e));
   }
+  now.clear();
+  spare = std::move(now);
 }

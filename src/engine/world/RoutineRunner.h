@@ -45,5 +45,6 @@ class RoutineRunner {
   std::vector<Slot> slots;
   std::vector<std::uint32_t> unused;
   std::vector<Entry> waits[3], ready;
-  int depth = 0;  // how many run now, one within the other
+  std::vector<Entry> spare;  // empty; its memory serves the next list of waits
+  int depth = 0;             // how many run now, one within the other
 };

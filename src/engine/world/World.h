@@ -33,7 +33,7 @@ class World {
   static void Post(Function<void()> job);  // from any thread; runs in this or the next frame
   // Runs `work` on a thread of its own, then `after` on the main thread.
   static void RunBeside(Function<void()> work, Function<void()> after);
-  static int CountBeside();                 // still running
+  static int CountBeside();                // still running
   static bool WaitBeside(double seconds);  // until none is, or for so long; whether all have ended
   void RunJobs();
   void ResumeLater(Wait wait, Function<bool()> isMet, Function<void()> resume);  // a task

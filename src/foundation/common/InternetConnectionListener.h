@@ -9,6 +9,7 @@ class InternetConnectionListener : public LastingSingleton<InternetConnectionLis
                                    public INetworkConnectionChecker {
  public:
   bool CanConnect() const override { return canConnect; }  // not before the first page has come
+  static bool IsOnline() { return Instance && Instance->CanConnect(); }
 
  private:
   void SlowUpdate() override;

@@ -3,9 +3,9 @@
 #include <unicode/uchar.h>
 #include <unicode/utf8.h>
 
-#include "engine/Storage.h"
+#include "foundation/prefs/StaticPlayerPref.h"
 
-bool QelUtil::IsTestUser() { return Storage::Get("testButtons", 0) == 1; }
+bool QelUtil::IsTestUser() { return StaticPlayerPref::IsTestUser(); }
 
 // --- names
 static UChar32 TakeLetter(std::string_view& text) {  // below zero if it is damaged

@@ -1,16 +1,13 @@
 // How the store turns numbers, truth values and texts into each other. What has no meaning in the other type fails.
 #pragma once
-#include <charconv>
 #include <limits>
 
 #include "engine/Log.h"
+#include "engine/ReadNumber.h"
 
 template <class Number> Number NumberIn(const std::string& text) {
-  Number number{};
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size())
-    throw std::runtime_error(Format("\"{0}\" is no number that can be stored here", text));
-  return number;
+  if (auto number = ReadNumber<Number>(text)) return *number;
+  throw std::runtime_error(Format("\"{0}\" is no number that can be stored here", text));
 }
 
 inline bool TruthIn(std::string text) {

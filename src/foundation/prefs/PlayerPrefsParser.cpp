@@ -1,16 +1,11 @@
 #include "foundation/prefs/PlayerPrefsParser.h"
 
-#include <charconv>
-
 #include "engine/Log.h"
+#include "engine/ReadNumber.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/Split.h"
 
-static int NumberOrZero(const std::string& text) {
-  int number = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size() ? number : 0;
-}
+static int NumberOrZero(const std::string& text) { return ReadNumber<int>(text).value_or(0); }
 
 OrderedMap<int, int> PlayerPrefsParser::GetAllValues(std::string_view playerPrefsKey) {
   OrderedMap<int, int> values;

@@ -1,7 +1,6 @@
 #include "foundation/remote/FireEventAndRemoteManager.h"
 
-#include <charconv>
-
+#include "engine/ReadNumber.h"
 #include "engine/Storage.h"
 #include "foundation/common/VersionChangeDetector.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
@@ -116,11 +115,8 @@ bool Manager::CheckFirebaseStatus() const {
 // --- values that the foundation keeps itself
 static int WholeNumber(std::string_view key) {  // fails if it is none
   auto text = Manager::RemoteConfigGetValue(key);
-  int number = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size())
-    throw std::runtime_error(Format("\"{0}\" is no whole number", text));
-  return number;
+  if (auto number = ReadNumber<int>(text)) return *number;
+  throw std::runtime_error(Format("\"{0}\" is no whole number", text));
 }
 
 void Manager::SetInterstitialLimit() {

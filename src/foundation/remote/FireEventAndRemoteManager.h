@@ -2,6 +2,7 @@
 // when that is over, well or not. Whoever has remote values reads them here, in their handler.
 #pragma once
 #include "engine/Component.h"
+#include "foundation/text/Trimmed.h"
 #include "platform/remote/RemoteConfig.h"
 
 enum class FetchStatus { Success, Failure, Pending };
@@ -46,7 +47,7 @@ class FireEventAndRemoteManager : public LastingSingleton<FireEventAndRemoteMana
   // A record as JSON; none if the value is blank. Fails if it is no JSON.
   template <class T> static std::optional<T> RemoteConfigGetValue(std::string_view key) {
     auto json = RemoteConfigGetValue(key);
-    if (json.find_first_not_of(" \t\r\n") == json.npos) return {};
+    if (IsBlank(json)) return {};
     return FromJson<T>(json);
   }
 

@@ -39,7 +39,7 @@ template <class T> struct VersionedData {
 
  private:
   static Perhaps Parse(const std::string& name, const std::string& json) try {
-    if (json.find_first_not_of(" \t\r\n") == json.npos) return {};
+    if (IsBlank(json)) return {};
     return FromJson<VersionedData>(json);
   } catch (const std::exception& e) {
     Log::Warning("{0} can't be read: {1}", name, e.what());

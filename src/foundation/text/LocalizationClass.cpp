@@ -4,6 +4,7 @@
 
 #include "engine/Text.h"
 #include "foundation/text/DeviceLanguage.h"
+#include "foundation/text/Trimmed.h"
 
 void LocalizationClass::AddLine(Line cells) {
   if (languages.empty()) {
@@ -11,10 +12,7 @@ void LocalizationClass::AddLine(Line cells) {
     return;
   }
   if (cells.empty()) return;
-  auto key = cells[0];
-  key.erase(0, key.find_first_not_of(" \t"));
-  key.erase(key.find_last_not_of(" \t\r\n") + 1);
-  auto& texts = rows[key];
+  auto& texts = rows[std::string(Trimmed(cells[0]))];
   for (std::size_t i = 0; i < languages.size() && i + 1 < cells.size(); ++i) texts[languages[i]] = cells[i + 1];
 }
 

@@ -3,12 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-static std::string Trimmed(std::string_view text) {
-  constexpr const char* space = " \t\r\n";
-  auto first = text.find_first_not_of(space);
-  if (first == std::string_view::npos) return {};
-  return std::string(text.substr(first, text.find_last_not_of(space) + 1 - first));
-}
+#include "foundation/text/Trimmed.h"
 
 SingularOrPlural::SingularOrPlural(std::string_view text) {
   if (std::count(text.begin(), text.end(), Separator) != 1) return;

@@ -1,6 +1,6 @@
 #include "foundation/time/DateTimeSerializer.h"
 
-#include <charconv>
+#include "engine/ReadNumber.h"
 
 using Kind = DateTime::Kind;
 
@@ -95,11 +95,10 @@ static std::optional<DateTime> ReadIso(std::string_view text, bool assumeLocal) 
 }
 
 static std::optional<DateTime> ReadUnixSeconds(std::string_view text, bool assumeLocal) {
-  std::int64_t seconds = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), seconds);
-  if (error != std::errc() || end != text.data() + text.size()) return {};
+  auto seconds = ReadNumber<std::int64_t>(text);
+  if (!seconds) return {};
   try {
-    return InMode(DateTime::FromUnixSeconds(seconds), assumeLocal);
+    return InMode(DateTime::FromUnixSeconds(*seconds), assumeLocal);
   } catch (const std::out_of_range&) {
     return {};
   }

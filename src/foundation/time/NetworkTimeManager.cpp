@@ -2,6 +2,7 @@
 
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/common/QelUtil.h"
+#include "foundation/text/Trimmed.h"
 #include "foundation/time/DateTimeSerializer.h"
 #include "foundation/time/NtpClient.h"
 #include "foundation/time/TimeUtilities.h"
@@ -78,7 +79,7 @@ Task<> NetworkTimeManager::RefreshNetworkTimeAsync() {
 }
 
 void NetworkTimeManager::ChangeNtpServer(std::string address) {
-  if (address.find_first_not_of(" \t\r\n") != address.npos) ntpClient->NtpServer = address;
+  if (!IsBlank(address)) ntpClient->NtpServer = address;
 }
 
 void NetworkTimeManager::AddConnectionListener(Ref<INetworkConnectionChecker> checker) {

@@ -4,7 +4,7 @@
 #include "engine/View.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/core/AdditionalData.h"
-#include "level/core/BallTypesDataManager.h"
+#include "level/core/BallInfo.h"
 #include "level/core/Interaction.h"
 #include "level/core/OnActionBase.h"
 
@@ -49,10 +49,9 @@ DESCRIBE(BreakableBallInfoSO, SpriteList)
 class ApplyBreakableBallSO : public OnActionBase {
   bool OnAction(const BallActionData&) override {
     auto ball = Get<BreakableBall>();
-    auto catalogue = BallTypesDataManager::Instance;
-    Ref<BaseBallInfoAsset> info;
-    if (!catalogue || !catalogue->TryGetBallInfoAssetByType(ball->MainType, ball->SubType, info)) return false;
-    ball->Wear(dynamic_cast<BreakableBallInfoSO&>(*info).SpriteList);
+    auto info = InfoOf<BreakableBallInfoSO>(*ball);
+    if (!info) return false;
+    ball->Wear(info->SpriteList);
     ball->SetName();
     return true;
   }

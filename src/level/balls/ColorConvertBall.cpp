@@ -3,8 +3,8 @@
 #include "engine/View.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/balls/FlyToTargetBallAndChangeType.h"
+#include "level/core/BallInfo.h"
 #include "level/core/BallManager.h"
-#include "level/core/BallTypesDataManager.h"
 #include "level/core/OnActionBase.h"
 
 class ColorConvertBallInfoSO : public BaseBallInfoAsset {
@@ -29,12 +29,10 @@ DESCRIBE(BallColorConvert, ColorConvertCoverSR, ColorConvertParticleTemplate)
 class ApplyColorConvertSO : public OnActionBase {
   bool OnAction(const BallActionData&) override {
     auto ball = Get<BallColorConvert>();
-    auto catalogue = BallTypesDataManager::Instance;
-    Ref<BaseBallInfoAsset> found;
-    if (!catalogue || !catalogue->TryGetBallInfoAssetByType(ball->MainType, ball->SubType, found)) return false;
-    auto& info = dynamic_cast<ColorConvertBallInfoSO&>(*found);
-    ball->ColorConvertCoverSR->Sprite = info.ColorConvertCoverSprite;
-    ball->ColorConvertParticleTemplate = info.ColorConvertParticleTemplate;
+    auto info = InfoOf<ColorConvertBallInfoSO>(*ball);
+    if (!info) return false;
+    ball->ColorConvertCoverSR->Sprite = info->ColorConvertCoverSprite;
+    ball->ColorConvertParticleTemplate = info->ColorConvertParticleTemplate;
     ball->SetName();
     return true;
   }

@@ -1,7 +1,7 @@
 #include "level/balls/ColoredObstacle.h"
 
+#include "level/core/BallInfo.h"
 #include "level/core/BallPermissions.h"
-#include "level/core/BallTypesDataManager.h"
 
 DESCRIBE(ColoredObstacleInfoSO, MainTypeGetAffectedFrom, SubTypeGetAffectedFrom, ObstacleSprite)
 DESCRIBE(ColoredObstacle, ObstacleSR)
@@ -9,13 +9,11 @@ DESCRIBE(ColoredObstacle, ObstacleSR)
 class ApplyColoredObstacleSO : public OnActionBase {
   bool OnAction(const BallActionData&) override {
     auto ball = Get<ColoredObstacle>();
-    auto catalogue = BallTypesDataManager::Instance;
-    Ref<BaseBallInfoAsset> found;
-    if (!catalogue || !catalogue->TryGetBallInfoAssetByType(ball->MainType, ball->SubType, found)) return false;
-    auto& info = dynamic_cast<ColoredObstacleInfoSO&>(*found);
-    ball->Wear(info);
+    auto info = InfoOf<ColoredObstacleInfoSO>(*ball);
+    if (!info) return false;
+    ball->Wear(*info);
     Get<OnGetAffectedPermissionByBallTypes>()->TypesToAccept.push_back(
-        {info.MainTypeGetAffectedFrom, {info.SubTypeGetAffectedFrom}});
+        {info->MainTypeGetAffectedFrom, {info->SubTypeGetAffectedFrom}});
     ball->SetName();
     return true;
   }

@@ -3,8 +3,8 @@
 #include "app/audio/AudioManager.h"
 #include "engine/View.h"
 #include "level/core/AdditionalData.h"
+#include "level/core/BallInfo.h"
 #include "level/core/BallManager.h"
-#include "level/core/BallTypesDataManager.h"
 #include "level/core/Interaction.h"
 #include "level/core/OnActionBase.h"
 
@@ -66,10 +66,9 @@ bool BallChest::TakeHit() {
 class ApplyContainerBall : public OnActionBase {
   bool OnAction(const BallActionData&) override {
     auto ball = Get<ContainerBall>();
-    auto catalogue = BallTypesDataManager::Instance;
     auto [mainType, subType] = ball->Inside();
-    Ref<BaseBallInfoAsset> info;
-    if (!catalogue || !catalogue->TryGetBallInfoAssetByType(mainType, subType, info)) return false;
+    auto info = InfoOf(mainType, subType);
+    if (!info) return false;
     ball->SetName();
     ball->ShowContent(info->MissionIcon);
     return true;

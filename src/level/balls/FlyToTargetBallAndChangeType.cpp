@@ -7,8 +7,7 @@
 DESCRIBE(FlyToTargetBallAndChangeType)
 
 void FlyToTargetBallAndChangeType::SetData(std::string mainType, std::string subType) {
-  actionData.LastInteractedBallMainType = std::move(mainType);
-  actionData.LastInteractedBallSubType = std::move(subType);
+  actionData.SetLastInteractedBall(std::move(mainType), std::move(subType));
 }
 
 // Any ball of another colour, so that the paint doesn't always begin with the oldest ones.

@@ -6,8 +6,7 @@
 DESCRIBE(FlyToTargetBallAndExplodeBall)
 
 void FlyToTargetBallAndExplodeBall::SetData(std::string mainType, std::string subType) {
-  actionData.LastInteractedBallMainType = std::move(mainType);
-  actionData.LastInteractedBallSubType = std::move(subType);
+  actionData.SetLastInteractedBall(std::move(mainType), std::move(subType));
 }
 
 Ref<BallBase> FlyToTargetBallAndExplodeBall::FindSuitableBall() {

@@ -9,8 +9,7 @@
 DESCRIBE(FlyToTargetNormalBallAndActivateHoney, BallToFlyTo, FirstImpulseSpeed, ObjRB, HoneySprite)
 
 void FlyToTargetNormalBallAndActivateHoney::SetData(std::string mainType, std::string subType) {
-  actionData.LastInteractedBallMainType = std::move(mainType);
-  actionData.LastInteractedBallSubType = std::move(subType);
+  actionData.SetLastInteractedBall(std::move(mainType), std::move(subType));
 }
 
 void FlyToTargetNormalBallAndActivateHoney::StartFlight(Ref<BallBase> target) {

@@ -1,8 +1,8 @@
 // What coloured balls do: how they look, pop, and take the pops of others.
 #include "level/balls/BallNormal.h"
 #include "level/balls/NormalBallInfoSO.h"
+#include "level/core/BallInfo.h"
 #include "level/core/BallPermissions.h"
-#include "level/core/BallTypesDataManager.h"
 #include "level/core/Interaction.h"
 #include "level/core/OnGetAffectedExplodeBall.h"
 
@@ -10,10 +10,9 @@
 class ApplyNormalBallSO : public OnActionBase {
   bool OnAction(const BallActionData&) override {
     auto ball = Get<BallNormal>();
-    auto catalogue = BallTypesDataManager::Instance;
-    Ref<BaseBallInfoAsset> info;
-    if (!catalogue || !catalogue->TryGetBallInfoAssetByType(ball->MainType, ball->SubType, info)) return false;
-    ball->ApplyInfo(dynamic_cast<NormalBallInfoSO*>(info.Get()));
+    auto info = InfoOf<NormalBallInfoSO>(*ball);
+    if (!info) return false;
+    ball->ApplyInfo(info);
     ball->SetName();
     return true;
   }
@@ -44,12 +43,9 @@ class OnExplodeNormalBall : public OnActionBase {
 
   void HitNeighbours(BallActionData data) {
     auto ball = AttachedBall();
-    data.LastInteractedBallMainType = ball->MainType;
-    data.LastInteractedBallSubType = ball->SubType;
-    BallActionData asTapped;  // neighbours that are choosy are hit as by a tap
-    asTapped.LastInteractedBallMainType = ball->MainType;
-    asTapped.LastInteractedBallSubType = ball->SubType;
-    asTapped.isFromUserInput = true;
+    data.SetLastInteractedBall(ball->MainType, ball->SubType);
+    auto asTapped = BallActionData::ByPlayer();  // neighbours that are choosy are hit as by a tap
+    asTapped.SetLastInteractedBall(ball->MainType, ball->SubType);
 
     auto neighbours = ball->Neighboors;  // as they are now, whatever the hits do
     for (auto& [index, neighbour] : neighbours) {

@@ -2,8 +2,8 @@
 // can see, or to where balls fall in.
 #include "engine/Tween.h"
 #include "level/balls/IOnSpecialBallStuck.h"
+#include "level/core/BallManager.h"
 #include "level/core/GameStateManager.h"
-#include "level/core/SpawnPointManager.h"
 #include "level/hud/LevelFieldsManager.h"
 
 class OnSpecialBallStuck : public Component, public IOnSpecialBallStuck {
@@ -37,19 +37,10 @@ class OnSpecialBallStuck : public Component, public IOnSpecialBallStuck {
       co_await Seconds(secondsToComeToRest);
       auto ball = Get<BallBase>();
       if (ball->isVisible || ball->isDestroyed || !ball->isInteractable) co_return;
-      BeginFlight(FindPlace());
+      BeginFlight(BallManager::Instance->FindPlaceInSight(_mainBallTypeSpawnNear).value_or(object->Position()));
       co_await flight;
       EndFlight();
     }
-  }
-
-  Vector2 FindPlace() const {
-    if (auto ball = BallManager::Instance->GetRandomVisibleBallFromMainType(_mainBallTypeSpawnNear))
-      return ball->object->Position();
-    auto spawning = SpawnPointManager::Instance;
-    Ref<SpawnPoint> point;
-    bool isFound = spawning && spawning->TryGetRandomSpawnPoint(spawning->CurrentFieldIndex, point);
-    return isFound ? point->object->Position() : object->Position();
   }
 
   // In an arc to one side. Nothing can hit or push it on its way.

@@ -1,6 +1,6 @@
 // What special balls do when their type changes.
 #include "level/balls/SpecialBall.h"
-#include "level/core/BallTypesDataManager.h"
+#include "level/core/BallInfo.h"
 #include "level/core/OnActionBase.h"
 
 class SpecialBallInfoSO : public BaseBallInfoAsset {};
@@ -22,10 +22,9 @@ DESCRIBE(ApplySpecialBallSO)
 class ApplyDiscoBallSO : public OnActionBase {
   bool OnAction(const BallActionData&) override {
     auto ball = Get<SpecialBall>();
-    auto catalogue = BallTypesDataManager::Instance;
-    Ref<BaseBallInfoAsset> found;
-    if (!catalogue || !catalogue->TryGetBallInfoAssetByType(ball->MainType, ball->SubType, found)) return false;
-    ball->Wear(dynamic_cast<DiscoBallInfoSO*>(found.Get()));
+    auto colour = InfoOf<DiscoBallInfoSO>(*ball);
+    if (!colour) return false;
+    ball->Wear(colour);
     ball->SetName();
     return true;
   }

@@ -16,9 +16,7 @@ Routine SpecialMerge::Merge(MainAndSubType first, MainAndSubType second) {
   if (auto kinds = ball->Get<ISpecialMergeMainAndSubTypes>())
     kinds->SetFirstAndSecondMergedSpecialBallsMainAndSubTypes(first, second);
 
-  BallActionData byThePlayer;
-  byThePlayer.isFromUserInput = true;
-  ball->Explode(byThePlayer);
+  ball->Explode(BallActionData::ByPlayer());
   while (ball) co_await NextFrame();
   object->Destroy();
 }

@@ -5,8 +5,7 @@
 DESCRIBE(SpreadingExplosion, ExplosionContactFilter, TerminationContactFilter)
 
 void SpreadingExplosion::SetOrigin(std::string mainType, std::string subType, Ref<BallBase> originatedFromBall) {
-  actionData.LastInteractedBallMainType = std::move(mainType);
-  actionData.LastInteractedBallSubType = std::move(subType);
+  actionData.SetLastInteractedBall(std::move(mainType), std::move(subType));
   if (originatedFromBall) BallsIndexesGotAffected->push_back(originatedFromBall->Index);
 }
 

@@ -25,6 +25,16 @@ enum class BallSlot {
 
 struct BallActionData {
   BallActionData() {}
+  static BallActionData ByPlayer() {
+    BallActionData data;
+    data.isFromUserInput = true;
+    return data;
+  }
+  void SetLastInteractedBall(std::string mainType, std::string subType) {
+    LastInteractedBallMainType = std::move(mainType);
+    LastInteractedBallSubType = std::move(subType);
+  }
+
   std::string PreviousSubType;             // before the last change of type
   std::string LastInteractedBallMainType;  // of the ball whose explosion hits this one
   std::string LastInteractedBallSubType;

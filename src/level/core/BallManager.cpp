@@ -140,15 +140,18 @@ void BallManager::TurnBallsIsCheckedTrueToFalse() {
 }
 
 // --- special balls
-void BallManager::TrySpawnBallByTypeAtRandomPosition(std::string mainType, std::string subType) {
-  Vector2 position;
-  Ref<SpawnPoint> spawnPoint;
+std::optional<Vector2> BallManager::FindPlaceInSight(const std::string& mainType) const {
+  if (auto ball = GetRandomVisibleBallFromMainType(mainType)) return ball->object->Position();
   auto spawns = SpawnPointManager::Instance;
-  if (auto place = GetRandomVisibleBallFromMainType("Normal")) position = place->object->Position();
-  else if (spawns && spawns->TryGetRandomSpawnPoint(spawns->CurrentFieldIndex, spawnPoint))
-    position = spawnPoint->object->Position();
-  else return;
+  Ref<SpawnPoint> spawnPoint;
+  bool isFound = spawns && spawns->TryGetRandomSpawnPoint(spawns->CurrentFieldIndex, spawnPoint);
+  return isFound ? std::optional(spawnPoint->object->Position()) : std::nullopt;
+}
 
+void BallManager::TrySpawnBallByTypeAtRandomPosition(std::string mainType, std::string subType) {
+  auto place = FindPlaceInSight("Normal");
+  if (!place) return;
+  Vector2 position = *place;
   static constexpr float room = 1.5f;
   auto obstacles = Physics::Circle(position, room, {"LevelObj"});
   if (!obstacles.empty()) {

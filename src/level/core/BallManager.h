@@ -24,7 +24,9 @@ class BallManager : public SceneSingleton<BallManager> {
   Ref<BallBase> GetRandomVisibleBallFromMainType(const std::string& mainType) const;  // gives up after 100 tries
   Ref<BallBase> GetRandomVisibleBallFromMainTypeAndSubType(const std::string& mainType,
                                                            const std::string& subType) const;  // the first one
-  // Where a visible coloured ball is, a little aside of obstacles. Without such a ball nothing comes.
+  // Where a visible ball of this type is, else a spawn point of the field that is played. None without either.
+  std::optional<Vector2> FindPlaceInSight(const std::string& mainType) const;
+  // In sight, near the coloured balls and a little aside of obstacles. Without such a place nothing comes.
   void TrySpawnBallByTypeAtRandomPosition(std::string mainType, std::string subType);
 
   // Special balls: which one an explosion sets off next.

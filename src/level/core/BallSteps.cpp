@@ -64,7 +64,7 @@ DESCRIBE(TickTurnBallsIsCheckedTrueToFalse)
 class TickGrayOutSelectedSceneObjects : public TickBase {
   Routine Tick() override {
     auto scenes = SceneManagement::Instance;
-    if (scenes && GameStateManager::Instance->CurrentGameState != GameState::Win) scenes->GreySelectedOutObjects();
+    if (scenes && !GameStateManager::IsWon()) scenes->GreySelectedOutObjects();
     co_return;
   }
 };

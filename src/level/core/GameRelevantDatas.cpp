@@ -32,8 +32,6 @@ DESCRIBE(GameRelevantDatas, LevelNumber, MaxMoveLimit, MoveAmount, remainingMove
 static const Stored<int> playOnRemainingCount{"PlayOnRemainingCount"};    // videos that may continue a level today
 static const Stored<int> lastLevelIdUsedPlayOn{"LastLevelIdUsedPlayOn"};  // the last opened level when one did
 
-static bool IsChampionLevel() { return SceneManagement::Instance && SceneManagement::Instance->IsChampionLevel; }
-
 // --- the scene
 void GameRelevantDatas::OnEnabled() {
   if (auto level = LevelInitializer::Instance)
@@ -58,7 +56,7 @@ void GameRelevantDatas::OnLevelDataLoaded(std::shared_ptr<LevelInfo> levelInfo) 
     LevelAnalytics::MovesModified.Raise(MoveModifierData);
   }
   MaxMoveLimit = MoveModifierData.CalculatedMove;
-  if (IsChampionLevel()) MaxMoveLimit += ChampionLevels::GetMoveChange.Raise(LevelNumber);
+  if (SceneManagement::IsInChampionLevel()) MaxMoveLimit += ChampionLevels::GetMoveChange.Raise(LevelNumber);
   SetMoveAmount(MaxMoveLimit);
   if (auto scenes = SceneManagement::Instance) PreviousCrown = scenes->CrownControl;
 }
@@ -67,8 +65,7 @@ void GameRelevantDatas::OnLevelDataLoaded(std::shared_ptr<LevelInfo> levelInfo) 
 void GameRelevantDatas::UpdateMoveAmount(int increment) {
   MoveAmount = std::max(0, MoveAmount + increment);
   OnMoveAmountChanged.Raise(MoveAmount);
-  auto state = GameStateManager::Instance;
-  if (!state || state->CurrentGameState != GameState::Win) remainingMoveForEvent = MoveAmount;
+  if (!GameStateManager::IsWon()) remainingMoveForEvent = MoveAmount;
 }
 
 void GameRelevantDatas::AddExtraMoveMovements(int amount) {
@@ -115,7 +112,7 @@ bool GameRelevantDatas::IsCurrentLevelHard() { return LevelDataHelper::IsHardLev
 Ref<Object> GameRelevantDatas::SelectGameWinPopup() const {
   auto windows = WindowManager::Instance;
   if (!windows) return nullptr;
-  if (IsChampionLevel()) return windows->levelWinChampionPopup;
+  if (SceneManagement::IsInChampionLevel()) return windows->levelWinChampionPopup;
   return IsCurrentLevelHard() ? windows->levelWinHardPopup : windows->levelWinPopup;
 }
 

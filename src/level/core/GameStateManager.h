@@ -7,6 +7,7 @@ class GameStateManager : public SceneSingleton<GameStateManager> {
  public:
   void SetGameState(GameState state);
   GameState GetGameState() const { return CurrentGameState; }
+  static bool IsWon() { return Instance && Instance->CurrentGameState == GameState::Win; }
   bool IsOver() const { return CurrentGameState == GameState::Win || CurrentGameState == GameState::Lose; }
   Event<void(GameState)> OnGameStateChange;  // the new one, which is set already
 

@@ -1,9 +1,10 @@
 #include "level/core/LevelDataHelper.h"
 
-#include <charconv>
 #include <regex>
 
+#include "engine/ReadNumber.h"
 #include "engine/Service.h"
+#include "foundation/text/Trimmed.h"
 #include "platform/delivery/ContentDelivery.h"
 
 struct LoadedLevels : Entity {
@@ -68,17 +69,9 @@ bool LevelDataHelper::IsHardLevel(int level) {
 }
 
 // --- names
-static std::string_view Trimmed(std::string_view text) {
-  constexpr auto blanks = " \t\r\n\f\v";
-  auto first = text.find_first_not_of(blanks);
-  return first == text.npos ? "" : text.substr(first, text.find_last_not_of(blanks) - first + 1);
-}
 static std::optional<int> WholeNumber(std::string_view text) {
   if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
-  int number = 0;
-  auto [at, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || at != text.data() + text.size()) return {};
-  return number;
+  return ReadNumber<int>(text);
 }
 
 std::optional<int> LevelDataHelper::ParseLevelNumberNullable(std::string_view text) {

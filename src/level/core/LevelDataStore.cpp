@@ -9,14 +9,10 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/core/CustomUrlEvaluator.h"
+#include "level/core/LevelRange.h"
 
 DESCRIBE(LevelDataStore, currentProgress, progressState, isBundleDownloadComplete, DownloadBundlesAsync,
          ForceDownloadBundlesAsync)
-
-static bool CanConnect() {
-  auto connection = InternetConnectionListener::Instance;
-  return connection && connection->CanConnect();
-}
 
 void LevelDataStore::OnEnabled() {
   if (VersionChangeDetector::IsVersionChanged()) {
@@ -65,7 +61,7 @@ static std::string Joined(const std::vector<std::string>& names) {
 }
 
 Task<bool> LevelDataStore::BringNextLevels() {
-  if (!CanConnect()) {
+  if (!InternetConnectionListener::IsOnline()) {
     Log::Error("No internet connection.");
     co_return false;
   }
@@ -117,7 +113,7 @@ void LevelDataStore::SetProgressState(::ProgressState state) {
 }
 
 Task<> LevelDataStore::ForceDownloadBundlesAsync() {
-  if (!CanConnect()) {
+  if (!InternetConnectionListener::IsOnline()) {
     Log::Error("Network not reachable.");
     Complete(false);
     co_return;
@@ -193,6 +189,13 @@ AssetAvailability LevelDataStore::GetLevelAvailability(int level) {
     Log::Error("remote path isn't available. {0}({1}) may return incorrect values.", "GetLevelAvailability", level);
   auto map = GetAssetAvailability(keys.MapKey);
   return IsAvailableLocallyOrRemotely(map) ? GetCommon(map, GetAssetAvailability(keys.LevelKey)) : map;
+}
+
+bool LevelDataStore::CanBeHad(int level) {
+  if (InternetConnectionListener::IsOnline()) return true;
+  auto availability = GetLevelAvailability(level);
+  Log::Info("pressed level{0}. no internet connection. availability? {1}", level, NameOf(availability));
+  return availability == AssetAvailability::LocallyAvailable;
 }
 
 void LevelDataStore::ClearCache() {

@@ -5,7 +5,6 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
 #include "level/core/AssetAvailability.h"
-#include "level/core/LevelRange.h"
 #include "platform/delivery/ContentDelivery.h"
 
 enum class ProgressState { Checking, Starting, Updating, Preparing };
@@ -36,6 +35,7 @@ class LevelDataStore : public LastingSingleton<LevelDataStore> {
   // The player may have to wait for the answer.
   static AssetAvailability GetLevelAvailability(int level);  // of its file and its page of the map
   static AssetAvailability GetAssetAvailability(const std::string& assetKey);
+  static bool CanBeHad(int level);  // it is on the device, or there is a connection
   static std::vector<std::string> GetAllAssetKeys(int startLevel, int levelCount);  // each once
 
   static void ClearCache();

@@ -40,7 +40,7 @@ static void OpenNextLevel() {
 }
 
 void LevelExit::GameWinReturnToMapActions() {
-  if (SceneManagement::Instance->loadingImageActive) return;  // it was pressed before
+  if (SceneManagement::IsSceneChanging()) return;  // it was pressed before
   auto hud = GameUIManager::Instance;
   if (hud->WinScreenParticles) hud->WinScreenParticles->SetActive(false);
   if (GoesOnWithoutMap()) return OpenNextLevel();
@@ -58,7 +58,7 @@ static void StopManagers() {
 }
 
 void LevelExit::GameLoseReturnToMapActions() {
-  if (SceneManagement::Instance->loadingImageActive) return;
+  if (SceneManagement::IsSceneChanging()) return;
   WindowManager::Instance->CloseAllWindows();
   StopManagers();
   ToMap(false);

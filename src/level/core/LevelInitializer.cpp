@@ -11,8 +11,6 @@
 DESCRIBE(ChampionsLeagueStarScoreData, StarScore1, StarScore2, StarScore3)
 DESCRIBE(LevelInitializer, championsLeagueStarScoreData, isFirstTimePlayingCurrentLevel)
 
-static bool IsChampionLevel() { return SceneManagement::Instance && SceneManagement::Instance->IsChampionLevel; }
-
 void LevelInitializer::OnStart() {
   if (!LoadLevelData()) return;
   SetRewardedPlayOnAvailable();
@@ -34,7 +32,7 @@ bool LevelInitializer::LoadLevelData() {
     CurrentScriptableLevel = LevelDataHelper::LoadScriptableLevel(level);
   if (!CurrentScriptableLevel) return ScriptableLevelLoader::LoadFailed.Raise(level), false;
   levelInfo = CurrentScriptableLevel->levelInfo.GetFreshCopyOfLevelInfo();
-  if (IsChampionLevel()) {
+  if (SceneManagement::IsInChampionLevel()) {
     levelInfo->StarScore1 = championsLeagueStarScoreData.StarScore1;
     levelInfo->StarScore2 = championsLeagueStarScoreData.StarScore2;
     levelInfo->StarScore3 = championsLeagueStarScoreData.StarScore3;
@@ -49,8 +47,8 @@ void LevelInitializer::SetRewardedPlayOnAvailable() {
 }
 
 void LevelInitializer::BuildSteps() {
-  GameLooperManager::Instance->ForceNewGivenLoopInitialization(IsChampionLevel() ? GameLoopType::Champion
-                                                                                 : GameLoopType::Default);
+  GameLooperManager::Instance->ForceNewGivenLoopInitialization(
+      SceneManagement::IsInChampionLevel() ? GameLoopType::Champion : GameLoopType::Default);
 }
 
 void LevelInitializer::FindOutIfFirstTime() {

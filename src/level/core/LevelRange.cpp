@@ -1,8 +1,7 @@
 #include "level/core/LevelRange.h"
 
-#include <charconv>
-
 #include "engine/Log.h"
+#include "engine/ReadNumber.h"
 #include "foundation/common/Numbers.h"
 
 LevelRange::MaxLevelLessThanMinLevelException::MaxLevelLessThanMinLevelException(int minLevel, int maxLevel)
@@ -34,12 +33,9 @@ std::string LevelRange::ToString(char delimiter) const {
   return std::to_string(minLevel) + delimiter + std::to_string(maxLevel);
 }
 
-static int ReadNumber(std::string_view text) {
-  int number = 0;
-  auto [at, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || at != text.data() + text.size())
-    throw std::invalid_argument("\"" + std::string(text) + "\" is not a level");
-  return number;
+static int LevelIn(std::string_view text) {
+  if (auto level = ReadNumber<int>(text)) return *level;
+  throw std::invalid_argument("\"" + std::string(text) + "\" is not a level");
 }
 
 LevelRange LevelRange::Parse(std::string_view text, char delimiter) {
@@ -47,7 +43,7 @@ LevelRange LevelRange::Parse(std::string_view text, char delimiter) {
   if (at == text.npos) throw std::invalid_argument("The given input contains no instances of the specified delimiter.");
   if (text.find(delimiter, at + 1) != text.npos)
     throw std::invalid_argument("The given input contains multiple instances of the specified delimiter.");
-  return {ReadNumber(text.substr(0, at)), ReadNumber(text.substr(at + 1))};
+  return {LevelIn(text.substr(0, at)), LevelIn(text.substr(at + 1))};
 }
 LevelRange LevelRange::Parse(std::string_view text) {
   auto at = text.find_first_not_of("0123456789");

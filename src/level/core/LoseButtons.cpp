@@ -3,7 +3,6 @@
 #include "app/flyins/RewardSlots.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
-#include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/GameStateManager.h"
@@ -25,22 +24,17 @@ static void QuitGameplayPopup(Ref<Object>) {
   auto& windows = *WindowManager::Instance;
   windows.CloseAllWindows();
   HideOutOfMoves();
-  bool isChampion = SceneManagement::Instance->IsChampionLevel;
-  windows.OpenWindow(isChampion ? windows.championsQuit : windows.quitGamePlay, WindowOpenOrders::TopPriority);
+  auto question = SceneManagement::IsInChampionLevel() ? windows.championsQuit : windows.quitGamePlay;
+  windows.OpenWindow(question, WindowOpenOrders::TopPriority);
   LevelSlots::SetGameState.Raise(GameState::Pause);
 }
 static auto askBeforeQuitting = Pressed(Buttons::Button_Game_Settings_Quit_Level).Always(&QuitGameplayPopup);
 
 // --- what it costs
-static void LoseCrowns() {
-  SceneManagement::Instance->CrownControl = 0;
-  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::crownStatus, 0);
-}
-
 static void GameLoseActions() {
   LevelSlots::HideTopCoinBar.Raise();
   if (auto score = ScoreManager::Instance) score->SetStarForCurrentLevel(0, false);
-  LoseCrowns();
+  SceneManagement::Instance->ResetCrown();
   LostItems::ResetDailyEvent.Raise();
   auto play = GameRelevantDatas::Instance;
   if (!play) return;
@@ -48,16 +42,14 @@ static void GameLoseActions() {
   play->GameFailedSceen(true);
 }
 
-static bool IsLeaving() { return SceneManagement::Instance->loadingImageActive; }
-
 static auto quit = Pressed(Buttons::Button_Quit_Game).Always([](Ref<Object>) {
-  if (IsLeaving()) return;
+  if (SceneManagement::IsSceneChanging()) return;
   GameLoseActions();
   LevelExit::GameLoseReturnToMapActions();
 });
 
 static auto leaveLostLevel = Pressed(Buttons::Button_Fail_Exit).Always([](Ref<Object>) {
-  if (IsLeaving()) return;
+  if (SceneManagement::IsSceneChanging()) return;
   GameLoseActions();
   Ref<Object> menuPlay;
   bool isAdShown =
@@ -81,9 +73,9 @@ static auto loseLevel = Pressed(Buttons::Button_Lose_Level).Always([](Ref<Object
 });
 
 static void OutLevel() {
-  if (IsLeaving()) return;
+  if (SceneManagement::IsSceneChanging()) return;
   if (auto score = ScoreManager::Instance) score->SetStarForCurrentLevel(0, false);
-  LoseCrowns();
+  SceneManagement::Instance->ResetCrown();
   int level = StaticPlayerPref::CurrentLevel();
   if (level == StaticPlayerPref::LastOpenedLevel() + 1) lastOpenedLevelFailCount = lastOpenedLevelFailCount + 1;
   LevelSlots::HideTopCoinBar.Raise();
@@ -96,7 +88,7 @@ static auto giveUp = Pressed(Buttons::Button_Out_Level).Always([](Ref<Object>) {
 });
 
 static auto replay = Pressed(Buttons::Button_Replay).Always([](Ref<Object>) {
-  if (IsLeaving()) return;
+  if (SceneManagement::IsSceneChanging()) return;
   WindowManager::Instance->CloseAllWindows();
   LevelSlots::HideTopCoinBar.Raise();
   GameRelevantDatas::Instance->GameFailedSceen(true);

@@ -12,12 +12,10 @@
 #include "level/core/TickBase.h"
 #include "level/hud/GameUIManager.h"
 
-static bool IsWon() { return GameStateManager::Instance->CurrentGameState == GameState::Win; }
-
 class TickOutOfMoves : public TickBase {
   bool willWait() const override { return false; }
   Routine Tick() override {
-    if (auto hud = GameUIManager::Instance; hud && !IsWon()) hud->StartOutOfMovesCor();
+    if (auto hud = GameUIManager::Instance; hud && !GameStateManager::IsWon()) hud->StartOutOfMovesCor();
     co_return;
   }
 };
@@ -25,7 +23,8 @@ DESCRIBE(TickOutOfMoves)
 
 class TickStartZoomCam : public TickBase {
   Routine Tick() override {
-    if (auto scenes = SceneManagement::Instance; scenes && !IsWon()) scenes->StartZoomCamera(5, false);
+    if (auto scenes = SceneManagement::Instance; scenes && !GameStateManager::IsWon())
+      scenes->StartZoomCamera(5, false);
     co_return;
   }
 };
@@ -33,7 +32,7 @@ DESCRIBE(TickStartZoomCam)
 
 class TickSetPlayOnPrice : public TickBase {
   Routine Tick() override {
-    if (!IsWon()) SetPlayOnPrice();
+    if (!GameStateManager::IsWon()) SetPlayOnPrice();
     co_return;
   }
   void SetPlayOnPrice() {
@@ -55,7 +54,7 @@ DESCRIBE(TickSetPlayOnPrice, PlayOnAmount, PlayOnPrice)
 
 class TickWaitAndLogIfLevelLose : public TickBase {
   Routine Tick() override {
-    if (IsWon()) co_return;
+    if (GameStateManager::IsWon()) co_return;
     co_await Seconds(2);
     Log::Info("Level Lose!");
   }
@@ -70,7 +69,7 @@ class TickOpenButtonLoseBar : public TickBase {
   }
 
   Routine OpenOffer() {
-    if (IsWon()) co_return;
+    if (GameStateManager::IsWon()) co_return;
     auto state = GameStateManager::Instance;
     winWatch = state->OnGameStateChange.Add(this, &TickOpenButtonLoseBar::OnGameStateChange);
     auto bars = SceneManagement::Instance->LevelLoseDisappearingObjects;

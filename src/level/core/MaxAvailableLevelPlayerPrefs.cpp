@@ -1,6 +1,7 @@
 #include "level/core/MaxAvailableLevelPlayerPrefs.h"
 
 #include "foundation/remote/EditorClassInitializer.h"
+#include "level/core/LevelDataStore.h"
 
 static bool IsMissing(int level) {
   return LevelDataStore::GetLevelAvailability(level) == AssetAvailability::NotAvailable;

@@ -1,7 +1,7 @@
 // The highest levels that are on the device and that the server has, as they were found out last.
 #pragma once
 #include "engine/Storage.h"
-#include "level/core/LevelDataStore.h"
+#include "level/core/AssetAvailability.h"
 
 class MaxAvailableLevelPlayerPrefs {
  public:

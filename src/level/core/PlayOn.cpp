@@ -29,7 +29,7 @@ void PlayOn::ShowReward(const std::vector<Ref<Object>>& rewards, int stage) {
     if (rewards[i]) rewards[i]->SetActive(i == stage - 1);
 }
 
-static void GiveBalls(int stage) {
+void PlayOn::GiveBalls(int stage) {
   auto& balls = *BallManager::Instance;
   if (stage == 2 || stage == 3) balls.TrySpawnBallByTypeAtRandomPosition("Rocket", "Normal");
   if (stage == 3) balls.TrySpawnBallByTypeAtRandomPosition("Bomb", "Normal");
@@ -37,8 +37,7 @@ static void GiveBalls(int stage) {
 
 Ref<Object> PlayOn::Popup() {
   auto& windows = *WindowManager::Instance;
-  bool isChampion = SceneManagement::Instance && SceneManagement::Instance->IsChampionLevel;
-  return isChampion ? windows.championsPlayOn : windows.levelLoseCrownPopup;
+  return SceneManagement::IsInChampionLevel() ? windows.championsPlayOn : windows.levelLoseCrownPopup;
 }
 
 void PlayOn::OpenStore() {

@@ -11,6 +11,7 @@ class PlayOn {
 
   // The moves, the balls of this time and the way back into the level. The price is the caller's affair.
   static void PlayOnFunc(int playOnMoves, bool fromRewarded);
+  static void GiveBalls(int stage);
   static Running CloseLoseLevelPlayOnAgain();  // only the way back
   static Ref<Object> Popup();                  // says what giving up costs, and offers it once more
   static void OpenStore();                     // for who hasn't got the coins

@@ -6,7 +6,6 @@
 #include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/text/Currency.h"
-#include "level/core/BallManager.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/PlayOn.h"
 #include "level/hud/LevelFieldsManager.h"
@@ -52,17 +51,11 @@ void PlayOnWithLotteryPopup::PlayGame() {
 
 bool PlayOnWithLotteryPopup::Pay() {
   if (PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal) < _playOnCost) return false;
-  GivePlayOnBooster(GameRelevantDatas::GetFailCount());
+  PlayOn::GiveBalls(GameRelevantDatas::GetFailCount());
   PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::coinTotal, -_playOnCost);
   LevelAnalytics::CoinsSpent.Raise("PlayonBar", _playOnCost, LevelFieldsManager::Instance->CurrentFieldIndex);
   Log::Info("QA | PlayOn used.");
   return true;
-}
-
-void PlayOnWithLotteryPopup::GivePlayOnBooster(int stage) {
-  auto& balls = *BallManager::Instance;
-  if (stage == 3) balls.TrySpawnBallByTypeAtRandomPosition("Bomb", "Normal");
-  if (stage == 2 || stage == 3) balls.TrySpawnBallByTypeAtRandomPosition("Rocket", "Normal");
 }
 
 void PlayOnWithLotteryPopup::ContinueToPlayOnPopup() {

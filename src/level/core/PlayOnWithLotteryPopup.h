@@ -12,7 +12,6 @@ class PlayOnWithLotteryPopup : public PopupEnums {
   void OnShown() override;
   void SetPlayOnPrice(int stage);
   bool Pay();
-  static void GivePlayOnBooster(int stage);
 
   Ref<Object> _playOnButton, _freePlayOnButton;
   Ref<Label> _playOnCostText, _playOnText;

@@ -74,17 +74,8 @@ class TickPopRemainingBalls : public TickBase {
       if (!effect.isNull()) effect.GObject->SetPosition(ball.object->Position());
     }
     ball.Destroy();
-    AudioManager::Instance->PlaySoundOneShot(GameAudioNames::BallPop1, {.pitch = NextPitch()});
+    AudioManager::Instance->SoundRandomPitch();
   }
-
-  // Never the same twice running, but for 1.
-  float NextPitch() {
-    static constexpr float pitches[]{0.55f, 0.57f, 0.59f, 0.51f, 0.53f, 0.55f, 0.57f, 0.6f, 0.7f, 0.75f, 0.85f};
-    int number = Random::Range(1, 12);
-    if (std::exchange(controlNumberForPitch, number) == number) return 1;
-    return pitches[number - 1];
-  }
-  int controlNumberForPitch = 0;
 };
 DESCRIBE(TickPopRemainingBalls)
 

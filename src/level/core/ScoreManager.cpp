@@ -72,8 +72,8 @@ void ScoreManager::SetStarForCurrentLevel(int stars, bool force) {
   Log::Info("SetStarForCurrentLevel level{0} stars {1}", level, stars);
   if (stars < 3) return;
   fullStarLevel = true;
-  bool isChampionLevel = SceneManagement::Instance && SceneManagement::Instance->IsChampionLevel;
-  if (!force && !isChampionLevel && !LevelStarController::Instance->CanUpdateLevelStar(level, 3)) return;
+  if (!force && !SceneManagement::IsInChampionLevel() && !LevelStarController::Instance->CanUpdateLevelStar(level, 3))
+    return;
   if (!std::exchange(isAlreadySent3StarsEvent, true)) InGameEvents::Happened.Raise("ThreeStar", object->Position());
 }
 

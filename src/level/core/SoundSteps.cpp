@@ -6,12 +6,10 @@
 #include "level/core/OnActionBase.h"
 #include "level/core/TickBase.h"
 
-static bool IsWon() { return GameStateManager::Instance->CurrentGameState == GameState::Win; }
-
 class TickStopGameSong : public TickBase {
   bool willWait() const override { return false; }
   Routine Tick() override {
-    if (!IsWon()) GameRelevantDatas::StopGameSong();
+    if (!GameStateManager::IsWon()) GameRelevantDatas::StopGameSong();
     co_return;
   }
 };
@@ -20,7 +18,7 @@ DESCRIBE(TickStopGameSong)
 // It loops until the player goes on or comes to the map.
 class TickPlayGameFailedSound : public TickBase {
   Routine Tick() override {
-    if (!IsWon()) AudioManager::Instance->PlaySound(GameAudioNames::GameFailed, {.loop = true});
+    if (!GameStateManager::IsWon()) AudioManager::Instance->PlaySound(GameAudioNames::GameFailed, {.loop = true});
     co_return;
   }
 };

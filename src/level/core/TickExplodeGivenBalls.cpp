@@ -13,12 +13,6 @@ Routine TickExplodeGivenBalls::Tick() {
   ExplodeGivenBalls.Raise(BallsToBeExploded);
 }
 
-static BallActionData ByTap() {
-  BallActionData data;
-  data.isFromUserInput = true;
-  return data;
-}
-
 // Pops the coloured balls, and hits what touched them: once for each colour, however many balls it touched.
 class ExplodeNormalBalls : public Component {
   void OnEnabled() override {
@@ -31,12 +25,12 @@ class ExplodeNormalBalls : public Component {
       if (!ball || !ball->Get<BallNormal>()) continue;
       auto& touched = nearby[ball->SubType];
       for (auto& [index, neighbour] : ball->Neighboors) touched[index] = neighbour;
-      ball->Explode(ByTap());
+      ball->Explode(BallActionData::ByPlayer());
     }
     Run(PlayPops(int(balls.size())));
     for (auto& [colour, touched] : nearby) {
-      auto hit = ByTap();
-      hit.LastInteractedBallMainType = "Normal", hit.LastInteractedBallSubType = colour;
+      auto hit = BallActionData::ByPlayer();
+      hit.SetLastInteractedBall("Normal", colour);
       for (auto& [index, ball] : touched)
         if (ball) ball->GetAffectedByNeighborWithPermission(hit);
     }
@@ -64,7 +58,8 @@ class ExplodeSpecialBalls : public Component {
   }
   void CheckSpecialBalls(const std::vector<Ref<BallBase>>& balls) {
     for (auto& ball : balls)
-      if (ball && std::ranges::count(mainTypesToExplode, ball->MainType) > 0) return ball->Explode(ByTap());
+      if (ball && std::ranges::count(mainTypesToExplode, ball->MainType) > 0)
+        return ball->Explode(BallActionData::ByPlayer());
   }
 
  public:

@@ -68,12 +68,10 @@ class TickIncrementScoreAndPlayVFXAndSFX : public TickBase {
     if (specials.empty() || IsSkipping()) co_return;
     co_await Seconds(WaitBeforeExplodingSpecialBalls);
     if (IsSkipping()) co_return;
-    BallActionData fromPlayer;
-    fromPlayer.isFromUserInput = true;
     for (auto& ball : specials) {
       if (!ball || ball->isDestroyed) continue;
       int points = WorthOf(ball->MainType);
-      ball->Explode(fromPlayer);
+      ball->Explode(BallActionData::ByPlayer());
       if (IsSkipping()) ScoreManager::Instance->AddScore(points);
       else co_await Seconds(0.1f);
     }

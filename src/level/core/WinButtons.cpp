@@ -20,16 +20,14 @@ static void GameWinActions() {
   LevelAnalytics::LevelLeftAfterWin.Raise(play->remainingMoveForEvent);
 }
 
-static bool IsLeaving() { return SceneManagement::Instance->loadingImageActive; }
-
 static auto claim = Pressed(Buttons::Button_Win).Always([](Ref<Object>) {
-  if (IsLeaving()) return;
+  if (SceneManagement::IsSceneChanging()) return;
   GameWinActions();
   LevelExit::GameWinReturnToMapActions();
 });
 
 static auto exitPopup = Pressed(Buttons::Button_Win_Exit).Always([](Ref<Object>) {
-  if (IsLeaving()) return;
+  if (SceneManagement::IsSceneChanging()) return;
   GameWinActions();
   if (!AdsManager::TryShowInterstitial.Raise("GameWin", "winExit", &LevelExit::GameWinReturnToMapActions))
     LevelExit::GameWinReturnToMapActions();

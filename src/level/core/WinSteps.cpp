@@ -23,7 +23,6 @@ DESCRIBE(TickUpdatePlayerPrefLevelStartFailCount)
 DESCRIBE(TickEventLevelCompleteWin)
 DESCRIBE(TickCheckConsecutiveLevelPlay)
 
-static bool IsChampionLevel() { return SceneManagement::Instance && SceneManagement::Instance->IsChampionLevel; }
 bool AreCoinsGained() {
   auto remote = FireEventAndRemoteManager::Instance;
   return !remote || remote->IsLevelWinCoinGainEnabled();
@@ -72,7 +71,7 @@ Routine TickUpdatePlayerPrefLevelStartFailCount::Tick() {
     LevelAnalytics::FetchLevelModifierData.Raise(level + 1);
     LevelAnalytics::NewLevelWon.Raise(level);
   }
-  if (isNew || IsChampionLevel()) ReportCoinsOfThisWin(*play);
+  if (isNew || SceneManagement::IsInChampionLevel()) ReportCoinsOfThisWin(*play);
   co_return;
 }
 
@@ -125,7 +124,7 @@ class TickPlayerIconSetIsNewLevelCompleted : public TickBase {
   Routine Tick() override {
     static constexpr int lastWithoutMap = 5;
     bool isMapThere = AfterLevel::IsMapThere.Raise();
-    if (StaticPlayerPref::LastOpenedLevel() <= lastWithoutMap || isMapThere || IsChampionLevel())
+    if (StaticPlayerPref::LastOpenedLevel() <= lastWithoutMap || isMapThere || SceneManagement::IsInChampionLevel())
       AfterLevel::Instance->isNewLevelCompleted = true;
     co_return;
   }
@@ -143,7 +142,7 @@ DESCRIBE(TickCreateInGameRateUs)
 class TickSaveRemainingAndTotalMoves : public TickBase {
   Routine Tick() override {
     auto play = GameRelevantDatas::Instance;
-    if (IsChampionLevel()) ChampionLevels::MovesSaved.Raise(play->MoveAmount, play->MaxMoveLimit);
+    if (SceneManagement::IsInChampionLevel()) ChampionLevels::MovesSaved.Raise(play->MoveAmount, play->MaxMoveLimit);
     else LevelAnalytics::MovesSaved.Raise(StaticPlayerPref::CurrentLevel(), play->MoveAmount, play->MaxMoveLimit);
     co_return;
   }

@@ -4,7 +4,6 @@
 #include "app/flyins/BentPath.h"
 #include "level/core/BallManager.h"
 #include "level/core/Interaction.h"
-#include "level/core/SpawnPointManager.h"
 #include "level/goals/GoalBall.h"
 #include "level/goals/MissionsManager.h"
 
@@ -117,16 +116,8 @@ class OnExplodeFragileCollect : public OnActionBase {
     }
     piece->MissionFragileCollectData.AmountToDestroy = ball.MissionFragileCollectData.AmountToDestroy;
     piece->ChangeToType(ball.SubType);
-    piece->StartMove(FindPlace(), 0);
-  }
-
-  Vector2 FindPlace() const {
-    if (auto near = BallManager::Instance->GetRandomVisibleBallFromMainType(MainBallTypeSpawnNear))
-      return near->object->Position();
-    auto spawning = SpawnPointManager::Instance;
-    Ref<SpawnPoint> spawnPoint;
-    bool isFound = spawning && spawning->TryGetRandomSpawnPoint(spawning->CurrentFieldIndex, spawnPoint);
-    return isFound ? spawnPoint->object->Position() : object->Position();
+    auto place = BallManager::Instance->FindPlaceInSight(MainBallTypeSpawnNear);
+    piece->StartMove(place.value_or(object->Position()), 0);
   }
 
  public:

@@ -2,7 +2,6 @@
 
 #include "foundation/common/Objects.h"
 #include "foundation/remote/EditorClassInitializer.h"
-#include "level/core/Interaction.h"
 #include "level/goals/GoalBall.h"
 #include "level/goals/MissionsManager.h"
 

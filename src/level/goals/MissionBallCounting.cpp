@@ -2,7 +2,6 @@
 #include "level/core/InteractionManager.h"
 #include "level/core/OnStartCheckVisibility.h"
 #include "level/goals/BallMissionFragileCollect.h"
-#include "level/goals/GoalBall.h"
 #include "level/goals/MissionsManager.h"
 #include "level/goals/OnObjDisableTryCountForMission.h"
 

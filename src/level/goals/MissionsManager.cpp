@@ -1,7 +1,7 @@
 #include "level/goals/MissionsManager.h"
 
 #include "app/audio/AudioManager.h"
-#include "level/core/BallTypesDataManager.h"
+#include "level/core/BallInfo.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/GameStateManager.h"
 #include "level/core/LevelInitializer.h"
@@ -24,10 +24,8 @@ void MissionsManager::OnLevelDataLoaded(std::shared_ptr<LevelInfo> levelInfo) {
 }
 
 static Sprite IconOf(const MissionEntry& goal) {
-  Ref<BaseBallInfoAsset> info;
-  auto types = BallTypesDataManager::Instance;
-  bool isKnown = types && types->TryGetBallInfoAssetByType(goal.MainType, goal.SubType, info);
-  return isKnown ? info->MissionIcon : Sprite();
+  auto info = InfoOf(goal.MainType, goal.SubType);
+  return info ? info->MissionIcon : Sprite();
 }
 
 void MissionsManager::LoadMissions() {
@@ -110,8 +108,7 @@ bool MissionsManager::AreAllMissionsCompleted() const {
 
 // Also when the last move is spent and the level counts as lost already: the goal was on its way.
 void MissionsManager::CheckWinCondition(bool isAnyIncreased) {
-  if (GameStateManager::Instance->CurrentGameState != GameState::Win && isAnyIncreased && AreAllMissionsCompleted())
-    Win();
+  if (!GameStateManager::IsWon() && isAnyIncreased && AreAllMissionsCompleted()) Win();
 }
 void MissionsManager::Win() {
   GameStateManager::Instance->SetGameState(GameState::Win);

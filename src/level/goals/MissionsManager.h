@@ -31,8 +31,8 @@ class MissionsManager : public SceneSingleton<MissionsManager>, public IMissions
   void ShowProgress(int index);
   void Win();
 
-  // An animal that completes its goal comes to the middle of the screen first: how many steps it makes in one frame
-  // less often than not, and how it goes on from there.
+  // An animal that completes its goal comes to the middle of the screen first, then goes on. Of so many steps on either
+  // way one takes no frame of its own; the others say how it leaves the middle, and how small it arrives.
   float lineCollectInOutFirstSpeed = 3;
   int lineCollectInOutLastSpeed = 5;
   float lastAngledVectorRange = 0.001f, lastAngledVectorCurveRange = 10;

@@ -2,7 +2,7 @@
 
 #include "analytics/LevelAnalytics.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "level/core/BallTypesDataManager.h"
+#include "level/core/BallInfo.h"
 #include "level/core/LevelInitializer.h"
 #include "level/hud/TopBarAnimationManager.h"
 #include "store/AdsManager.h"
@@ -33,8 +33,7 @@ void Bar_PrePlay_Popup::SetMissionSprites() {
   if (!level || !level->levelInfo) return;
   auto& goals = level->levelInfo->MissionEntries.Entries;
   for (std::size_t i = 0; i < goals.size() && i < goalObjects.size(); ++i) {
-    Ref<BaseBallInfoAsset> info;
-    if (BallTypesDataManager::Instance->TryGetBallInfoAssetByType(goals[i].MainType, goals[i].SubType, info))
+    if (auto info = InfoOf(goals[i].MainType, goals[i].SubType))
       Show(*goalObjects[i], info->MissionIcon, Format("{0}", goals[i].MaxAmount));
     else
       Log::Error("Can't load given MissionEntries SO! Won't load mission Image... Faulty Type : {0}-{1}",

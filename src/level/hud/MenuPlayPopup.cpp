@@ -7,7 +7,6 @@
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Input.h"
-#include "foundation/common/InternetConnectionListener.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/GameRelevantDatas.h"
@@ -24,14 +23,10 @@ static auto play = Pressed(Buttons::Button_OpenLevel).Always([](Ref<Object> butt
 std::string MenuPlayPopup::GetLevelText(int level) { return Format(Texts::Get("level"), level); }
 
 // --- what it shows
-static void EndCrownStreak() {
-  if (auto scenes = SceneManagement::Instance) scenes->CrownControl = 0;
-  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::crownStatus, 0);
-}
-
 void MenuPlayPopup::OnShown() {
   isOpeningLevel = false;
-  if (SceneManagement::IsCurrentSceneLevel()) EndCrownStreak();
+  auto scenes = SceneManagement::Instance;
+  if (scenes && SceneManagement::IsCurrentSceneLevel()) scenes->ResetCrown();
   auto bars = GameUIManager::Instance;
   SetMenuPlay(StaticPlayerPref::CurrentLevel(), bars && bars->openTryAgain);
   ToggleButtonInteractions(true);
@@ -61,12 +56,6 @@ static void SetIsChampionLevel(bool isChampion) {
   Log::Info("Set IsChampionLevel {0}", isChampion ? "True" : "False");
 }
 
-static bool CanBeHad(int level) {
-  auto connection = InternetConnectionListener::Instance;
-  if (connection && connection->CanConnect()) return true;
-  return LevelDataStore::GetLevelAvailability(level) == AssetAvailability::LocallyAvailable;
-}
-
 static bool HasLife() {
   if (RewardSlots::CurrentLives.IsEmpty()) return true;
   auto lives = RewardSlots::CurrentLives.Raise();
@@ -80,7 +69,7 @@ void MenuPlayPopup::OpenLevel() {
 Routine MenuPlayPopup::OpenLevelCor() {
   LevelAnalytics::FetchLevelModifierData.Raise(StaticPlayerPref::CurrentLevel());
   SetIsChampionLevel(Type == MenuType::Champion);
-  if (!CanBeHad(StaticPlayerPref::ChampionLevelOrCurrentLevel())) {
+  if (!LevelDataStore::CanBeHad(StaticPlayerPref::ChampionLevelOrCurrentLevel())) {
     RefuseOffline();
     co_return;
   }

@@ -5,11 +5,6 @@
 
 DESCRIBE(TopBarAnimationManager, isWorriedIdle, skeletonAnimation, Body, TopBarAnimations, TopBarAnimation, Look)
 
-static bool IsWon() {
-  auto state = GameStateManager::Instance;
-  return state && state->CurrentGameState == GameState::Win;
-}
-
 void TopBarAnimationManager::Look(Sprite face) { Body->Sprite = face; }
 
 void TopBarAnimationManager::React(LambReaction reaction) {
@@ -60,7 +55,7 @@ Routine TopBarAnimationManager::Play(std::string movement) {
 void TopBarAnimationManager::TopBarAnimation(LambReaction reaction) {
   using enum LambReaction;
   bool isTreat = reaction == LickPowerUps || reaction == LickBooster;
-  if (isTreat && (isWorriedIdle || IsWon())) return;
+  if (isTreat && (isWorriedIdle || GameStateManager::IsWon())) return;
   if (reaction == WorriedIdle) isWorriedIdle = true;
   if (reaction == WinWorried) isWorriedIdle = false;
   cycle.Stop();
@@ -75,13 +70,13 @@ Routine TopBarAnimationManager::Perform(LambReaction reaction) {
   switch (reaction) {
     case LambReaction::LickPowerUps:
     case LambReaction::LickBooster:
-      if (!isWorriedIdle && !IsWon()) Resume(idle);
+      if (!isWorriedIdle && !GameStateManager::IsWon()) Resume(idle);
       break;
     case LambReaction::MoveIn:
       Resume(idle);
       break;
     case LambReaction::WorriedIdle:
-      if (!IsWon()) Resume(worried);
+      if (!GameStateManager::IsWon()) Resume(worried);
       break;
     case LambReaction::SadToWorried:
       Resume(worried);
@@ -96,7 +91,7 @@ Routine TopBarAnimationManager::Perform(LambReaction reaction) {
 
 class TickPlayTopBarLoseAnim : public TickBase {
   Routine Tick() override {
-    if (!IsWon()) TopBarAnimationManager::React(LambReaction::LoseGame);
+    if (!GameStateManager::IsWon()) TopBarAnimationManager::React(LambReaction::LoseGame);
     co_return;
   }
 };

@@ -18,8 +18,7 @@ class LevelObjsManager : public SceneSingleton<LevelObjsManager> {
   // None if there has never been one.
   LevelObjList* GetLevelObjsByTypes(const std::string& type) const { return LevelObjsByTypes.Find(type); }
   LevelObjectsByTypeDictionary& GetLevelObjsByTypesDictionaryByRef() { return LevelObjsByTypes; }
-  LevelObjectsByTypeDictionary* GetLevelObjsByTypesCurrentGamefieldIndexByRef(
-      int fieldIndex) const;  // stays up to date
+  LevelObjectsByTypeDictionary* GetLevelObjsByTypesCurrentGamefieldIndexByRef(int fieldIndex) const;
   Ref<BaseLevelObject> GetLevelObjByName(const std::string& name) const;
   int GetCountForLevelObjType(const BaseLevelObject& levelObj) const;  // of the same type
 

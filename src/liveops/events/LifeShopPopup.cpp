@@ -67,7 +67,7 @@ void LifeShopPopup::Buy() {
 }
 
 void LifeShopPopup::OpenCoinStore() {
-  if (SceneManagement::IsCurrentSceneMap()) return LevelSlots::LerpToPage.Raise(1);
+  if (SceneManagement::IsCurrentSceneMap()) return LevelSlots::LerpToPage.Raise(StorePage);
   auto& windows = *WindowManager::Instance;
   windows.CloseWindow(object);
   windows.OpenWindow(windows.inAppPopup, WindowOpenOrders::TopPriority);

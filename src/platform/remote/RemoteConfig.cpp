@@ -1,6 +1,6 @@
 #include "platform/remote/RemoteConfig.h"
 
-#include <charconv>
+#include "engine/ReadNumber.h"
 
 bool RemoteConfig::Switch(std::string_view key) const {
   auto text = Text(key);
@@ -14,10 +14,7 @@ bool RemoteConfig::Switch(std::string_view key) const {
 
 double RemoteConfig::Number(std::string_view key) const {
   auto text = Text(key);
-  double number = 0;
-  auto* end = text.data() + text.size();
-  auto result = std::from_chars(text.data(), end, number);
-  bool isNumber = text.empty() || (result.ec == std::errc() && result.ptr == end);
-  if (!isNumber) throw std::runtime_error(Format("the remote value {0} is no number: {1}", key, text));
-  return number;
+  if (text.empty()) return 0;
+  if (auto number = ReadNumber<double>(text)) return *number;
+  throw std::runtime_error(Format("the remote value {0} is no number: {1}", key, text));
 }

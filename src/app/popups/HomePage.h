@@ -1,0 +1,4 @@
+// The pages of the home screen, from left to right.
+#pragma once
+
+enum HomePage { SettingsPage, StorePage, MapPage, TeamPage, LeaderboardPage };
