@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/Event.h"
+#include "engine/Storage.h"
 
 struct LevelMoveModifierData {  // for one level, from the level-design service
   std::string app_version, platform;
@@ -16,6 +17,9 @@ struct MoveModifierData {
   int CalculatedMove = 0;  // with the modifier
   LevelMoveModifierData LevelMoveModifier;
 };
+
+// Lost levels that a video still continues today.
+inline const Stored<int> playOnRemainingCount{"PlayOnRemainingCount"};
 
 class LevelAnalytics {
  public:

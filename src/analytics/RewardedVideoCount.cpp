@@ -1,11 +1,9 @@
 // How many lost levels the player may still continue for a video today.
 #include "analytics/LevelAnalytics.h"
 #include "engine/DateTime.h"
-#include "engine/Storage.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 
 static constexpr int eachDay = 1;
-static const Stored<int> playOnRemainingCount{"PlayOnRemainingCount"};
 
 static auto count = LevelAnalytics::GetRewardedVideoCount.Always([] {
   bool isNewDay = StaticPlayerPref::PlayOnRewardedUseDate() != DeviceClock::Now().Date();

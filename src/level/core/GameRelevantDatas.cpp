@@ -29,7 +29,6 @@ DESCRIBE(GameRelevantDatas, LevelNumber, MaxMoveLimit, MoveAmount, remainingMove
          DecreaseMoveAmount, AddExtraMoveMovements, GetPlayOnStatus, OffersToRemoveAds, UpdatePlayOnCounter,
          RemoveAdsController, GameFailedSceen)
 
-static const Stored<int> playOnRemainingCount{"PlayOnRemainingCount"};    // videos that may continue a level today
 static const Stored<int> lastLevelIdUsedPlayOn{"LastLevelIdUsedPlayOn"};  // the last opened level when one did
 
 // --- the scene

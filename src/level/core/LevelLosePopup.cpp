@@ -1,6 +1,6 @@
 #include "level/core/LevelLosePopup.h"
 
-#include "engine/Storage.h"
+#include "analytics/LevelAnalytics.h"
 #include "foundation/text/Currency.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/PlayOn.h"
@@ -9,8 +9,6 @@
 
 DESCRIBE(LevelLosePopup, PlayOnAmount, rewardedPlayOnGroup, normalPlayOnGroup, PlayOnPriceText, NormalPlayOnPriceText,
          playOnText, PlayOnCountTxt, playOnTextStages, _playOnRewards, PlayOnStage)
-
-static const Stored<int> playOnRemainingCount{"PlayOnRemainingCount"};
 
 void LevelLosePopup::OnShown() {
   GameUIManager::Instance->OpenInGameTopBarCoin();
