@@ -4,8 +4,8 @@
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "level/core/LevelDataHelper.h"
-#include "level/core/LevelDataStore.h"
+#include "level/files/LevelDataHelper.h"
+#include "level/files/LevelDataStore.h"
 #include "level/hud/GameUIManager.h"
 #include "map/MapCamera.h"
 

@@ -5,7 +5,7 @@
 #include "engine/Tween.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "level/core/LevelDataStore.h"
+#include "level/files/LevelDataStore.h"
 #include "map/LevelUnlockManager.h"
 #include "map/PlayerIconMove.h"
 

@@ -2,7 +2,7 @@
 
 #include "foundation/remote/VersionedData.h"
 #include "foundation/text/Currency.h"
-#include "level/core/GameWinPopup.h"
+#include "level/endings/GameWinPopup.h"
 
 struct RewardedGameWin {
   bool isUsingRewardedGameWin = false;

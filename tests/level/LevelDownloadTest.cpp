@@ -1,7 +1,7 @@
 #include "Shelf.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "level/core/CustomUrlEvaluator.h"
-#include "level/core/LevelDataStore.h"
+#include "level/files/CustomUrlEvaluator.h"
+#include "level/files/LevelDataStore.h"
 
 struct LevelDownload : testing::Test {
   LevelDownload() {

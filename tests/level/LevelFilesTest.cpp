@@ -1,9 +1,9 @@
 #include "Shelf.h"
 #include "engine/Shape.h"
 #include "level/core/BallManager.h"
-#include "level/core/ScriptableLevelLoader.h"
 #include "level/core/SpawnPointManager.h"
 #include "level/core/TerrainChecker.h"
+#include "level/files/ScriptableLevelLoader.h"
 
 struct LevelFiles : testing::Test {
   TestWorld world;

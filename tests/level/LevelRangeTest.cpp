@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "level/core/LevelRange.h"
+#include "level/files/LevelRange.h"
 
 static std::string Compressed(std::vector<int> levels) {
   std::string all;

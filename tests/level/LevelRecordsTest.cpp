@@ -1,7 +1,7 @@
 #include "Shelf.h"
-#include "level/core/LevelRevisionInfo.h"
-#include "level/core/LevelUpdateTracker.h"
-#include "level/core/MaxAvailableLevelPlayerPrefs.h"
+#include "level/files/LevelRevisionInfo.h"
+#include "level/files/LevelUpdateTracker.h"
+#include "level/files/MaxAvailableLevelPlayerPrefs.h"
 
 TEST(LevelRevisions, KeepTheirBundleWhenNoneIsGiven) {
   LevelRevisionInfoCollection revisions;

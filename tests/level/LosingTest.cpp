@@ -3,7 +3,7 @@
 #include "app/scenes/SceneManagement.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
-#include "level/core/PlayOnWithLotteryPopup.h"
+#include "level/endings/PlayOnWithLotteryPopup.h"
 #include "level/hud/GameUIManager.h"
 #include "liveops/events/LifeController.h"
 

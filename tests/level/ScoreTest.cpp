@@ -2,10 +2,10 @@
 #include "engine/View.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/remote/EditorClassInitializer.h"
-#include "level/core/GameWinPopup.h"
 #include "level/core/LevelInitializer.h"
 #include "level/core/ScoreManager.h"
-#include "level/core/WinSteps.h"
+#include "level/endings/GameWinPopup.h"
+#include "level/endings/WinSteps.h"
 #include "map/AfterLevel.h"
 
 TEST_F(OpenLevel, EarnsStarsByItsScore) {

@@ -1,6 +1,6 @@
 #include "engine/Content.h"
 #include "engine/Test.h"
-#include "level/core/LevelDataHelper.h"
+#include "level/files/LevelDataHelper.h"
 #include "map/LevelButton.h"
 #include "map/LevelUnlockConfig.h"
 

@@ -4,8 +4,8 @@
 #include "engine/View.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/balls/NormalBallInfoSO.h"
-#include "level/core/AdditionalData.h"
 #include "level/core/GameLooperManager.h"
+#include "level/files/AdditionalData.h"
 
 DESCRIBE(BallNormalData, isHasIce, isHasHoney)
 DESCRIBE(NormalBallInfoSO, BallColorSprite, BallIconSprite, RocketIconSprite, BombIconSprite, DiscoIconSprite)

@@ -3,10 +3,10 @@
 #include "app/audio/AudioManager.h"
 #include "engine/View.h"
 #include "foundation/remote/EditorClassInitializer.h"
-#include "level/core/AdditionalData.h"
 #include "level/core/BallInfo.h"
 #include "level/core/Interaction.h"
 #include "level/core/OnActionBase.h"
+#include "level/files/AdditionalData.h"
 
 DESCRIBE(BreakableBallData, AmountToDestroy)
 DESCRIBE(BreakableBall, data, BallSR)

@@ -2,11 +2,11 @@
 
 #include "app/audio/AudioManager.h"
 #include "engine/View.h"
-#include "level/core/AdditionalData.h"
 #include "level/core/BallInfo.h"
 #include "level/core/BallManager.h"
 #include "level/core/Interaction.h"
 #include "level/core/OnActionBase.h"
+#include "level/files/AdditionalData.h"
 
 DESCRIBE(ContainerBall, InsideSR)
 DESCRIBE(BallIceLayeredData, MainTypeToSpawn, SubTypeToSpawn)

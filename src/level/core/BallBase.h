@@ -11,8 +11,8 @@
 #include "level/core/IChainConnect.h"
 #include "level/core/IGameLockable.h"
 #include "level/core/IPinable.h"
-#include "level/core/ISaveLoad.h"
 #include "level/core/ITeleportable.h"
+#include "level/files/ISaveLoad.h"
 
 struct SpawnGroupDataEntry;
 

@@ -8,10 +8,10 @@
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/GameStateManager.h"
-#include "level/core/GameWinPopup.h"
-#include "level/core/LevelDataHelper.h"
 #include "level/core/LevelInitializer.h"
 #include "level/core/ScoreManager.h"
+#include "level/endings/GameWinPopup.h"
+#include "level/files/LevelDataHelper.h"
 #include "level/hud/TopBarAnimationManager.h"
 #include "online/competitions/ChampionLevels.h"
 

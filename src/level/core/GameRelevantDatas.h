@@ -3,7 +3,7 @@
 #pragma once
 #include "analytics/LevelAnalytics.h"
 #include "engine/Component.h"
-#include "level/core/LevelInfo.h"
+#include "level/files/LevelInfo.h"
 
 // A ball that is left behind where a group of at least so many balls was popped.
 struct SpawnTypeByExplodedAmountCondition {

@@ -6,7 +6,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/GameRelevantDatas.h"
-#include "level/core/ScriptableLevelLoader.h"
+#include "level/files/ScriptableLevelLoader.h"
 
 DESCRIBE(ChampionsLeagueStarScoreData, StarScore1, StarScore2, StarScore3)
 DESCRIBE(LevelInitializer, championsLeagueStarScoreData, isFirstTimePlayingCurrentLevel)

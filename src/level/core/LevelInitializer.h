@@ -1,7 +1,7 @@
 // Starts the level: loads its file, tells all who need its header, and begins the first steps.
 #pragma once
 #include "engine/Component.h"
-#include "level/core/LevelDataHelper.h"
+#include "level/files/LevelDataHelper.h"
 
 struct ChampionsLeagueStarScoreData {  // the stars of every champions-league level
   int StarScore1 = 0, StarScore2 = 0, StarScore3 = 0;

@@ -2,8 +2,8 @@
 
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/GameStateManager.h"
-#include "level/core/LevelDataHelper.h"
 #include "level/core/SpawnPointManager.h"
+#include "level/files/LevelDataHelper.h"
 
 DESCRIBE(OnStartCheckVisibility, velocityThresholdForStop, gravityBaseScale, velocityThresholdForStopInternal,
          CheckVisibility)

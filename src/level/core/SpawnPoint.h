@@ -1,8 +1,8 @@
 // Lets balls fall into the level, by the rules of the groups that its level file names.
 #pragma once
 #include "level/core/EditableBehaviour.h"
-#include "level/core/ISaveLoad.h"
-#include "level/core/SpawnGroupData.h"
+#include "level/files/ISaveLoad.h"
+#include "level/files/SpawnGroupData.h"
 
 using SpawnGroup = std::shared_ptr<SpawnGroupData>;  // both are parts of the level's header
 using SpawnEntry = std::shared_ptr<SpawnGroupDataEntry>;

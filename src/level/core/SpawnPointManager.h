@@ -1,8 +1,8 @@
 // All spawn points of the running level, by game fields. They lie below it and share the groups of the level's header.
 #pragma once
 #include "level/core/BallManager.h"
-#include "level/core/LevelInfo.h"
 #include "level/core/SpawnPoint.h"
+#include "level/files/LevelInfo.h"
 
 class SpawnPointManager : public SceneSingleton<SpawnPointManager> {
  public:

@@ -2,7 +2,7 @@
 // Mini games have a manager of their own, which derives from this one; only one of them is there at a time.
 #pragma once
 #include "engine/Component.h"
-#include "level/core/LevelInfo.h"
+#include "level/files/LevelInfo.h"
 #include "level/goals/IMissionsManager.h"
 
 class MissionsManager : public SceneSingleton<MissionsManager>, public IMissionsManager {

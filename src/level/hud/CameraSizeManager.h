@@ -2,7 +2,7 @@
 // whose parent, the rig, moves from field to field.
 #pragma once
 #include "engine/View.h"
-#include "level/core/Vector3.h"
+#include "level/files/Vector3.h"
 
 class CameraSizeManager : public Component {
  public:

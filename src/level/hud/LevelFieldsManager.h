@@ -2,7 +2,7 @@
 // and moves down, one at a time.
 #pragma once
 #include "engine/Component.h"
-#include "level/core/LevelInfo.h"
+#include "level/files/LevelInfo.h"
 
 class LevelFieldsManager : public SceneSingleton<LevelFieldsManager> {
  public:

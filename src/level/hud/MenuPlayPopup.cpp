@@ -10,7 +10,7 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/GameRelevantDatas.h"
-#include "level/core/LevelDataStore.h"
+#include "level/files/LevelDataStore.h"
 #include "level/hud/GameUIManager.h"
 
 DESCRIBE(MenuPlayPopup, Type, levelNumberText, playButtonText, playButton, ButtonClose, ButtonTryAgain, levelText,

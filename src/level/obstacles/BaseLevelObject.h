@@ -2,7 +2,7 @@
 // and adds its own part of the record, AdditionalData.
 #pragma once
 #include "level/core/EditableBehaviour.h"
-#include "level/core/ISaveLoad.h"
+#include "level/files/ISaveLoad.h"
 
 class BaseLevelObject : public EditableBehaviour, public ISaveLoadLevelObj {
  public:

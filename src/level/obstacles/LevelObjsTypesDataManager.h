@@ -1,8 +1,8 @@
 // The catalogue of what level files can place: obstacles and other objects, decorations, and kinds of terrain.
 #pragma once
 #include "engine/Component.h"
-#include "level/core/LevelDecorationData.h"
-#include "level/core/LevelTerrainTemplateData.h"
+#include "level/files/LevelDecorationData.h"
+#include "level/files/LevelTerrainTemplateData.h"
 
 struct LevelObjData {
   Template LevelObjTemplate;

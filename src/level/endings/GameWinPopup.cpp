@@ -1,0 +1,100 @@
+#include "level/endings/GameWinPopup.h"
+
+#include "analytics/LevelAnalytics.h"
+#include "app/audio/AudioManager.h"
+#include "app/buttons/ButtonListenerManager.h"
+#include "engine/Animator.h"
+#include "engine/Input.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/text/Currency.h"
+#include "level/core/GameRelevantDatas.h"
+#include "level/core/LevelInitializer.h"
+#include "level/core/ScoreManager.h"
+#include "level/endings/WinSteps.h"
+#include "store/AdsManager.h"
+#include "store/RewardedGameWinManager.h"
+
+DESCRIBE(GameWinPopup, Star, ClaimButton, IsRewardedGameWin, IsRewardedLayoutActive, coinText, infoText,
+         contiueButtonText, levelTextField, coinImageHolder, StarsParent, normalButtonLayout, rewardedButtonLayout,
+         rewardedButtons, rewardedArrow)
+
+static constexpr float countSeconds = 1.5f;
+
+void GameWinPopup::OnShown() {
+  Instance = this;
+  levelTextField->Text = Format(Texts::Get("level"), StaticPlayerPref::CurrentLevel());
+  IsRewardedGameWin = false;
+  SetMenuCompleteButtonLayout();
+  CoinGainControl();
+}
+
+// --- buttons. They come when the coins are counted, but their room is there before.
+static bool IsFullRewin() {
+  return ScoreManager::Instance->IsCurrentLevel3Stars() && !LevelInitializer::Instance->isFirstTimePlayingCurrentLevel;
+}
+void GameWinPopup::SetMenuCompleteButtonLayout() {
+  IsRewardedLayoutActive =
+      AreCoinsGained() && !IsFullRewin() && RewardedGameWinManager::IsInUse() && AdsManager::IsRewardedVideoReady();
+  rewardedButtonLayout->SetActive(IsRewardedLayoutActive);
+  normalButtonLayout->SetActive(!IsRewardedLayoutActive);
+  rewardedButtons->SetActive(false);
+  ClaimButton->SetActive(false);
+}
+void GameWinPopup::ShowButtons() {
+  (IsRewardedLayoutActive ? rewardedButtons : ClaimButton)->SetActive(true);
+  if (IsRewardedLayoutActive) OnGameWinInOutFinish.Raise();
+}
+
+// --- the video
+void GameWinPopup::ShowRewarded(Function<void()> failed) {
+  auto earned = [popup = Ref(this)] {
+    if (popup && popup->IsLive()) popup->RewardedActions();
+  };
+  AdsManager::ShowRewardedVideo("RewardedShow_GameWinxGain", earned, std::move(failed));
+}
+
+void GameWinPopup::RewardedActions() {
+  int coins = MultipliedCoins();
+  LevelAnalytics::CoinsEarned.Raise("RewardedGameWinExtra", coins - GameRelevantDatas::Instance->CoinWon);
+  IsRewardedGameWin = true;
+  coinText->Text = CurrencyText(coins);
+  Pressed(Buttons::Button_Win).Raise({});
+}
+
+int GameWinPopup::MultipliedCoins() const {
+  auto play = GameRelevantDatas::Instance;
+  return play ? int(std::floor(rewardedArrow->rewardedStarCount * float(play->CoinWon))) : 0;
+}
+int GameWinPopup::TakeCoins() {
+  return std::exchange(IsRewardedGameWin, false) ? MultipliedCoins() : GameRelevantDatas::Instance->CoinWon;
+}
+
+// --- the count. Where wins bring no coins, the score is what counts.
+void GameWinPopup::CoinGainControl() {
+  bool areCoinsGained = AreCoinsGained();
+  coinImageHolder->SetActive(areCoinsGained);
+  infoText->Key = areCoinsGained ? "Gained" : "SCORE";
+  contiueButtonText->Key = areCoinsGained ? "CLAIM" : "CONTINUE";
+  int amount = areCoinsGained ? GameRelevantDatas::Instance->CoinWon : ScoreManager::Instance->GameScore();
+  Run(UpdateCoinTextOverTimeRoutine(amount, countSeconds));
+}
+
+Routine GameWinPopup::UpdateCoinTextOverTimeRoutine(int targetAmount, float duration) {
+  using enum GameAudioNames;
+  coinText->Text = CurrencyText(0);
+  co_await EndOfFrame();
+  co_await Seconds(tweenSequence ? tweenSequence->GetSequenceDuration(0) : 0);
+  int frames = 0;
+  for (float part = 0; part < 1; part += Time::Delta() / duration) {
+    coinText->Text = CurrencyText(int(std::lround(float(targetAmount) * part)));
+    if (++frames % 5 == 0) AudioManager::Instance->PlaySoundOneShot(MenuAudioNames::SpendCoin, {.volume = 0.5f});
+    if (Pointer::WasReleased()) {
+      for (auto sound : {GameWinStar1, GameWinStar2, GameWinStar3}) AudioManager::Instance->StopSound(sound);
+      StarsParent->Get<Animator>()->Trigger("StopStartsAnimation");
+      break;
+    }
+    co_await NextFrame();
+  }
+  coinText->Text = CurrencyText(targetAmount);
+  ShowButtons();
+}

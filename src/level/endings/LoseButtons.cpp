@@ -1,0 +1,100 @@
+// The buttons by which a player gives a level up, or begins it anew.
+#include "app/buttons/ButtonListenerManager.h"
+#include "app/flyins/RewardSlots.h"
+#include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "level/core/GameRelevantDatas.h"
+#include "level/core/GameStateManager.h"
+#include "level/core/ScoreManager.h"
+#include "level/endings/LevelExit.h"
+#include "level/endings/LostItems.h"
+#include "level/endings/PlayOn.h"
+#include "level/endings/WinSteps.h"
+#include "level/hud/GameUIManager.h"
+#include "level/hud/TopBarAnimationManager.h"
+#include "store/AdsManager.h"
+
+static void HideOutOfMoves() {
+  if (auto hud = GameUIManager::Instance) hud->StopOutOfMovesCor();
+}
+
+static void QuitGameplayPopup(Ref<Object>) {
+  if (SceneManagement::IsCurrentSceneMap() || !GameRelevantDatas::Instance) return;
+  auto& windows = *WindowManager::Instance;
+  windows.CloseAllWindows();
+  HideOutOfMoves();
+  auto question = SceneManagement::IsInChampionLevel() ? windows.championsQuit : windows.quitGamePlay;
+  windows.OpenWindow(question, WindowOpenOrders::TopPriority);
+  LevelSlots::SetGameState.Raise(GameState::Pause);
+}
+static auto askBeforeQuitting = Pressed(Buttons::Button_Game_Settings_Quit_Level).Always(&QuitGameplayPopup);
+
+// --- what it costs
+static void GameLoseActions() {
+  LevelSlots::HideTopCoinBar.Raise();
+  if (auto score = ScoreManager::Instance) score->SetStarForCurrentLevel(0, false);
+  SceneManagement::Instance->ResetCrown();
+  LostItems::ResetDailyEvent.Raise();
+  auto play = GameRelevantDatas::Instance;
+  if (!play) return;
+  if (!play->FirstInput) RewardSlots::SpendLife.Raise();  // else the first tap has cost it
+  play->GameFailedSceen(true);
+}
+
+static auto quit = Pressed(Buttons::Button_Quit_Game).Always([](Ref<Object>) {
+  if (SceneManagement::IsSceneChanging()) return;
+  GameLoseActions();
+  LevelExit::GameLoseReturnToMapActions();
+});
+
+static auto leaveLostLevel = Pressed(Buttons::Button_Fail_Exit).Always([](Ref<Object>) {
+  if (SceneManagement::IsSceneChanging()) return;
+  GameLoseActions();
+  Ref<Object> menuPlay;
+  bool isAdShown =
+      WindowManager::Instance->TryGetMenuPlayInQueue(menuPlay) &&
+      AdsManager::TryShowInterstitial.Raise("GameOver", "failedExit", &LevelExit::GameLoseReturnToMapActions);
+  if (!isAdShown) LevelExit::GameLoseReturnToMapActions();
+});
+
+// --- the offers to go on are refused
+static Routine OfferOnceMore() {
+  auto& windows = *WindowManager::Instance;
+  co_await EndOfFrame();
+  windows.CloseWindow(windows.levelLosePopup, 0, true);
+  windows.OpenWindow(PlayOn::Popup(), WindowOpenOrders::NormalPriority, true, false, true);
+}
+static auto loseLevel = Pressed(Buttons::Button_Lose_Level).Always([](Ref<Object>) {
+  if (!GameRelevantDatas::Instance) return;
+  HideOutOfMoves();
+  WindowManager::Instance->Run(OfferOnceMore());
+  TopBarAnimationManager::React(LambReaction::Cry);
+});
+
+static void OutLevel() {
+  if (SceneManagement::IsSceneChanging()) return;
+  if (auto score = ScoreManager::Instance) score->SetStarForCurrentLevel(0, false);
+  SceneManagement::Instance->ResetCrown();
+  int level = StaticPlayerPref::CurrentLevel();
+  if (level == StaticPlayerPref::LastOpenedLevel() + 1) lastOpenedLevelFailCount = lastOpenedLevelFailCount + 1;
+  LevelSlots::HideTopCoinBar.Raise();
+  LostItems::ResetDailyEvent.Raise();
+  GameRelevantDatas::Instance->GameFailedSceen(true);
+  LevelExit::GameLoseReturnToMapActions();
+}
+static auto giveUp = Pressed(Buttons::Button_Out_Level).Always([](Ref<Object>) {
+  if (!AdsManager::TryShowInterstitial.Raise("GameOver", "failed", &OutLevel)) OutLevel();
+});
+
+static auto replay = Pressed(Buttons::Button_Replay).Always([](Ref<Object>) {
+  if (SceneManagement::IsSceneChanging()) return;
+  WindowManager::Instance->CloseAllWindows();
+  LevelSlots::HideTopCoinBar.Raise();
+  GameRelevantDatas::Instance->GameFailedSceen(true);
+  SceneChange change(Format("Level{0}", StaticPlayerPref::CurrentLevel()));
+  change.waitSeconds = 2;
+  change.openLoadingScreen = change.additive = true;
+  change.previousScene = change.sceneName;
+  SceneManagement::Instance->LoadScene(change);
+});

@@ -1,0 +1,128 @@
+// What a lost level shows, up to the offer to go on. The last goal may still be met meanwhile: then nothing of it
+// happens, or it is taken back.
+#include "app/audio/AudioManager.h"
+#include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
+#include "foundation/common/TweenSequence.h"
+#include "level/core/GameRelevantDatas.h"
+#include "level/core/GameStateManager.h"
+#include "level/core/TickBase.h"
+#include "level/endings/GameLosePopup.h"
+#include "level/endings/LevelLosePopup.h"
+#include "level/endings/PlayOn.h"
+#include "level/hud/GameUIManager.h"
+
+class TickOutOfMoves : public TickBase {
+  bool willWait() const override { return false; }
+  Routine Tick() override {
+    if (auto hud = GameUIManager::Instance; hud && !GameStateManager::IsWon()) hud->StartOutOfMovesCor();
+    co_return;
+  }
+};
+DESCRIBE(TickOutOfMoves)
+
+class TickStartZoomCam : public TickBase {
+  Routine Tick() override {
+    if (auto scenes = SceneManagement::Instance; scenes && !GameStateManager::IsWon())
+      scenes->StartZoomCamera(5, false);
+    co_return;
+  }
+};
+DESCRIBE(TickStartZoomCam)
+
+class TickSetPlayOnPrice : public TickBase {
+  Routine Tick() override {
+    if (!GameStateManager::IsWon()) SetPlayOnPrice();
+    co_return;
+  }
+  void SetPlayOnPrice() {
+    auto play = GameRelevantDatas::Instance;
+    if (play->FailCount <= 2) play->IncreaseFailCount(1);
+    PlayOnAmount = PlayOnPrice = PlayOn::PriceOf(play->FailCount);
+    if (auto windows = WindowManager::Instance) {
+      if (windows->levelLosePopup) windows->levelLosePopup->Get<LevelLosePopup>()->PlayOnStage(play->FailCount);
+      if (auto popup = PlayOn::Popup()) popup->Get<GameLosePopup>()->PlayOnStage(play->FailCount);
+    }
+    play->PlayOnAmount = PlayOnAmount;
+    play->PlayOnPrice = PlayOnPrice;
+  }
+
+ public:
+  int PlayOnAmount = 0, PlayOnPrice = 0;  // coins, as they were set last
+};
+DESCRIBE(TickSetPlayOnPrice, PlayOnAmount, PlayOnPrice)
+
+class TickWaitAndLogIfLevelLose : public TickBase {
+  Routine Tick() override {
+    if (GameStateManager::IsWon()) co_return;
+    co_await Seconds(2);
+    Log::Info("Level Lose!");
+  }
+};
+DESCRIBE(TickWaitAndLogIfLevelLose)
+
+// The level's bars leave, and the offer to go on comes.
+class TickOpenButtonLoseBar : public TickBase {
+  Routine Tick() override {
+    lastRoutine = Run(OpenOffer());
+    co_await lastRoutine;
+  }
+
+  Routine OpenOffer() {
+    if (GameStateManager::IsWon()) co_return;
+    auto state = GameStateManager::Instance;
+    winWatch = state->OnGameStateChange.Add(this, &TickOpenButtonLoseBar::OnGameStateChange);
+    auto bars = SceneManagement::Instance->LevelLoseDisappearingObjects;
+    for (auto& bar : bars)
+      if (auto movement = bar->Get<TweenSequence>()) co_await Seconds(movement->StartSequence(1));
+    co_await EndOfFrame();
+    for (auto& bar : bars) bar->SetActive(false);
+    auto& windows = *WindowManager::Instance;
+    windows.OpenWindow(windows.playOnWithLottery, WindowOpenOrders::NormalPriority, true, false, true);
+    GameUIManager::Instance->OpenInGameTopBarCoin();
+    state->OnGameStateChange.Remove(winWatch);
+  }
+
+  void OnGameStateChange(GameState state) {
+    if (state == GameState::Win) Run(TakeBack());
+  }
+  Routine TakeBack() {
+    lastRoutine.Stop();
+    AudioManager::Instance->StopSound(GameAudioNames::GameFailed);
+    GameUIManager::Instance->StopOutOfMovesCor();
+    SceneManagement::Instance->StartZoomCamera(5, true);
+    GameStateManager::Instance->OnGameStateChange.Remove(winWatch);
+    auto bars = SceneManagement::Instance->LevelLoseDisappearingObjects;
+    for (auto& bar : bars) bar->SetActive(true);
+    for (auto& bar : bars)
+      if (auto movement = bar->Get<TweenSequence>()) co_await Seconds(movement->StartSequence(0));
+    auto& windows = *WindowManager::Instance;
+    if (windows.activeWindow && windows.activeWindow == windows.playOnWithLottery)
+      windows.CloseWindow(windows.activeWindow);
+    GameUIManager::Instance->CloseInGameTopBarCoin();
+  }
+
+  Running lastRoutine;
+  Connection winWatch;
+};
+DESCRIBE(TickOpenButtonLoseBar)
+
+// --- small ones, for other lists
+class TickCloseAllWindows : public TickBase {
+  Routine Tick() override {
+    if (auto windows = WindowManager::Instance) windows->CloseAllWindows();
+    GameRelevantDatas::Instance->GameFailedSceen(true);
+    if (auto hud = GameUIManager::Instance) hud->CloseInGameTopBarCoin();
+    co_return;
+  }
+};
+DESCRIBE(TickCloseAllWindows)
+
+class TickSetOpenCloseState : public TickBase {
+  Routine Tick() override {
+    auto play = GameRelevantDatas::Instance;
+    play->OpenCloseCurrentState = !play->OpenCloseCurrentState;
+    co_return;
+  }
+};
+DESCRIBE(TickSetOpenCloseState)

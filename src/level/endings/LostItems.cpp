@@ -1,0 +1,27 @@
+#include "level/endings/LostItems.h"
+
+#include "app/flyins/RewardSlots.h"
+#include "engine/View.h"
+#include "foundation/rewards/IconsPlaceholder.h"
+
+static void ShowItem(Ref<Object> place, Sprite sprite, std::string count) {
+  place->SetActive(true);
+  place->Get<Picture>()->Sprite = sprite;
+  place->Child("Count")->Get<Label>()->Text = count;
+}
+
+bool LostItems::Show(const std::vector<Ref<Object>>& places, int crowns, bool showsCounts) {
+  for (auto& place : places) place->SetActive(false);
+  if (places.size() < 3) return false;
+
+  bool losesLife = !RewardSlots::CurrentLives.Raise().HasUnlimited;
+  if (losesLife) ShowItem(places[0], IconsPlaceholder::Instance->brokenLife, "");
+
+  auto event = InDailyEvent.Raise();
+  bool losesProgress = event.TempProgress > 0;
+  bool isCounted = showsCounts && event.isCounted;
+  if (losesProgress) ShowItem(places[1], event.Sprite, isCounted ? Format("{0}", event.TempProgress) : "");
+
+  if (crowns > 0) ShowItem(places[2], Sprite(Format("icon_crown_{0}", std::min(crowns, 3))), "");
+  return losesLife || losesProgress || crowns > 0;
+}

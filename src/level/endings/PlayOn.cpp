@@ -1,0 +1,112 @@
+#include "level/endings/PlayOn.h"
+
+#include "analytics/LevelAnalytics.h"
+#include "app/audio/AudioManager.h"
+#include "app/buttons/ButtonListenerManager.h"
+#include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
+#include "engine/DateTime.h"
+#include "foundation/common/TweenSequence.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/EditorClassInitializer.h"
+#include "level/core/BallManager.h"
+#include "level/core/GameRelevantDatas.h"
+#include "level/core/GameStateManager.h"
+#include "level/hud/GameUIManager.h"
+#include "level/hud/LevelFieldsManager.h"
+#include "level/hud/TopBarAnimationManager.h"
+#include "store/AdsManager.h"
+
+// --- what each time costs and gives
+int PlayOn::PriceOf(int stage) {
+  auto& prices = EditorClassInitializer::Instance->GetCurrentConceptEconomySink(StaticPlayerPref::CurrentLevel());
+  return stage == 1 ? prices.playOn1 : stage == 2 ? prices.playOn2 : prices.playOn3;
+}
+
+void PlayOn::ShowReward(const std::vector<Ref<Object>>& rewards, int stage) {
+  for (int i = 0; i < int(rewards.size()); ++i)
+    if (rewards[i]) rewards[i]->SetActive(i == stage - 1);
+}
+
+void PlayOn::GiveBalls(int stage) {
+  auto& balls = *BallManager::Instance;
+  if (stage == 2 || stage == 3) balls.TrySpawnBallByTypeAtRandomPosition("Rocket", "Normal");
+  if (stage == 3) balls.TrySpawnBallByTypeAtRandomPosition("Bomb", "Normal");
+}
+
+Ref<Object> PlayOn::Popup() {
+  auto& windows = *WindowManager::Instance;
+  return SceneManagement::IsInChampionLevel() ? windows.championsPlayOn : windows.levelLoseCrownPopup;
+}
+
+void PlayOn::OpenStore() {
+  auto& windows = *WindowManager::Instance;
+  windows.OpenWindow(windows.inAppPopup, WindowOpenOrders::TopPriority);
+}
+
+// --- back into the level
+void PlayOn::PlayOnFunc(int playOnMoves, bool fromRewarded) {
+  auto play = GameRelevantDatas::Instance;
+  if (fromRewarded) {
+    StaticPlayerPref::SetPlayOnRewardedUseDate(DeviceClock::Now());
+    play->UpdatePlayOnCounter();
+  }
+  WindowManager::Instance->CloseAllWindows();
+  play->SetMoveAmount(playOnMoves);
+  GiveBalls(play->FailCount);
+  CloseLoseLevelPlayOnAgain();
+}
+
+static void CloseIfShown(Ref<Object> window) {
+  if (window && window->IsActiveInTree()) WindowManager::Instance->CloseWindow(window);
+}
+
+static Routine Resume() {
+  auto& windows = *WindowManager::Instance;
+  auto offer = windows.playOnWithLottery;
+  if (offer && offer->IsActiveInTree()) {
+    co_await EndOfFrame();
+    auto movement = offer->Get<TweenSequence>();
+    co_await Seconds(movement ? movement->GetSequenceDuration(1) : 0);
+  }
+  CloseIfShown(offer);
+  CloseIfShown(PlayOn::Popup());
+  auto play = GameRelevantDatas::Instance;
+  if (!play) co_return;  // the player has left meanwhile
+  auto hud = GameUIManager::Instance;
+  hud->CloseInGameTopBarCoin();
+  hud->StopOutOfMovesCor();
+  AudioManager::Instance->StopSound(GameAudioNames::GameFailed);
+  AudioManager::Instance->GameSound();
+  play->GameFailedSceen(true);
+  TopBarAnimationManager::React(LambReaction::SadToWorried);
+  SceneManagement::Instance->StartZoomCamera(5, true);
+  GameStateManager::Instance->SetGameState(GameState::Resume);
+  auto bar = windows.topBar ? windows.topBar->Get<TweenSequence>() : nullptr;
+  if (bar) bar->StartSequence(0);
+}
+Running PlayOn::CloseLoseLevelPlayOnAgain() { return GameUIManager::Instance->Run(Resume()); }
+
+// --- buttons of the popups that offer it once more
+static bool IsLost() {  // still: it may go on already
+  return GameRelevantDatas::Instance && GameStateManager::Instance->CurrentGameState == GameState::Lose;
+}
+static auto again = Pressed(Buttons::Button_PlayOn_Again).Always([](Ref<Object>) {
+  if (!IsLost()) return;
+  int price = GameRelevantDatas::Instance->PlayOnPrice;
+  if (PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal) < price) return PlayOn::OpenStore();
+  PlayOn::PlayOnFunc(PlayOn::Moves, false);
+  PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::coinTotal, -price);
+  LevelAnalytics::CoinsSpent.Raise("Playon", price, LevelFieldsManager::Instance->CurrentFieldIndex);
+});
+
+static int MovesForVideo() {
+  static constexpr int withoutSegment = 3;
+  return LevelAnalytics::CurrentSegmentID.Raise() >= 1 ? LevelAnalytics::PlayOnMovesCount.Raise() : withoutSegment;
+}
+static auto forVideo = Pressed(Buttons::Button_Rewarded_PlayOn).Always([](Ref<Object>) {
+  AdsManager::ShowRewardedVideo("PlayOn", [] {
+    if (IsLost()) PlayOn::PlayOnFunc(MovesForVideo(), true);
+  });
+});

@@ -1,0 +1,34 @@
+// The buttons of the popup after a won level.
+#include "analytics/LevelAnalytics.h"
+#include "app/buttons/ButtonListenerManager.h"
+#include "app/scenes/SceneManagement.h"
+#include "level/core/GameRelevantDatas.h"
+#include "level/core/ScoreManager.h"
+#include "level/endings/GameWinPopup.h"
+#include "level/endings/LevelExit.h"
+#include "map/AfterLevel.h"
+#include "store/AdsManager.h"
+
+// The map lets the coins fly in and the player's figure walk.
+static void GameWinActions() {
+  auto play = GameRelevantDatas::Instance;
+  if (!play || play->clickGameWinButton) return;
+  auto popup = GameWinPopup::Instance;
+  if (popup) play->clickGameWinButton = popup->ClaimButton->IsActiveInTree();
+  AfterLevel::OweCoins(popup ? popup->TakeCoins() : play->CoinWon);
+  ScoreManager::LastLevelWonStar = ScoreManager::Instance->GetEarnedStarAmount();
+  LevelAnalytics::LevelLeftAfterWin.Raise(play->remainingMoveForEvent);
+}
+
+static auto claim = Pressed(Buttons::Button_Win).Always([](Ref<Object>) {
+  if (SceneManagement::IsSceneChanging()) return;
+  GameWinActions();
+  LevelExit::GameWinReturnToMapActions();
+});
+
+static auto exitPopup = Pressed(Buttons::Button_Win_Exit).Always([](Ref<Object>) {
+  if (SceneManagement::IsSceneChanging()) return;
+  GameWinActions();
+  if (!AdsManager::TryShowInterstitial.Raise("GameWin", "winExit", &LevelExit::GameWinReturnToMapActions))
+    LevelExit::GameWinReturnToMapActions();
+});

@@ -1,0 +1,168 @@
+#include "level/endings/WinSteps.h"
+
+#include "analytics/LevelAnalytics.h"
+#include "app/scenes/SceneManagement.h"
+#include "engine/Text.h"
+#include "foundation/prefs/LevelStarController.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticGameVariables.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/EditorClassInitializer.h"
+#include "foundation/remote/FireEventAndRemoteManager.h"
+#include "level/core/GameRelevantDatas.h"
+#include "level/core/InGameEvents.h"
+#include "level/core/LevelInitializer.h"
+#include "level/core/ScoreManager.h"
+#include "level/hud/GameUIManager.h"
+#include "map/AfterLevel.h"
+#include "online/backend/InGameReview.h"
+#include "online/competitions/ChampionLevels.h"
+
+DESCRIBE(TickCalculateCoinForWin)
+DESCRIBE(TickUpdatePlayerPrefLevelStartFailCount)
+DESCRIBE(TickEventLevelCompleteWin)
+DESCRIBE(TickCheckConsecutiveLevelPlay)
+
+bool AreCoinsGained() {
+  auto remote = FireEventAndRemoteManager::Instance;
+  return !remote || remote->IsLevelWinCoinGainEnabled();
+}
+
+// --- coins
+Routine TickCalculateCoinForWin::Tick() {
+  auto& worth = EditorClassInitializer::Instance->GetCurrentConceptEconomySource(StaticPlayerPref::CurrentLevel());
+  auto score = ScoreManager::Instance;
+  score->UpdateIncreasedStarAmount(score->GetEarnedStarAmount());
+  const int forNewStars[]{0, worth.levelWin1Star, worth.levelWin2Stars, worth.levelWin3Stars};
+  int coins = worth.levelWinBase + forNewStars[std::clamp(score->IncreasedStarAmount, 0, 3)];
+  GameRelevantDatas::Instance->SetCoinWon(coins);
+  OnCalculateCoinForWin.Raise(coins);
+  co_return;
+}
+
+// --- the next level opens
+static const Stored<int> levelStartEventStartCount{"LevelStartEventStartCount"};
+static const Stored<int> playerDataRequiresUpdate{"PlayerDataRequiresUpdate"};
+static constexpr int lastRealLevel = 8999;  // those above are for tests
+
+// The coins are known to the next step only.
+static void ReportCoinsOfThisWin(GameRelevantDatas& play) {
+  auto& event = TickCalculateCoinForWin::OnCalculateCoinForWin;
+  static Connection report;
+  event.Remove(report);
+  report = event.Add(&play, [](int coins) {
+    TickCalculateCoinForWin::OnCalculateCoinForWin.Remove(report);
+    if (AreCoinsGained()) LevelAnalytics::CoinsWon.Raise(coins);
+  });
+}
+
+Routine TickUpdatePlayerPrefLevelStartFailCount::Tick() {
+  auto play = GameRelevantDatas::Instance;
+  int level = StaticPlayerPref::CurrentLevel();
+  bool isNew = level > StaticPlayerPref::LastOpenedLevel() && level <= lastRealLevel;
+  if (isNew) {
+    lastOpenedLevelFailCount = 0;
+    play->LastOpenedLevelUpdated = true;
+    playerDataRequiresUpdate = 1;
+    AdvanceLastOpenedLevel(level);
+    levelStartEventStartCount = 0;
+    int revision = LevelInitializer::Instance->levelInfo->RevisionNumber;
+    OnLastOpenedLevelUpdated.Raise(Format("{0}.{1}", level, revision), play->remainingMoveForEvent);
+    LevelAnalytics::FetchLevelModifierData.Raise(level + 1);
+    LevelAnalytics::NewLevelWon.Raise(level);
+  }
+  if (isNew || SceneManagement::IsInChampionLevel()) ReportCoinsOfThisWin(*play);
+  co_return;
+}
+
+void TickUpdatePlayerPrefLevelStartFailCount::AdvanceLastOpenedLevel(int level) {
+  AfterLevel::Instance->playerIconCanMove = true;
+  StaticPlayerPref::SetLastOpenedLevel(level);
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::lastOpenedLevelButtonActive, level + 1);
+  StaticPlayerPref::SetLastOpenLevelRevisionNumber(LevelInitializer::Instance->levelInfo->RevisionNumber);
+}
+
+Routine TickEventLevelCompleteWin::Tick() {
+  OnLevelWin.Raise();
+  co_return;
+}
+
+// --- the first levels
+Routine TickCheckConsecutiveLevelPlay::Tick() {
+  if (StaticPlayerPref::LastOpenedLevel() >= StaticGameVariables::ConsecutiveLevelPlay()) co_return;
+  auto play = GameRelevantDatas::Instance;
+  if (AreCoinsGained()) PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::coinTotal, play->CoinWon);
+  LevelAnalytics::LevelLeftAfterWin.Raise(play->remainingMoveForEvent);
+  play->playOnAvailable = false;
+  ScoreManager::Instance->SetStarForCurrentLevel();
+  if (!IsRemoveAdsPopupOpen.Raise()) GotoNextConsecutiveLevel();
+}
+
+Running TickCheckConsecutiveLevelPlay::GotoNextConsecutiveLevel() {
+  int next = StaticPlayerPref::CurrentLevel() + 1;
+  StaticPlayerPref::SetCurrentLevel(next);
+  auto scenes = SceneManagement::Instance;
+  if (!scenes) return {};
+  if (auto hud = GameUIManager::Instance; hud && hud->WinScreenParticles) hud->WinScreenParticles->SetActive(false);
+  SceneChange change(Format("Level{0}", next));
+  if (!scenes->MainMenuToGameScene.empty())
+    change.loadingWaitCor = scenes->StartOpenLoadingSceneAnimationWithGivenLoadingSceneAndText(
+        scenes->MainMenuToGameScene[0], Format(Texts::Get("level"), next));
+  return scenes->LoadScene(change);
+}
+
+// --- small ones
+class TickResetFailCount : public TickBase {
+  Routine Tick() override {
+    GameRelevantDatas::Instance->ResetFailCount();
+    co_return;
+  }
+};
+DESCRIBE(TickResetFailCount)
+
+class TickPlayerIconSetIsNewLevelCompleted : public TickBase {
+  Routine Tick() override {
+    static constexpr int lastWithoutMap = 5;
+    bool isMapThere = AfterLevel::IsMapThere.Raise();
+    if (StaticPlayerPref::LastOpenedLevel() <= lastWithoutMap || isMapThere || SceneManagement::IsInChampionLevel())
+      AfterLevel::Instance->isNewLevelCompleted = true;
+    co_return;
+  }
+};
+DESCRIBE(TickPlayerIconSetIsNewLevelCompleted)
+
+class TickCreateInGameRateUs : public TickBase {
+  Routine Tick() override {
+    InGameReview::CreateReview.Raise();
+    co_return;
+  }
+};
+DESCRIBE(TickCreateInGameRateUs)
+
+class TickSaveRemainingAndTotalMoves : public TickBase {
+  Routine Tick() override {
+    auto play = GameRelevantDatas::Instance;
+    if (SceneManagement::IsInChampionLevel()) ChampionLevels::MovesSaved.Raise(play->MoveAmount, play->MaxMoveLimit);
+    else LevelAnalytics::MovesSaved.Raise(StaticPlayerPref::CurrentLevel(), play->MoveAmount, play->MaxMoveLimit);
+    co_return;
+  }
+};
+DESCRIBE(TickSaveRemainingAndTotalMoves)
+
+class TickEventRemainingMoves : public TickBase {
+  Routine Tick() override {
+    for (int move = GameRelevantDatas::Instance->MoveAmount; move > 0; --move)
+      InGameEvents::Happened.Raise("Moves", object->Position());
+    co_return;
+  }
+};
+DESCRIBE(TickEventRemainingMoves)
+
+class TickTriggerInGameEventFirstTry : public TickBase {
+  Routine Tick() override {
+    if (!LevelStarController::Instance->LevelStars.Has(StaticPlayerPref::CurrentLevel()))
+      InGameEvents::Happened.Raise("FirstTry", object->Position());
+    co_return;
+  }
+};
+DESCRIBE(TickTriggerInGameEventFirstTry)

@@ -1,0 +1,17 @@
+#include "level/files/SpawnGroupData.h"
+
+#include "engine/Describe.h"
+#include "level/files/SpawnPointData.h"
+
+DESCRIBE(SpawnPointData, AssignedFieldIndex, SpawnPointIndex, AssignedFirstSpawnGroupDataName,
+         AssignedSpawnGroupDataName, SpawnAreaSize, SpawnForceRotation, SpawnForceStrength, UseIfBallsStuck)
+
+DESCRIBE(SubTypeWithOptions, MainType, SubType, Percentage, IsIced, AmountToDestroy, MainTypeToSpawn, SubTypeToSpawn)
+DESCRIBE(SpawnGroupDataEntry, MainType, SubTypesWithSliders, CurrentAmount, MaxAmount, ShouldCheckMission, SpawnType,
+         CheckFieldType, SpawnTriggerType, SpawnCooldown, OrderedCounter, IsWaitingDestroyAll)
+DESCRIBE(SpawnGroupData, UIColor, SpawnGroupFieldIndex, SpawnGroupDataName, Entries)
+DESCRIBE(SpawnGroupDataList, Datas)
+
+DESCRIBE(SpawnConditionData::SpawnGroupDataSwapData, ChangeFromSpawnGroupDataName, ChangeToSpawnGroupDataName)
+DESCRIBE(SpawnConditionData, ConditionTriggerName, SwapDatas)
+DESCRIBE(SpawnConditionDataList, Datas)
