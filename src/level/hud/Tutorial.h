@@ -48,7 +48,6 @@ enum class Tutorial {
   ColoredBox,
   SpecialLock,
   Fruit,
-  BigGroups,
   Fields,
   Disco,
   Bomb,
