@@ -6,9 +6,10 @@
 
 DESCRIBE(TutorialInfo, TutorialName, TutorialLevel, TutorialText)
 DESCRIBE(TutorialData, LevelTutorialNumbers)
-DESCRIBE(TutorialManager, LevelTutorialNumbers, Pictures, TutorialPopupsContainer, TutorialParent, TutorialImageParent,
-         TutorialParentTextBox, HighlightBackground, movement, isInputHappened, CheckAndStartTutorial,
-         SetIsInputHappened, ResetIsInputHappened)
+DESCRIBE(TutorialManager, LevelTutorialNumbers, TutorialTexts, Pictures, TutorialTextBox, TutorialPopupsContainer,
+         TutorialParent, TutorialImageParent, TutorialParentTextBox, HighlightBackground, movement, isInputHappened,
+         CheckAndStartTutorial, SetIsInputHappened, ResetIsInputHappened, ActivateTextPopupWithDescriptionIndex,
+         DeactivateTextPopup)
 
 static const Table<TutorialData> builtIn{"level/hud/TutorialData.json"};
 static constexpr int opening = 0, closing = 1;
@@ -84,6 +85,14 @@ void TutorialManager::HidePopup() {
   TutorialPopupsContainer->SetActive(false);
   if (CurrentActiveTutorialPopup) CurrentActiveTutorialPopup->Destroy();
   CurrentActiveTutorialPopup = {};
+}
+
+// --- the text box
+void TutorialManager::ActivateTextPopupWithDescriptionIndex(int index, float y, bool autoCalc) {
+  if (index >= 0 && index < int(TutorialTexts.size()))
+    TutorialTextBox->object->GetInChildren<Label>()->Key = TutorialTexts[std::size_t(index)];
+  if (!autoCalc) TutorialTextBox->Offset = {0, y};
+  TutorialTextBox->object->SetActive(true);
 }
 
 // --- the field behind them

@@ -21,7 +21,12 @@ class TutorialManager : public LastingSingleton<TutorialManager> {
   void SetIsInputHappened() { isInputHappened = true; }  // OK
   void ResetIsInputHappened() { isInputHappened = false; }
 
+  // One of TutorialTexts, in a box over the level. It stands at a height above the screen's middle, or where it did.
+  void ActivateTextPopupWithDescriptionIndex(int index, float y, bool autoCalc);
+  void DeactivateTextPopup() { TutorialTextBox->object->SetActive(false); }
+
   std::vector<TutorialInfo> LevelTutorialNumbers;
+  std::vector<TextKey> TutorialTexts;
 
  private:
   void OnAwake() override;
@@ -41,6 +46,7 @@ class TutorialManager : public LastingSingleton<TutorialManager> {
   Ref<Object> TutorialParent;           // the picture and its text
   Ref<Object> TutorialImageParent;
   Ref<Label> TutorialParentTextBox;
+  Ref<Frame> TutorialTextBox;
   Ref<Picture> HighlightBackground;
   Ref<TweenSequence> movement;  // of the container: 0 opens, 1 closes it
 
