@@ -1,5 +1,5 @@
-// What the map costs the processor: a frame while a finger scrolls through a whole page, below the whole home screen, and
-// the loading of a page. Everything is made ready for the screen, but painted on a tiny one.
+// What the map costs the processor: a frame while a finger scrolls through a whole page, below the whole home screen,
+// and the loading of a page. Everything is made ready for the screen, but painted on a tiny one.
 #include <cstdio>
 #include <ctime>
 

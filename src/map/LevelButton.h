@@ -22,8 +22,8 @@ class LevelButton : public Component {
 
   void SetActive(bool isNext, bool isPassed);
   void SetButtonStyle(bool isPassed, int starCount);
-  void SetButtonColor(bool isPassed);  // without a change of what can be played
-  Running OpenLevelButton();           // from locked to next, as a small show
+  void SetButtonColor(bool isPassed);          // without a change of what can be played
+  Running OpenLevelButton();                   // from locked to next, as a small show
   static constexpr float closingTime = 0.15f;  // then its new face comes out
 
   bool Has(Vector2 place) const;

@@ -141,7 +141,7 @@ Routine PlayerIconMove::WalkOn(Ref<LevelButton> target) {
   bool canWalk = std::exchange(AfterLevel::Instance->playerIconCanMove, false);
   bool isUnlockDue = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::lastOpenedLevelButtonActive) != 0;
   if (canWalk) {
-    Tween::Fade(idleParticle, 0, 0.2f);
+    idleParticle->Get<Animator>()->Trigger("Leave");
     PlayerIconVisualObject->Get<Animator>()->Trigger("Walk");
     co_await MoveToTarget(target->object->Position());
     PlayerIconVisualObject->Get<Animator>()->Trigger("Stand");
