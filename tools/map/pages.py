@@ -8,7 +8,6 @@ either notes of its own or other things on the same places, so that no stretch l
 The buttons show which levels are hard, and content/map/releases.json ends at the last level that there is: run this
 again when levels have come or changed.
 """
-import itertools
 import json
 import random
 import re
@@ -52,9 +51,8 @@ small = {
     "autumn": ["map_bale", "map_cart", "map_pumpkins", "map_apples", "map_scarecrow", "map_haystack"],
     "winter": ["map_snowman", "map_sleigh", "map_lamp_snow", "map_logs_snow"],
 }
-crops = itertools.cycle(["carrot", "wheat", "tomato", "sunflower", "cabbage", "corn", "strawberry", "pumpkin", "grape",
-                         "eggplant", "yellow_pepper", "watermelon", "radish", "raspberry", "paprika", "blueberry",
-                         "cranberry", "blackberry"])
+crops = ["carrot", "wheat", "tomato", "sunflower", "cabbage", "corn", "strawberry", "pumpkin", "grape", "eggplant",
+         "yellow_pepper", "watermelon", "radish", "raspberry", "paprika", "blueberry", "cranberry", "blackberry"]
 
 flat = ["map_pond", "map_meadow", "map_vines"]  # they lie on the ground: all else stands before them
 orders = {"map_fence": -6, "map_fence_snow": -6}  # animals, at -7, are behind it
@@ -63,7 +61,7 @@ orders = {"map_fence": -6, "map_fence_snow": -6}  # animals, at -7, are behind i
 def notes(drawing, heading):
     """The entries of one of the notes at the head of a drawing."""
     found = re.search(rf"<!-- {heading}[^:]*: (.*?) -->", (art / f"{drawing}.svg").read_text())
-    return re.split("; | ", found[1]) if found and heading == "buttons" else found[1].split("; ") if found else []
+    return found[1].split("; ") if found else []
 
 
 def notes_of(landscape, heading, isSecond):
@@ -109,22 +107,30 @@ def picture(sprite, x, y, scale, flipped=False):
     return thing
 
 
+def stand_in(sprite, landscape, used, dice):
+    """Another thing for the same place, and how much smaller it has to be."""
+    kind = kind_of(sprite)
+    names = kind.get(landscape, []) if kind else []
+    # As tall and wide as what stood there at most, so that nothing reaches over the road; nor much smaller.
+    room = {name: min(1, size(sprite)[0] / size(name)[0], size(sprite)[1] / size(name)[1]) for name in names}
+    names = [name for name in names if room[name] > 0.75]
+    if not names:
+        return sprite, 1
+    least = min(used.get(name, 0) for name in names)
+    choice = dice.choice([name for name in names if used.get(name, 0) == least])
+    used[choice] = used.get(choice, 0) + 1
+    return choice, room[choice]
+
+
 def stand(landscape, isSecond, isVaried, dice):
     """The things of one landscape, with the height that sorts them from the back to the front."""
     used = {}
     for sprite, x, y, scale in sorted(things(landscape, isSecond), key=lambda thing: thing[2]):
-        kind = kind_of(sprite)
-        names = kind.get(landscape) if kind else None
-        if names and isVaried:
-            # As tall and wide as what stood there at most, so that nothing reaches over the road; nor much smaller.
-            room = {name: min(1, size(sprite)[0] / size(name)[0], size(sprite)[1] / size(name)[1]) for name in names}
-            names = [name for name in names if room[name] > 0.75]
-        if names and isVaried:
-            least = min(used.get(name, 0) for name in names)
-            choice = dice.choice([name for name in names if used.get(name, 0) == least])
-            used[choice] = used.get(choice, 0) + 1
-            sprite, scale = choice, scale * room[choice]
-        isFlipped = isVaried and dice.random() < 0.5 and not sprite.startswith("map_sign")
+        isFlipped = False
+        if isVaried:
+            sprite, part = stand_in(sprite, landscape, used, dice)
+            scale *= part
+            isFlipped = dice.random() < 0.5 and not sprite.startswith("map_sign")
         yield (0 if sprite in flat else y), picture(sprite, x, y, scale, isFlipped)
 
 
@@ -145,11 +151,11 @@ def fields(landscape, number, isSecond, dice):
     """The beds of a landscape. They share its levels; the lowest bed has the first."""
     beds = [entry.split() for entry in notes_of(landscape, "fields", isSecond)]
     beds = sorted(([*map(float, where.split(",")), float(scale)] for where, scale in beds), key=lambda bed: -bed[1])
+    share = levels_high // len(beds)
     for index, (x, y, scale) in enumerate(beds):
-        bed = field(landscape, x, y, scale, next(crops), dice.choice(["growing", "ripe", "ripe"]))
-        share = levels_high // len(beds)
-        if number is not None:
-            bed["FieldManager"] = {"highestLevel": number * levels_high + (index + 1) * share, "BoundLevelCount": share}
+        crop = crops[(2 * number + index) % len(crops)]
+        bed = field(landscape, x, y, scale, crop, dice.choice(["growing", "ripe", "ripe"]))
+        bed["FieldManager"] = {"highestLevel": number * levels_high + (index + 1) * share, "BoundLevelCount": share}
         yield y, bed
 
 
@@ -196,7 +202,7 @@ def landscape_at(page, number, dice):
     isVaried = page > 0 or isSecond and not notes(f"scene_map_{name}", "stands here the second time")
     isOnPage = 0 <= number < levels_on_page // levels_high
     standing = list(stand(name, isSecond, isVaried, dice))
-    standing += fields(name, page * levels_on_page // levels_high + number if isOnPage else None, isSecond, dice)
+    standing += fields(name, page * levels_on_page // levels_high + number, isSecond, dice)
     if number < 0:
         standing = [(y, thing) for y, thing in standing if 0 < y < 420]
     standing.sort(key=lambda each: each[0])
@@ -230,7 +236,7 @@ def buttons(page):
     first = page * levels_on_page + 1
     for index in range(levels_on_page):
         number, step = divmod(index, levels_high)
-        road = notes(f"scene_map_{pages[page][number // 2]}", "buttons")
+        road = notes(f"scene_map_{pages[page][number // 2]}", "buttons")[0].split()
         x, y = place(*map(float, road[step].split(",")))
         level = {"LevelNumber": first + index}
         if is_hard(first + index):
