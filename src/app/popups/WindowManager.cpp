@@ -127,9 +127,14 @@ bool WindowManager::TryGetMenuPlayInQueue(Ref<Object>& window) const {
   return bool(window);
 }
 
+static bool IsClosing(Ref<Object> window) {  // it hides by itself, when it has moved out
+  auto popup = window->Get<PopupEnums>();
+  return popup && popup->isAlreadyClosing;
+}
+
 void WindowManager::DisplayNextWindow(bool openBackground) {
   auto next = GetNextWindow();
-  if (activeWindow && activeWindow != next) activeWindow->SetActive(false);
+  if (activeWindow && activeWindow != next && !IsClosing(activeWindow)) activeWindow->SetActive(false);
   activeWindow = next;
   if (!next) return HideBackgrounds();
   if (!openBackground) ShowBackgrounds();

@@ -14,17 +14,31 @@
 #include "foundation/text/Localization.h"
 #include "liveops/events/LifeController.h"
 #include "liveops/events/LifeView.h"
+#include "map/ScrollMenu.h"
 
 DESCRIBE(LifeShopPopup, title, buyButton, buyButtonText, activeLifeBankButton, Hearts, LitHeart, UnlitHeart, Buy,
          OpenLifeBank)
 DESCRIBE(LifeBankPopup, currentLifeText, lifeBankText, activeAddLifeButton, lifeCountHolder, TransferLives, Close)
 
-static auto openShop = Pressed(Buttons::Button_OpenLifeShop).Always([](Ref<Object> button) {
+// --- the way to it, which leads over the map
+static void TryOpenLifeShopPopup(Ref<Object> button) {
   auto& windows = *WindowManager::Instance;
-  if (LifeController::Instance->CanOpenLifeShop())
+  if (LifeController::Instance->CanOpenLifeShop()) {
+    if (windows.activeWindow) windows.CloseWindow(windows.activeWindow);
     windows.OpenWindow(windows.LifeShop, WindowOpenOrders::NormalPriority);
-  else if (auto messages = AnimatedTextProvider::Instance; messages && button)
+  } else if (auto messages = AnimatedTextProvider::Instance; messages && button) {
     messages->DisplayLocalized("livesFull", button->Position());
+  }
+}
+
+static Routine OpenLifeShop(Ref<Object> button) {
+  auto pager = ScrollMenu::Instance;
+  bool isOnOtherPage = pager && !SceneManagement::IsCurrentSceneLevel() && pager->GetCurrentPageNumber() != MapPage;
+  if (isOnOtherPage) co_await pager->LerpToPage(MapPage);
+  TryOpenLifeShopPopup(button);
+}
+static auto openShop = Pressed(Buttons::Button_OpenLifeShop).Always([](Ref<Object> button) {
+  WindowManager::Instance->Run(OpenLifeShop(button));
 });
 
 // --- the shop
@@ -67,11 +81,11 @@ void LifeShopPopup::Buy() {
 }
 
 void LifeShopPopup::OpenCoinStore() {
-  if (SceneManagement::IsCurrentSceneMap()) return LevelSlots::LerpToPage.Raise(StorePage);
   auto& windows = *WindowManager::Instance;
-  windows.CloseWindow(object);
-  windows.OpenWindow(windows.inAppPopup, WindowOpenOrders::TopPriority);
-  windows.OpenWindow(object, WindowOpenOrders::TopPriority);  // once more, after the store
+  bool isInLevel = SceneManagement::IsCurrentSceneLevel();
+  if (isInLevel) windows.CloseWindow(object);
+  Pressed(Buttons::Button_Inapp_Show).Raise({});
+  if (isInLevel) windows.OpenWindow(object, WindowOpenOrders::TopPriority);  // once more, after the store
 }
 
 void LifeShopPopup::OpenLifeBank() {
