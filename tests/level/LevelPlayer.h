@@ -27,7 +27,10 @@ class LevelPlayer {
   explicit LevelPlayer(TestWorld& world, Taps taps = Taps::WhatGoalsNeed) : world(world), taps(taps) {}
 
   bool WinsTheNextLevel() {
-    for (int seconds = 0; State() != GameState::Play && seconds < 30; ++seconds) world.Play(1);
+    for (int seconds = 0; State() != GameState::Play && seconds < 30; ++seconds) {
+      world.Play(1);
+      if (auto okay = Scenes::Find("Button_Rectangle_Green_OK_Variant")) okay->Get<Button>()->Click();
+    }
     world.Play(5);
     for (int count = 0; count < 60 && State() == GameState::Play; ++count) {
       // Without a ball to tap, all are on their way to the next field.
