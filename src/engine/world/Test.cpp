@@ -3,11 +3,11 @@
 #include <filesystem>
 
 #include "engine/DateTime.h"
+#include "engine/Hand.h"
 #include "engine/Scenes.h"
 #include "engine/data/Bound.h"
 #include "engine/data/Builder.h"
 #include "engine/data/Templates.h"
-#include "engine/interface/Fingers.h"
 #include "engine/world/World.h"
 
 static constexpr float frameLength = 0.02f;
@@ -50,10 +50,8 @@ void TestWorld::Frames(int count) {
   while (count--) World::Now().Frame(frameLength);
 }
 void TestWorld::Tap(Vector2 screen) {
-  World::Now().fingers->Press(0, screen);
-  Frames();
-  World::Now().fingers->Release(0, screen);
-  Frames();
+  Hand::Tap(screen);
+  Frames(2);
 }
 void TestWorld::Play(float seconds) { Frames(int(seconds / frameLength + 0.5f)); }
 
