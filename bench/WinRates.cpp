@@ -1,4 +1,4 @@
-// How often a level is won: its line in content/level/levels/WinRates.md.
+// How often a level is won: its line in content/level/levels/WinRates.md. Whatever goes wrong meanwhile is printed too.
 #include <cstdio>
 #include <cstdlib>
 
@@ -6,7 +6,7 @@
 
 using Taps = LevelPlayer::Taps;
 
-static constexpr int games = 20;
+static int games = 20;
 
 struct Results {
   int won = 0, stars = 0;
@@ -19,15 +19,18 @@ static Results Play(int level, Taps taps) {
     results.won += played.isWon;
     if (played.isWon) results.stars += played.stars;
     results.seconds += played.seconds;
+    if (!played.errors.empty())
+      std::fprintf(stderr, "level %d, game %d of %s: %s", level, seed, NameOf(taps).c_str(), played.errors.c_str());
   }
   return results;
 }
 static int PercentWon(const Results& results) { return 100 * results.won / games; }
 
 int main(int count, char** words) {
-  int level = count == 2 ? std::atoi(words[1]) : 0;
-  if (level < 1) {
-    std::fprintf(stderr, "usage: tumbix-win-rates LEVEL\n");
+  int level = count > 1 ? std::atoi(words[1]) : 0;
+  if (count > 2) games = std::atoi(words[2]);
+  if (level < 1 || games < 1) {
+    std::fprintf(stderr, "usage: tumbix-win-rates LEVEL [GAMES]\n");
     return 1;
   }
   auto careful = Play(level, Taps::WhatGoalsNeed);

@@ -6,6 +6,7 @@
 #include "level/balls/SpecialBall.h"
 #include "level/core/BallManager.h"
 #include "level/core/GameInputManager.h"
+#include "level/core/GameRelevantDatas.h"
 #include "level/goals/BallMissionColorCollect.h"
 #include "level/goals/IBallContainer.h"
 #include "level/goals/MissionsManager.h"
@@ -25,11 +26,16 @@ static bool LieStill() {
   return true;
 }
 
-void LevelPlayer::TryTap() {
-  static constexpr double leastPause = 1, mostPause = 3;
-  auto input = GameInputManager::Instance;
+static bool TakesTaps() { return GameInputManager::Instance && GameInputManager::Instance->CanAcceptInput(); }
+
+bool LevelPlayer::MustWait() const {
+  static constexpr double least = 1, most = 3;
   double pause = Time::Now() - lastTap;
-  if (!input || !input->CanAcceptInput() || pause < leastPause || (pause < mostPause && !LieStill())) return;
+  return TakesTaps() && (pause < least || (pause < most && !LieStill()));
+}
+
+void LevelPlayer::Tap() {
+  if (!TakesTaps()) return;
   lastTap = Time::Now();
   // Without a ball to tap, all are on their way to the next field.
   if (auto ball = BestBall()) Hand::Tap(GameCamera()->ToScreen(ball->object->Position()));
@@ -49,10 +55,12 @@ static bool IsWorthIt(const BallBase& ball, const BallBase& other) {
   return other.Get<IBallContainer>() || (IsWanted(other) && Ripens(ball, other));
 }
 
-// What a group is good for: wanted balls in it and beside it, and otherwise its size.
+// What a group is good for: wanted balls in it and beside it, the special ball that it leaves, and otherwise its size.
 static int WorthForGoals(const std::vector<Ref<BallBase>>& group) {
-  static constexpr int wanted = 100;
+  static constexpr int wanted = 100, betterSpecialBall = 150;
   int worth = int(group.size());
+  for (auto& condition : GameRelevantDatas::Instance->Conditions)
+    if (int(group.size()) >= condition.AmountNeedsToBeExploded) worth += betterSpecialBall;
   for (auto& ball : group) {
     if (IsWanted(*ball)) worth += wanted;
     for (auto& [index, other] : ball->Neighboors)
@@ -67,7 +75,7 @@ int LevelPlayer::Worth(const Group& group) {
 }
 
 int LevelPlayer::WorthOfSpecial(const BallBase& ball) {  // disco balls pop all of their colour
-  static constexpr int least = 50;
+  static constexpr int least = 250;
   int worth = Worth(BallManager::Instance->GetBallsByMainAndSubType("Normal", ball.SubType));
   return taps == Taps::Anything ? worth : std::max(least, worth);
 }

@@ -10,7 +10,8 @@ class LevelPlayer {
   enum class Taps { WhatGoalsNeed, LargestGroup, Anything };
 
   explicit LevelPlayer(Taps taps = Taps::WhatGoalsNeed) : taps(taps) {}
-  void TryTap();  // unless the level takes none now; call it a few times a second
+  bool MustWait() const;  // the balls still move
+  void Tap();
 
  private:
   using Group = std::vector<Ref<BallBase>>;

@@ -26,6 +26,5 @@ Task<> Newcomer::Play() {
 
 void Newcomer::DoNextThing() {
   if (!LifeController::Instance->HasLife()) DeviceClock::Advance(TimeSpan::Minutes(LifeController::LifeCooldown));
-  if (TryTapAny()) return;
-  player.TryTap();
+  if (!player.MustWait() && !TryTapAny()) player.Tap();
 }

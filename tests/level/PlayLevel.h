@@ -10,10 +10,9 @@
 
 struct PlayedLevel {
   bool isWon = false;
-  int stars = 0;  // with the bonus for what is left
-  int movesLeft = 0;
+  int stars = 0;      // with the bonus for what is left
   float seconds = 0;  // of play
-  std::string log;
+  std::string errors;
 };
 
 inline PlayedLevel PlayLevel(int level, int seed, LevelPlayer::Taps taps = LevelPlayer::Taps::WhatGoalsNeed) {
@@ -30,10 +29,10 @@ inline PlayedLevel PlayLevel(int level, int seed, LevelPlayer::Taps taps = Level
   }
   PlayedLevel played;
   played.isWon = GameStateManager::IsWon();
-  played.log = world.Log();
+  played.errors = world.Errors();
+  if (!isOver()) played.errors += "it doesn't end\n";
   auto score = ScoreManager::Instance;
   played.stars = score->GetStarAmountAccordingGivenScore(score->GameScore() + score->CalculateScoreToBeAdded());
-  played.movesLeft = GameRelevantDatas::Instance->MoveAmount;
   played.seconds = GameRelevantDatas::Instance->GameTimeCount;
   return played;
 }
