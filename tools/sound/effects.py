@@ -148,7 +148,7 @@ make(
         (tone(196, 0.12, to=392, bend=0.1, attack=0.02), 0.6),
         (noise(1500, 4000, 0.4, attack=0.05), 0.1),
     ],
-    louder=-1,
+    louder=-4,
     echo=0.3,
     fading=0.2,
 )
@@ -433,11 +433,7 @@ make(
 )
 make(
     "harvest",
-    lambda: [
-        (tone(330, 0.035, to=600, bend=0.03), 1),
-        (noise(700, 2400, 0.03, attack=0.006), 0.4),
-        (chime(KALIMBA, "G5", 0, 0.25), 0.6, 0.05),
-    ],
+    lambda: [tone(330, 0.035, to=600, bend=0.03), (noise(700, 2400, 0.03, attack=0.006), 0.4)],
     louder=-8,
 )
 make(
@@ -562,13 +558,13 @@ make(
     echo=0.2,
 )
 make(
-    "level_start",
+    "level_start",  # the curtain falls: the next song cuts in soon
     lambda: [
-        (chime(PIZZICATO, "C4 E4 G4", 0.09, 0.25), 0.9),
-        (chime(MARIMBA, "C5 E5 G5", 0.09, 0.3), 0.8),
-        (chime(FLUTE, "C6", 0, 0.35), 0.5, 0.27),
+        (noise(300, 1000, 0.06, attack=0.07, to=2.5), 0.35),
+        (chime(PIZZICATO, "C4 E4 G4 C5", 0.06, 0.12), 0.9),
+        (chime(MARIMBA, "C5 E5 G5 C6", 0.06, 0.12), 0.7),
     ],
-    echo=0.2,
+    louder=-2,
 )
 
 # --- animals, as toys would do them

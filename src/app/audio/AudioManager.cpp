@@ -11,7 +11,7 @@
 
 DESCRIBE(SoundsWithID, AudioName, Source, SoundOnTimeOffset)
 DESCRIBE(SoundTables, MenuSounds, MapSounds, GameSounds, AnimalSounds, MiniGameSounds)
-DESCRIBE(AudioManager, controlNumberForPitch, TopBarInOutPitchCounter, TopBarInOutPitchResetTime,
+DESCRIBE(AudioManager, snapShot, controlNumberForPitch, TopBarInOutPitchCounter, TopBarInOutPitchResetTime,
          LoadingScreenNotificationSoundWaitTime, SetSoundAndMusicSnapShot, SoundRandomPitch, FragileBallExpSound,
          LoadingScreenNotificationSound, MapSound, GameSound, MapAnimalSound2, StopMapAnimalSound2)
 
@@ -120,9 +120,9 @@ bool AudioManager::PlaySoundOneShot(SoundName name, OneShotWay way) {
 }
 
 void AudioManager::SetSoundAndMusicSnapShot(bool isMusicOn, bool isSoundOn) {
-  const char* audible = isMusicOn ? (isSoundOn ? "OnMasterSnapShot" : "OffSoundSnapShot")
-                                  : (isSoundOn ? "OffMusicSnapShot" : "OffMasterSnapShot");
-  Mixer::Use(audible, 0.01f);
+  snapShot = isMusicOn ? (isSoundOn ? "OnMasterSnapShot" : "OffSoundSnapShot")
+                       : (isSoundOn ? "OffMusicSnapShot" : "OffMasterSnapShot");
+  Mixer::Use(snapShot, 0.01f);
 }
 
 // --- sounds with a way of their own

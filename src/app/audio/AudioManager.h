@@ -76,6 +76,7 @@ class AudioManager : public Entity {
   Task<> TopBarInOutPitchWatchDog(int watch);
 
   SoundTables tables;
+  std::string snapShot;               // the one in use
   SoundSource* playSource = nullptr;  // the song that faded in last
   int controlNumberForPitch = 0;      // the last step of a pop's pitch
   int TopBarInOutPitchCounter = 1;    // goals that have reached the top bar in quick succession
