@@ -194,10 +194,23 @@ def cloud(rows, dice):
             "Animator": {"States": [{"Name": "Drift", "Loops": True, "Moves": [{"What": "Position.x", "Keys": keys}]}]}}
 
 
+def kind_at(page, number):
+    return pages[page][min(max(number, 0) // 2, len(pages[page]) - 1)]
+
+
+def ground(page, number):
+    """The drawing. Where it goes on from itself, the road lies unbroken over the crest between both."""
+    name = kind_at(page, number)
+    yield {"name": "Ground", "at": [0, height / 200], "Picture": {"Sprite": f"scene_map_{name}", "Order": -10}}
+    road = f"map_road_{name}"
+    if kind_at(page, number - 1) == name and (art / f"{road}.svg").exists():
+        x, y = map(float, notes(road, "lies over")[0].split(","))
+        yield {"name": "Road", "at": place(x, y), "Picture": {"Sprite": road, "Order": -9}}
+
+
 def landscape_at(page, number, dice):
     """The landscape with this number from below; one more at each end lets the road go on behind the bars."""
-    kinds = pages[page]
-    name = kinds[min(max(number, 0) // 2, len(kinds) - 1)]
+    name = kind_at(page, number)
     isSecond = number % 2 == 1
     isVaried = page > 0 or isSecond and not notes(f"scene_map_{name}", "stands here the second time")
     isOnPage = 0 <= number < levels_on_page // levels_high
@@ -210,9 +223,8 @@ def landscape_at(page, number, dice):
     if isOnPage:
         there = list(animals(name, isSecond))
         alive = [*walk(there, number), cloud(free_rows(name, isSecond, there), dice)]
-    ground = {"name": "Ground", "at": [0, height / 200], "Picture": {"Sprite": f"scene_map_{name}", "Order": -10}}
     return {"name": f"Landscape {number + 1}", "at": [0, round(number * repeat / 100, 2)],
-            "children": [ground] + [thing for _, thing in standing] + alive}
+            "children": [*ground(page, number), *(thing for _, thing in standing), *alive]}
 
 
 def level_file(level):
