@@ -208,6 +208,14 @@ def ground(page, number):
         yield {"name": "Road", "at": place(x, y), "Picture": {"Sprite": road, "Order": -9}}
 
 
+def is_at_sign(page, number, thing):
+    """Whether it would stand in the way of a sign to another page."""
+    x, y = thing["at"]
+    y += number * repeat / 100
+    signs = [(2.8, 0.4)] * (page > 0) + [(-2.8, 218.8)] * (page + 1 < len(pages))  # as in content/map/Page.json
+    return any(abs(x - at) < 1.4 and abs(y - middle) < 1.8 for at, middle in signs)
+
+
 def landscape_at(page, number, dice):
     """The landscape with this number from below; one more at each end lets the road go on behind the bars."""
     name = kind_at(page, number)
@@ -218,6 +226,7 @@ def landscape_at(page, number, dice):
     standing += fields(name, page * levels_on_page // levels_high + number, isSecond, dice)
     if number < 0:
         standing = [(y, thing) for y, thing in standing if 0 < y < 420]
+    standing = [(y, thing) for y, thing in standing if not is_at_sign(page, number, thing)]
     standing.sort(key=lambda each: each[0])
     alive = []
     if isOnPage:
