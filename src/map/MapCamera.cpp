@@ -12,7 +12,8 @@
 
 DESCRIBE(MapCamera, Heights, cloud, cloudOffset, cameraSetPositionOffset, haltScroll, haltScrollForChampionsLeague,
          mapSlide, CurrentLastPlayableLevel, levelButtons, MoveToTop, MoveToBottom, SetLevelButtons,
-         StartSetMapPositionToActiveButton, StartSetMapPositionToGivenButton)
+         IsLevelInCurrentMap, IsLatestLevelInCurrentMap, StartSetMapPositionToActiveButton,
+         StartSetMapPositionToGivenButton)
 
 void MapCamera::OnAwake() {
   view = Get<Camera>();
