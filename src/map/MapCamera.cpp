@@ -183,6 +183,7 @@ void MapCamera::End() {
   auto tapped = pressed;
   LetGoOfButton();
   if (tapped) tapped->Tap();
+  else Glide();  // without a frame's rest
 }
 
 void MapCamera::LetGoOfButton() {
