@@ -13,6 +13,7 @@
 #include "foundation/rewards/GiftTypeExtensions.h"
 #include "foundation/text/AnimatedText.h"
 #include "foundation/text/Localization.h"
+#include "level/hud/GameUIManager.h"
 #include "liveops/events/LifeController.h"
 #include "liveops/events/LifeView.h"
 #include "map/ScrollMenu.h"
@@ -50,6 +51,13 @@ void LifeShopPopup::OnShown() {
   buyButtonText->Text = Format("{0}", Price());
   LifeView::LifeDataChanged.Add(this, &LifeShopPopup::OnLifeDataChanged);
   if (auto view = LifeView::Instance) view->InvokeEvents();
+  auto bars = GameUIManager::Instance;
+  if (bars && SceneManagement::IsCurrentSceneLevel()) bars->OpenInGameTopBarCoin();
+}
+
+void LifeShopPopup::OnDisabled() {
+  LevelSlots::HideTopCoinBar.Raise();
+  PopupEnums::OnDisabled();
 }
 
 static bool IsVideoOffered(int lives) {
@@ -83,7 +91,8 @@ static void GiveLives(int amount, Ref<Object> from) {
 void LifeShopPopup::Buy() {
   if (!LifeController::Instance->CanOpenLifeShop()) return;  // they are full: a second tap while it closes
   int price = Price();
-  if (PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal) < price) return OpenCoinStore();
+  if (PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal) < price)
+    return Pressed(Buttons::Button_Inapp_Show).Raise({});
   PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::coinTotal, -price);
   GiveLives(LifeController::Instance->MaxLife - LifeController::Instance->LifeAmount(), buyButton->object);
 }
@@ -92,14 +101,6 @@ void LifeShopPopup::WatchVideo() {
   AdsManager::ShowRewardedVideo("LiveShop",
                                 [amount = rewardedGiftCount, from = rewardedVideoButton] { GiveLives(amount, from); });
   WindowManager::Instance->CloseWindow(object);
-}
-
-void LifeShopPopup::OpenCoinStore() {
-  auto& windows = *WindowManager::Instance;
-  bool isInLevel = SceneManagement::IsCurrentSceneLevel();
-  if (isInLevel) windows.CloseWindow(object);
-  Pressed(Buttons::Button_Inapp_Show).Raise({});
-  if (isInLevel) windows.OpenWindow(object, WindowOpenOrders::TopPriority);  // once more, after the store
 }
 
 void LifeShopPopup::OpenLifeBank() {

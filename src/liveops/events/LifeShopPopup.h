@@ -22,8 +22,8 @@ class LifeShopPopup : public PopupEnums {
 
  private:
   void OnShown() override;
+  void OnDisabled() override;
   void OnLifeDataChanged(struct LifeData lives);
-  void OpenCoinStore();
 };
 
 // Lives that friends have sent wait here until the player takes them.
