@@ -21,7 +21,8 @@
 
 DESCRIBE(LifeShopPopup, title, buyButton, buyButtonText, activeLifeBankButton, lifeBankCount, rewardedVideoButton,
          rewardedGiftCount, Hearts, LitHeart, UnlitHeart, Buy, WatchVideo, OpenLifeBank)
-DESCRIBE(LifeBankPopup, currentLifeText, lifeBankText, activeAddLifeButton, lifeCountHolder, TransferLives, Close)
+DESCRIBE(LifeBankPopup, currentLifeText, lifeBankText, activeAddLifeButton, passiveAddLifeButton, lifeCountHolder,
+         TransferLives, Close)
 
 // --- the way to it, which leads over the map
 static void TryOpenLifeShopPopup(Ref<Object> button) {
@@ -119,7 +120,9 @@ void LifeBankPopup::OnShown() {
 void LifeBankPopup::Show(LifeData lives) {
   currentLifeText->Text = Format("{0}", lives.LifeBankAmount);
   lifeBankText->Get<Localization>()->UpdateText(lives.LifeBankAmount);
-  activeAddLifeButton->object->SetActive(lives.LifeBankAmount > 0 && lives.Life < LifeController::Instance->MaxLife);
+  bool canTake = lives.LifeBankAmount > 0 && lives.Life < LifeController::Instance->MaxLife;
+  activeAddLifeButton->object->SetActive(canTake);
+  passiveAddLifeButton->object->SetActive(!canTake);
 }
 
 void LifeBankPopup::TransferLives() { LifeController::Instance->TransferLivesFromBank(); }

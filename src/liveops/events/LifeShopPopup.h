@@ -31,6 +31,7 @@ class LifeBankPopup : public PopupEnums {
  public:
   Ref<Label> currentLifeText, lifeBankText;
   Ref<Button> activeAddLifeButton;
+  Ref<Button> passiveAddLifeButton;  // in its place when none can be taken: closes
 
   void TransferLives();
   void Close();  // and on to a level, or back to the shop
