@@ -78,6 +78,9 @@ back
 expect "Front Door"/Door.IsOpen == false
 tap at 540 960
 expect Door.IsOpen != false
+back
+tap "Guest no. 5"                   # what can be read on it
+expect Door.IsOpen == true
 call Door.Greet "Aunt May" 2
 expect Door.Guest == "Aunt May x2"
 set Door.Dice 7
@@ -86,14 +89,14 @@ clock +15m
 
 start
 until object "Front Door" active within 1
-expect pref opened 6
+expect pref opened 7
 expect pref farewells 1
 call Door.Open
 kill
 clock +2h
 start
 until object "Front Door" active within 1
-expect pref opened 6
+expect pref opened 7
 expect pref farewells 1
 drag 540 1200 to 540 600 in 0.2
 wait 0.5
@@ -109,7 +112,7 @@ TEST_F(ScenarioTest, SaysWhatItSawInstead) {
       {"expect object Cellar active", "\"Cellar\" is hidden"},
       {"expect no object Cat", "\"Cat\" is active"},
       {"tap Cellar", "\"Cellar\" can't be seen"},
-      {"tap Dog", "there is no object \"Dog\""},
+      {"tap Dog", "there is no object or text \"Dog\""},
       {"until Door.IsOpen == true within 0.5", "Door.IsOpen is false"},
       {"expect pref opened 1", "opened isn't stored"},
       {"expect log welcome", "no new line in the log has \"welcome\""},
