@@ -55,12 +55,23 @@ static bool IsWorthIt(const BallBase& ball, const BallBase& other) {
   return other.Get<IBallContainer>() || (IsWanted(other) && Ripens(ball, other));
 }
 
-// What a group is good for: wanted balls in it and beside it, the special ball that it leaves, and otherwise its size.
-static int WorthForGoals(const std::vector<Ref<BallBase>>& group) {
-  static constexpr int wanted = 100, betterSpecialBall = 150;
+// What a tap is worth is counted in hundredths of a wanted ball.
+static constexpr int wanted = 100;
+
+// Special balls pop whatever is around them: the more of it is wanted, the better.
+static int WorthOfRocket() {
+  static constexpr int balls = 24;
+  int count = 0;
+  auto& all = BallManager::Instance->BallsByIndex;
+  for (auto& [index, ball] : all) count += IsWanted(*ball);
+  return wanted * balls * count / std::max(1, int(all.Count()));
+}
+
+// Wanted balls in a group and beside it, the special ball that it leaves, and otherwise its size.
+static int WorthForGoals(const std::vector<Ref<BallBase>>& group, int worthOfRocket) {
   int worth = int(group.size());
   for (auto& condition : GameRelevantDatas::Instance->Conditions)
-    if (int(group.size()) >= condition.AmountNeedsToBeExploded) worth += betterSpecialBall;
+    if (int(group.size()) >= condition.AmountNeedsToBeExploded) worth += worthOfRocket / 4;
   for (auto& ball : group) {
     if (IsWanted(*ball)) worth += wanted;
     for (auto& [index, other] : ball->Neighboors)
@@ -71,16 +82,16 @@ static int WorthForGoals(const std::vector<Ref<BallBase>>& group) {
 
 int LevelPlayer::Worth(const Group& group) {
   if (taps == Taps::Anything) return dice.Range(1, 1000);
-  return taps == Taps::LargestGroup ? int(group.size()) : WorthForGoals(group);
+  return taps == Taps::LargestGroup ? int(group.size()) : WorthForGoals(group, worthOfRocket);
 }
 
 int LevelPlayer::WorthOfSpecial(const BallBase& ball) {  // disco balls pop all of their colour
-  static constexpr int least = 250;
   int worth = Worth(BallManager::Instance->GetBallsByMainAndSubType("Normal", ball.SubType));
-  return taps == Taps::Anything ? worth : std::max(least, worth);
+  return taps == Taps::Anything ? worth : std::max(worthOfRocket, worth);
 }
 
 Ref<BallBase> LevelPlayer::BestBall() {
+  worthOfRocket = WorthOfRocket();
   Ref<BallBase> best;
   int most = 0;
   float middle = GameCamera()->object->Position().y;
