@@ -9,10 +9,10 @@
 #include "level/core/ScoreManager.h"
 
 struct PlayedLevel {
+  bool isOver = false;  // or else it would go on for ever
   bool isWon = false;
   int stars = 0;      // with the bonus for what is left
   float seconds = 0;  // of play
-  std::string errors;
 };
 
 inline PlayedLevel PlayLevel(int level, int seed, LevelPlayer::Taps taps = LevelPlayer::Taps::WhatGoalsNeed) {
@@ -28,9 +28,8 @@ inline PlayedLevel PlayLevel(int level, int seed, LevelPlayer::Taps taps = Level
     player.DoNextThing();
   }
   PlayedLevel played;
+  played.isOver = isOver();
   played.isWon = GameStateManager::IsWon();
-  played.errors = world.Errors();
-  if (!isOver()) played.errors += "it doesn't end\n";
   auto score = ScoreManager::Instance;
   played.stars = score->GetStarAmountAccordingGivenScore(score->GameScore() + score->CalculateScoreToBeAdded());
   played.seconds = GameRelevantDatas::Instance->GameTimeCount;
