@@ -11,19 +11,22 @@
 #include "level/goals/IBallContainer.h"
 #include "level/goals/MissionsManager.h"
 
-static constexpr float inSight = 6.5f;  // metres from the middle of the field
-
 static Ref<Camera> GameCamera() { return Scenes::Find("Game camera")->Get<Camera>(); }
+
+static std::vector<Ref<BallBase>> BallsInSight() {  // not under the bars
+  static constexpr float reach = 6.5f;              // metres from the middle of the field
+  float middle = GameCamera()->object->Position().y;
+  std::vector<Ref<BallBase>> balls;
+  for (auto& [index, ball] : BallManager::Instance->BallsByIndex)
+    if (std::abs(ball->object->Position().y - middle) < reach) balls.push_back(ball);
+  return balls;
+}
 
 // --- when
 static bool LieStill() {
   static constexpr float stillEnough = 0.5f;
-  float middle = GameCamera()->object->Position().y;
-  for (auto& [index, ball] : BallManager::Instance->BallsByIndex) {
-    bool isInSight = std::abs(ball->object->Position().y - middle) < inSight;
-    if (isInSight && ball->Rigidbody && ball->Rigidbody->Velocity.Length() > stillEnough) return false;
-  }
-  return true;
+  return std::ranges::all_of(
+      BallsInSight(), [](auto& ball) { return !ball->Rigidbody || ball->Rigidbody->Velocity.Length() < stillEnough; });
 }
 
 static bool TakesTaps() { return GameInputManager::Instance && GameInputManager::Instance->CanAcceptInput(); }
@@ -58,9 +61,9 @@ static bool IsWorthIt(const BallBase& ball, const BallBase& other) {
 // What a tap is worth is counted in hundredths of a wanted ball.
 static constexpr int wanted = 100;
 
-// Special balls pop whatever is around them: the more of it is wanted, the better.
+// Special balls pop whatever is around them, and more falls together after them: the more of it is wanted, the better.
 static int WorthOfRocket() {
-  static constexpr int balls = 24;
+  static constexpr int balls = 24;  // players who count on so many need the fewest moves
   int count = 0;
   auto& all = BallManager::Instance->BallsByIndex;
   for (auto& [index, ball] : all) count += IsWanted(*ball);
@@ -94,11 +97,9 @@ Ref<BallBase> LevelPlayer::BestBall() {
   worthOfRocket = WorthOfRocket();
   Ref<BallBase> best;
   int most = 0;
-  float middle = GameCamera()->object->Position().y;
   auto& balls = *BallManager::Instance;
-  for (auto& [index, ball] : balls.BallsByIndex) {
-    bool isInSight = std::abs(ball->object->Position().y - middle) < inSight;
-    if (ball->isChecked || !isInSight || !ball->canAcceptInput) continue;
+  for (auto& ball : BallsInSight()) {
+    if (ball->isChecked || !ball->canAcceptInput) continue;
     int worth = ball->Get<SpecialBall>() ? WorthOfSpecial(*ball) : 0;
     if (ball->MainType == "Normal") {
       auto group = balls.GetAllSimilarBallsWithSameSubType(ball);
