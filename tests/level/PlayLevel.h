@@ -16,7 +16,7 @@ struct PlayedLevel {
 };
 
 inline PlayedLevel PlayLevel(int level, int seed, LevelPlayer::Taps taps = LevelPlayer::Taps::WhatGoalsNeed) {
-  static constexpr float patience = 300, often = 0.2f;
+  static constexpr float patience = 300, often = 0.2f, lastFlights = 3;
   TestWorld world;
   Random::Seed(std::uint32_t(seed));
   StaticPlayerPref::SetCurrentLevel(level);
@@ -27,6 +27,7 @@ inline PlayedLevel PlayLevel(int level, int seed, LevelPlayer::Taps taps = Level
     world.Play(often);
     player.DoNextThing();
   }
+  if (!GameStateManager::IsWon()) world.Play(lastFlights);  // they can still win it
   PlayedLevel played;
   played.isOver = isOver();
   played.isWon = GameStateManager::IsWon();
