@@ -79,6 +79,9 @@ back
 expect "Front Door"/Door.IsOpen == false
 tap at 540 960
 expect Door.IsOpen != false
+back
+tap "Guest no. 5"                   # what can be read on it
+expect Door.IsOpen == true
 call Door.Greet "Aunt May" 2
 expect Door.Guest == "Aunt May x2"
 expect "Front Door"/Door.HasGuest == true
@@ -88,14 +91,14 @@ clock +15m
 
 start
 until object "Front Door" active within 1
-expect pref opened 6
+expect pref opened 7
 expect pref farewells 1
 call Door.Open
 kill
 clock +2h
 start
 until object "Front Door" active within 1
-expect pref opened 6
+expect pref opened 7
 expect pref farewells 1
 drag 540 1200 to 540 600 in 0.2
 wait 0.5
