@@ -4,9 +4,14 @@
 #include "level/core/IOnSpawnSpecialBall.h"
 
 class OnSpawnSpecialBall : public Component, public IOnSpawnSpecialBall {
+ public:
+  Template effect;
+
+ private:
   void OnSpawn(Vector2 scale) override {
     object->SetLocalScale(scale);
+    if (effect) effect.Create(object->Position());
     Run(PlayClip(Get<SpecialBall>()->GetAnimator(), "Spawn"));
   }
 };
-DESCRIBE(OnSpawnSpecialBall)
+DESCRIBE(OnSpawnSpecialBall, effect)
