@@ -37,7 +37,7 @@ Routine BallLook::Squash() {
 
 // One that stays springs back, from the size that it had if the hit has made it smaller.
 bool BallLook::TakeHit(const BallActionData&) {
-  float size = std::max(1.14f, lastSize / ball->object->LocalScale().x);
+  float size = std::max(1.14f, std::min(lastSize / ball->object->LocalScale().x, 4.0f));
   squash.Stop();
   Tween::StopAll(object);
   object->SetLocalScale({size, size});
