@@ -15,6 +15,8 @@ void TopBarAnimationManager::React(LambReaction reaction) {
 
 // It can't be in two places: as long as it sits on a window, the bale is empty.
 static bool IsOnWindow() {
+  auto state = GameStateManager::Instance;
+  if (state && state->CurrentGameState == GameState::Tutorial) return true;
   auto windows = WindowManager::Instance;
   return windows && windows->activeWindow && windows->activeWindow->Child("Lamb");
 }
