@@ -438,11 +438,17 @@ make(
     louder=-8,
 )
 make(
-    "star_1", lambda: [(chime(CELESTA, "C6 E6", 0.05, 0.5), 1), (tone(262, 0.05, to=523), 0.6)], echo=0.25, fading=0.16
+    "star_1",
+    lambda: [(chime(CELESTA, "C6 E6", 0.05, 0.5), 1), (tone(262, 0.05, to=523), 0.6)],
+    echo=0.25,
+    fading=0.16,
     louder=-1,
 )
 make(
-    "star_2", lambda: [(chime(CELESTA, "E6 G6", 0.05, 0.5), 1), (tone(330, 0.05, to=659), 0.6)], echo=0.25, fading=0.16
+    "star_2",
+    lambda: [(chime(CELESTA, "E6 G6", 0.05, 0.5), 1), (tone(330, 0.05, to=659), 0.6)],
+    echo=0.25,
+    fading=0.16,
     louder=-1,
 )
 make(
