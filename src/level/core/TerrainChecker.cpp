@@ -7,14 +7,15 @@
 #include "level/core/SpawnPointManager.h"
 #include "level/core/TickBase.h"
 
-DESCRIBE(TerrainChecker, TerrainPolygons, InitTerrainBounds, StartColliderCheck, StopColliderCheck)
+DESCRIBE(TerrainChecker, InitTerrainBounds, StartColliderCheck, StopColliderCheck)
 
 void TerrainChecker::InitTerrainBounds() {
   TerrainPolygons.clear();
   for (auto& terrain : LevelDesignManager::Instance->object->GetAllInChildren<Shape>()) {
     if (!terrain->IsFilled || !terrain->IsClosed) continue;
-    auto& polygon = TerrainPolygons.emplace_back(terrain->Outline());
-    for (auto& point : polygon) point = terrain->object->ToWorld(point);
+    auto outline = terrain->Outline();
+    for (auto& point : outline) point = terrain->object->ToWorld(point);
+    TerrainPolygons.emplace_back(outline);
   }
 }
 
@@ -29,25 +30,10 @@ Routine TerrainChecker::ColliderCheck() {
   }
 }
 
-// Counts the edges to the right of the point. The many that lie wholly above or below it cost one comparison.
-bool TerrainChecker::isInside(const Polygon& polygon, Vector2 point) {
-  if (polygon.size() < 3) return false;
-  bool isInside = false;
-  Vector2 from = polygon.back();
-  for (Vector2 to : polygon) {
-    if ((from.y > point.y) != (to.y > point.y)) {
-      float part = (point.y - from.y) / (to.y - from.y);
-      if (point.x < Mix(from.x, to.x, part)) isInside = !isInside;
-    }
-    from = to;
-  }
-  return isInside;
-}
-
-static bool IsStuck(const TerrainChecker::Polygon& polygon, Vector2 ball) {
+static bool IsStuck(const TerrainPolygon& polygon, Vector2 ball) {
   constexpr float reach = 0.5f;
   for (Vector2 side : {Vector2{-reach, 0}, Vector2{reach, 0}, Vector2{0, reach}, Vector2{0, -reach}})
-    if (TerrainChecker::isInside(polygon, ball + side)) return true;
+    if (polygon.Has(ball + side)) return true;
   return false;
 }
 

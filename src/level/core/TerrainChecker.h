@@ -2,6 +2,7 @@
 // frame, from a level's beginning to its end.
 #pragma once
 #include "engine/Component.h"
+#include "level/core/TerrainPolygon.h"
 
 class TerrainChecker : public SceneSingleton<TerrainChecker> {
  public:
@@ -9,13 +10,10 @@ class TerrainChecker : public SceneSingleton<TerrainChecker> {
   void StartColliderCheck();
   void StopColliderCheck() { check.Stop(); }
 
-  using Polygon = std::vector<Vector2>;
-  static bool isInside(const Polygon& polygon, Vector2 point);
-
  private:
   Routine ColliderCheck();
   void FreeBalls() const;
 
-  std::vector<Polygon> TerrainPolygons;  // in the world
+  std::vector<TerrainPolygon> TerrainPolygons;
   Running check;
 };
