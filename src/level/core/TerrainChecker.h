@@ -2,7 +2,6 @@
 // frame, from a level's beginning to its end.
 #pragma once
 #include "engine/Component.h"
-#include "level/core/TerrainPolygon.h"
 
 class TerrainChecker : public SceneSingleton<TerrainChecker> {
  public:
@@ -10,10 +9,13 @@ class TerrainChecker : public SceneSingleton<TerrainChecker> {
   void StartColliderCheck();
   void StopColliderCheck() { check.Stop(); }
 
+  using Polygon = std::vector<Vector2>;
+  static bool isInside(const Polygon& polygon, Vector2 point);
+
  private:
   Routine ColliderCheck();
   void FreeBalls() const;
 
-  std::vector<TerrainPolygon> TerrainPolygons;
+  std::vector<Polygon> TerrainPolygons;  // in the world
   Running check;
 };
