@@ -1,15 +1,17 @@
-// What a player notices of the game's speed: how long the start takes, what the frames of real levels cost, how much
-// memory is in use. Plays in a window, or without a display in a picture.
-#include <time.h>
+// What a player notices of the game's speed: how long it takes to the map, what the frames of real levels cost, how
+// much memory is in use. Plays in a window; without a display, in a picture of the same size.
+#include <unistd.h>
 
 #include <cstdio>
+#include <ctime>
 #include <fstream>
 
 #include "GameWindow.h"
 #include "PlainPhysics.h"
 #include "app/scenes/SceneManagement.h"
-#include "engine/interface/Fingers.h"
 #include "engine/Scenes.h"
+#include "engine/data/Bound.h"
+#include "engine/interface/Fingers.h"
 #include "engine/storage/StorageFile.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/BallManager.h"
@@ -22,10 +24,16 @@ static double Now(clockid_t clock) {
   clock_gettime(clock, &time);
   return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
-template <class F> static double MillisecondsOf(F work) {  // of this thread: other programs don't count
+// What this thread has had of the processor, in milliseconds: what else the machine does counts less.
+template <class F> static double CostOf(F work) {
   double start = Now(CLOCK_THREAD_CPUTIME_ID);
   work();
   return (Now(CLOCK_THREAD_CPUTIME_ID) - start) * 1000;
+}
+static double MiddleOf(std::vector<double> costs) {
+  if (costs.empty()) return 0;
+  std::ranges::nth_element(costs, costs.begin() + long(costs.size() / 2));
+  return costs[costs.size() / 2];
 }
 
 static double SecondsSinceProcessBegan() {
@@ -34,76 +42,59 @@ static double SecondsSinceProcessBegan() {
   for (int i = 0; i < 22; ++i) file >> word;
   return Now(CLOCK_BOOTTIME) - std::stod(word) / double(sysconf(_SC_CLK_TCK));
 }
-
-static int Megabytes() {  // that are in memory now, those shared with other programs too
+static int Megabytes() {  // that the process has in memory, libraries too
   std::ifstream file("/proc/self/statm");
-  long all = 0, resident = 0;
-  file >> all >> resident;
-  return int(resident * sysconf(_SC_PAGESIZE) >> 20);
+  long all = 0, present = 0;
+  file >> all >> present;
+  return int(present * sysconf(_SC_PAGESIZE) >> 20);
 }
-
-class Costs {  // of frames, in milliseconds
- public:
-  void Add(double cost) { all.push_back(cost); }
-  double Middle() const { return At(0.5); }
-  double Longest() const { return At(1); }
-
- private:
-  double At(double part) const {
-    auto sorted = all;
-    std::sort(sorted.begin(), sorted.end());
-    return sorted.empty() ? 0 : sorted[std::size_t(part * double(sorted.size() - 1))];
-  }
-  std::vector<double> all;
-};
 
 class Player {
  public:
   explicit Player(GameWindow& game) : game(game) {
-    game.world.draw = [&game, this] {
-      if (game.world.frame % 10 == 0) drawing = MillisecondsOf([&] { game.painter.Draw(); });
+    // The game plays faster than a screen shows it: a few of its frames are enough to see what drawing costs.
+    game.world.draw = [this] {
+      if (this->game.world.frame % 10 == 0) drawing = CostOf([&] { this->game.painter.Draw(); });
     };
   }
 
-  // As fast as the machine can. Beside each frame Box2D alone steps the same bodies.
-  void Play(const char* what, float seconds) {
-    Costs frames, plainSteps, drawings;
+  // Beside each frame Box2D alone steps the same bodies.
+  void Play(float seconds, const char* name = nullptr) {
+    std::vector<double> frames, drawings, plainSteps;
     std::optional<PlainPhysics> plain;
-    for (int i = 0; i < int(seconds / step); ++i) {
-      if (i % 30 == 0) plain.emplace(*game.world.physics);  // what has come and gone since
+    double longest = 0;
+    for (int i = 0; i < int(seconds / step + 0.5f); ++i) {
+      bool isNew = i % 30 == 0;  // balls come and go
+      if (isNew) plain.emplace(*game.world.physics);
       drawing = 0;
-      double frame = MillisecondsOf([&] { game.world.Frame(step); });
+      double frame = CostOf([&] { game.world.Frame(step); });
       if (drawing) game.device.Show();
       World::WaitBeside(1);
-      double plainStep = MillisecondsOf([&] { plain->Step(step); });
+      double plainStep = CostOf([&] { plain->Step(step); });
       longest = std::max(longest, frame);
-      if (i % 30 < 2) continue;  // its first steps find all contacts
-      frames.Add(frame - drawing), plainSteps.Add(plainStep);
-      if (drawing) drawings.Add(drawing);
+      if (drawing) drawings.push_back(drawing);
+      if (isNew) continue;  // the first step of a copy finds who touches whom
+      frames.push_back(frame - drawing);
+      plainSteps.push_back(plainStep);
     }
-    if (what)
-      std::printf("  %-10s %7.0f %7.0f %7.2f %9.0f %9.1f\n", what, frames.Middle() * 1000, plainSteps.Middle() * 1000,
-                  frames.Middle() / plainSteps.Middle(), drawings.Middle() * 1000, std::exchange(longest, 0));
-  }
-  void WaitForScene() {
-    while (SceneManagement::Instance->isSceneFocused) Play(nullptr, step);
-    while (!SceneManagement::Instance->isSceneFocused) Play(nullptr, step);
+    if (!name) return;
+    double frame = MiddleOf(frames), plainStep = MiddleOf(plainSteps);
+    std::printf("%-18s %6.2f %6.2f %6.2f %8.2f %8.1f %8d\n", name, frame, plainStep, frame / plainStep,
+                MiddleOf(drawings), longest, Megabytes());
   }
 
   void OpenLevel(int level) {
     StaticPlayerPref::SetCurrentLevel(level);
     SceneChange change(Format("Level{0}", level));
-    change.openLoadingScreen = change.additive = true;
-    SceneManagement::Instance->LoadScene(change);
-    WaitForScene();
+    change.additive = true;
+    Go(change);
   }
-  void LeaveLevel(int level) {
+  void ReturnToMap() {
     SceneChange change(SceneManagement::Instance->CurrentMapSceneName);
-    change.openLoadingScreen = true;
-    change.previousScene = Format("Level{0}", level);
-    SceneManagement::Instance->LoadScene(change);
-    WaitForScene();
+    change.previousScene = "Level";
+    Go(change);
   }
+
   void TapLargestGroup() {
     auto& balls = *BallManager::Instance;
     std::vector<Ref<BallBase>> largest;
@@ -120,62 +111,60 @@ class Player {
   }
 
  private:
+  void Go(SceneChange change) {
+    change.openLoadingScreen = true;
+    SceneManagement::Instance->LoadScene(change);
+    while (!SceneManagement::Instance->isSceneFocused) Play(step);
+  }
   GameWindow& game;
-  double drawing = 0, longest = 0;
+  double drawing = 0;  // of the last frame, if it was drawn
 };
 
+static void MeasureStart(GameWindow& game) {
+  auto& stored = *game.world.storage;
+  stored.Set("loadFirstLevel", 1);
+  stored.Set("lastOpenedLevel", 39);
+  stored.Set("unlockedLevel", 40);
+  for (auto* server : {"LocalTimeServer", "LocalRemoteConfig", "LocalContentDelivery", "LocalAnalytics"})
+    WriteMember(Format("{0}.Delay", server), "0");  // the network's time isn't ours
+  WriteMember("LocalContentDelivery.BytesPerSecond", "1000000000");
+  std::printf("window after %.2f s\n", SecondsSinceProcessBegan());
+  game.Start();
+  auto isOnMap = [] { return SceneManagement::Instance && SceneManagement::Instance->isSceneFocused; };
+  while (!isOnMap()) game.PlayFrame();
+  std::printf("map after %.2f s, %.2f s of them at work\n", SecondsSinceProcessBegan(), Now(CLOCK_THREAD_CPUTIME_ID));
+}
+
 static void MeasureLevel(Player& player, int level) {
-  std::printf("level %d\n", level);
+  auto name = [level](const char* state) { return Format("level {0} {1}", level, state); };
   player.OpenLevel(level);
-  player.Play("filling", 3);
-  player.Play(nullptr, 7);
-  player.Play("at rest", 2);
-  for (int taps = 0; taps < 6 && GameStateManager::Instance->CurrentGameState == GameState::Play; ++taps) {
+  player.Play(3, name("filling").c_str());
+  player.Play(7);
+  player.Play(2, name("at rest").c_str());
+  auto isPlaying = [] { return GameStateManager::Instance->CurrentGameState == GameState::Play; };
+  for (int taps = 1; taps <= 4 && isPlaying(); ++taps) {
     player.TapLargestGroup();
-    player.Play("popping", 1.5f);
+    player.Play(1.5f, name("popping").c_str());
   }
-  std::printf("  memory %d MB\n", Megabytes());
-  player.LeaveLevel(level);
+  player.ReturnToMap();
 }
 
 int main() {
-  auto folder = std::filesystem::path("/tmp/speed-bench");
+  auto folder = std::filesystem::temp_directory_path() / Format("tumbix-bench-{0}", int(getpid()));
   bool hasDisplay = getenv("DISPLAY") || getenv("WAYLAND_DISPLAY");
   {
     GameWindow game(folder, hasDisplay ? Device::Kind::Window : Device::Kind::Picture);
-    game.world.storage->Set("loadFirstLevel", 1);
-    game.world.storage->Set("lastOpenedLevel", 39);
-    game.world.storage->Set("unlockedLevel", 40);
-    std::printf("window after %.2f s\n", SecondsSinceProcessBegan());
-    game.Start();
-    auto isOnMap = [] { return SceneManagement::Instance && SceneManagement::Instance->isSceneFocused; };
-    int n = 0;
-    double cpu0 = Now(CLOCK_PROCESS_CPUTIME_ID), t0 = Now(CLOCK_THREAD_CPUTIME_ID);
-    std::string lastScene;
-    while (!isOnMap()) {
-      ++n;
-      double a = Now(CLOCK_THREAD_CPUTIME_ID), w = SecondsSinceProcessBegan();
-      game.PlayFrame();
-      double b = Now(CLOCK_THREAD_CPUTIME_ID), v = SecondsSinceProcessBegan();
-      static int seen = 0; for (; seen < game.world.logCount; ++seen) std::printf("   %.3f %s\n", game.world.time, game.world.log[game.world.log.size() - (game.world.logCount - seen)].c_str());
-      std::printf("%d t=%.2f cpu %.1f wall %.1f  game %.3f %s\n", n, v, (b - a) * 1000, (v - w) * 1000, game.world.time, SceneManagement::CurrentSceneName().c_str());
-    }
-    std::printf("%d frames, game time %.2f, thread cpu %.2f, process cpu %.2f\n", n, game.world.time, Now(CLOCK_THREAD_CPUTIME_ID) - t0, Now(CLOCK_PROCESS_CPUTIME_ID) - cpu0);
-    std::printf("map after %.2f s\n", SecondsSinceProcessBegan());
-
-    if (getenv("STARTONLY")) { game.world.Quit(); return 0; }
+    MeasureStart(game);
     Player player(game);
-    player.Play("map", 4);
-    std::printf("  memory %d MB\n", Megabytes());
-    std::printf("microseconds       frame   Box2D   ratio   drawing   longest (ms)\n");
+    std::printf("\nmilliseconds        frame  Box2D  ratio  drawing  longest   memory (MB)\n");
+    player.Play(4, "map");
     for (int level : {1, 12, 30, 40}) MeasureLevel(player, level);
-    player.Play("map", 4);
     for (int level = 1; level <= 30; ++level) {
       player.OpenLevel(level);
-      player.Play(nullptr, 2);
-      player.LeaveLevel(level);
-      std::printf("after %d more levels: %d MB\n", level, Megabytes());
+      player.Play(1);
+      player.ReturnToMap();
     }
+    player.Play(4, "map, 30 levels on");
   }
   std::filesystem::remove_all(folder);
 }
