@@ -130,7 +130,7 @@ static std::string ReadText(const TypeData& type, void* value) {
     case TypeData::Reference:
       return NameOf(type.referred(value));
     case TypeData::Enum:
-      return EnumName(type.text, type.memberCount, std::stoi(ToJson(value, type)));
+      return EnumName(type.text, type.firstValue, std::stoi(ToJson(value, type)));
     default:
       return ToJson(value, type);
   }

@@ -65,9 +65,12 @@ class LocalContentDelivery : public ContentDelivery, public StandIn {
 
   static std::optional<std::string> Find(std::string_view address) {
     if (address.find_first_of("/\\.") != address.npos) return {};
-    for (auto& folder : catalog->Folders) try {
+    for (auto& folder : catalog->Folders) {
+      try {
         return ReadContent(folder + std::string(address) + ".json");
-      } catch (const std::exception&) {}  // not in this one
+      } catch (const std::exception&) {  // it isn't in this one
+      }
+    }
     return {};
   }
   static std::string Read(std::string_view address) {

@@ -3,8 +3,6 @@
 static constexpr float roundness = 0.002f;  // a bend may miss its true place by so many metres
 static constexpr float tiny = 1e-6f;
 
-static float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
-static float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
 static float DistanceToPiece(Vector2 p, Vector2 a, Vector2 b) {
   Vector2 along = b - a, to = p - a;
   return (to - along * std::clamp(Dot(to, along) / std::max(Dot(along, along), tiny), 0.0f, 1.0f)).Length();
@@ -189,7 +187,7 @@ std::vector<Run> FindSurface(std::span<const Vector2> outline, Vector2 up, float
   std::vector<Run> runs;
   if (count < 3) return runs;
   Line outward = Outward(outline, calm);
-  float least = std::cos(steepest * 0.017453293f);
+  float least = std::cos(steepest * radiansPerDegree);
   auto looksUp = [&](int i) { return Dot(outward[i % count], up) >= least; };
   int start = 0;
   while (start < count && looksUp(start)) ++start;

@@ -1,7 +1,5 @@
 #include "engine/drawing/shape/Tiles.h"
 
-static float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
-
 // What of a convex outline lies between two borders across the x or y axis.
 static Line Slice(const Line& outline, float Vector2::*axis, float from, float to) {
   Line slice = outline;
