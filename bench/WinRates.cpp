@@ -1,25 +1,40 @@
-// How often a level is won: its line in content/level/levels/WinRates.md.
+// How often a level is won: its line in content/level/levels/WinRates.md. Whatever goes wrong meanwhile is printed too.
 #include <cstdio>
 #include <cstdlib>
 
-#include "level/LevelPlayer.h"
+#include "level/PlayLevel.h"
 
 using Taps = LevelPlayer::Taps;
 
-static constexpr int games = 10;
+static int games = 20;
 
-static int PercentWon(int level, Taps taps) {
-  int won = 0;
-  for (int seed = 1; seed <= games; ++seed) won += LevelPlayer::Wins(level, seed, taps);
-  return 100 * won / games;
+struct Results {
+  int won = 0, stars = 0;
+  float seconds = 0;
+};
+static Results Play(int level, Taps taps) {
+  Results results;
+  for (int seed = 1; seed <= games; ++seed) {
+    auto played = PlayLevel(level, seed, taps);
+    results.won += played.isWon;
+    if (played.isWon) results.stars += played.stars;
+    results.seconds += played.seconds;
+    if (!played.errors.empty())
+      std::fprintf(stderr, "level %d, game %d of %s: %s", level, seed, NameOf(taps).c_str(), played.errors.c_str());
+  }
+  return results;
 }
+static int PercentWon(const Results& results) { return 100 * results.won / games; }
 
 int main(int count, char** words) {
-  int level = count == 2 ? std::atoi(words[1]) : 0;
-  if (level < 1) {
-    std::fprintf(stderr, "usage: tumbix-win-rates LEVEL\n");
+  int level = count > 1 ? std::atoi(words[1]) : 0;
+  if (count > 2) games = std::atoi(words[2]);
+  if (level < 1 || games < 1) {
+    std::fprintf(stderr, "usage: tumbix-win-rates LEVEL [GAMES]\n");
     return 1;
   }
-  std::printf("%d | %d | %d | %d\n", level, PercentWon(level, Taps::WhatGoalsNeed),
-              PercentWon(level, Taps::LargestGroup), PercentWon(level, Taps::Anything));
+  auto careful = Play(level, Taps::WhatGoalsNeed);
+  std::printf("%d | %d | %d | %d | %.1f | %.0f\n", level, PercentWon(careful),
+              PercentWon(Play(level, Taps::LargestGroup)), PercentWon(Play(level, Taps::Anything)),
+              float(careful.stars) / float(std::max(1, careful.won)), careful.seconds / games);
 }

@@ -7,8 +7,9 @@
 #include "engine/Tween.h"
 #include "map/AfterLevel.h"
 #include "map/PlayerIconMove.h"
+#include "map/harvest/HarvestManager.h"
 
-DESCRIBE(LevelButtonFace, Sprite, HardSprite, Scale, TextColor, Outline)
+DESCRIBE(LevelButtonFace, buttonStyles, HardSprite, Scale, TextColor, Outline)
 DESCRIBE(LevelButtonStyle, done, next, locked, star, emptyStar, textSizes)
 DESCRIBE(LevelButton, LevelNumber, isHard, isPlayable, face, numberText, stars, Tap)
 
@@ -34,17 +35,24 @@ void LevelButton::SetButtonColor(bool isPassed) {
   Wear(!isPassed ? style->locked : isNext ? style->next : style->done);
 }
 
+const Sprite& LevelButton::FieldStyle(const LevelButtonFace& look) const {
+  if (look.buttonStyles.empty()) return look.HardSprite;
+  auto harvest = HarvestManager::Instance;
+  int field = harvest ? harvest->GetFieldIndex(LevelNumber) : 0;
+  return look.buttonStyles[std::size_t(std::abs(field)) % look.buttonStyles.size()];
+}
+
 void LevelButton::Wear(const LevelButtonFace& look) {
   scale = look.Scale;
   object->SetLocalScale({scale, scale});
-  face->Sprite = isHard ? look.HardSprite : look.Sprite;
+  face->Sprite = isHard ? look.HardSprite : FieldStyle(look);
   numberText->Color = look.TextColor;
   numberText->Outline = look.Outline;
 }
 
 Running LevelButton::OpenLevelButton() { return Run(Unlock()); }
 Routine LevelButton::Unlock() {
-  co_await Tween::Scale(object, {0.5f, 0.5f}, 0.15f).Ease(Ease::InQuad);
+  co_await Tween::Scale(object, {0.5f, 0.5f}, closingTime).Ease(Ease::InQuad);
   SetButtonColor(true);
   float grown = scale;
   object->SetLocalScale({0.5f, 0.5f});

@@ -3,7 +3,8 @@
 #include "engine/View.h"
 
 struct LevelButtonFace {
-  ::Sprite Sprite, HardSprite;
+  std::vector<Sprite> buttonStyles;  // they take turns from one crop field to the next
+  Sprite HardSprite;
   float Scale = 1;
   ::Color TextColor, Outline;
 };
@@ -21,8 +22,9 @@ class LevelButton : public Component {
 
   void SetActive(bool isNext, bool isPassed);
   void SetButtonStyle(bool isPassed, int starCount);
-  void SetButtonColor(bool isPassed);  // without a change of what can be played
-  Running OpenLevelButton();           // from locked to next, as a small show
+  void SetButtonColor(bool isPassed);          // without a change of what can be played
+  Running OpenLevelButton();                   // from locked to next, as a small show
+  static constexpr float closingTime = 0.15f;  // then its new face comes out
 
   bool Has(Vector2 place) const;
   void SetPressed(bool isPressed);
@@ -34,6 +36,7 @@ class LevelButton : public Component {
 
  private:
   void Wear(const LevelButtonFace& look);
+  const Sprite& FieldStyle(const LevelButtonFace& look) const;
   bool CanBeTapped() const;
   Routine Unlock();
   bool isNext = false;

@@ -24,12 +24,8 @@ void LevelUnlockConfig::SetInitialDateTime(DateTime utc) {
   initialDateTime = DateTimeSerializer::DateAndTime::ToString(utc);
 }
 bool LevelUnlockConfig::IsValid() const {
-  try {
-    InitialDateTime();
-    return initialLevelCount > 0;
-  } catch (const std::exception&) {
-    return false;
-  }
+  DateTime start;
+  return initialLevelCount > 0 && LevelUnlockManager::TryParseDate(initialDateTime, start);
 }
 
 // --- the record in force
@@ -65,6 +61,17 @@ std::optional<LevelUnlockConfig> LevelUnlockManager::UnlockConfigFirebase() {
     return remote && remote->IsValid() ? remote : std::nullopt;
   } catch (const std::exception&) {
     return {};
+  }
+}
+
+bool LevelUnlockManager::TryParseDate(const std::string& text, DateTime& date) {
+  try {
+    date = DateTimeSerializer::DateAndTime::ParseDateTimeUtc(text);
+    return true;
+  } catch (const std::exception& error) {
+    Log::Info("Failed to parse date: '{0}'. Details: {1}", text, error.what());
+    date = DateTime::FromUnixSeconds(0);
+    return false;
   }
 }
 

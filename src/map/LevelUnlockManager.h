@@ -35,6 +35,7 @@ class LevelUnlockManager : public LastingSingleton<LevelUnlockManager> {
   void SetUnlockConfigPlayerPrefs(const LevelUnlockConfig& config);
   static std::optional<LevelUnlockConfig> UnlockConfigFirebase();
   void ResetLevelUnlock();
+  static bool TryParseDate(const std::string& text, DateTime& date);  // or says why not, and gives 1 January 1970
 
   // Whether the player came to the end of what is released in this session; false: had been there before it.
   std::optional<bool> IsUnlockedLevelCompletedInCurrentSession;

@@ -8,6 +8,7 @@
 #include "level/files/LevelDataStore.h"
 #include "map/LevelUnlockManager.h"
 #include "map/PlayerIconMove.h"
+#include "map/harvest/HarvestManager.h"
 
 DESCRIBE(MapCamera, Heights, cloud, cloudOffset, cameraSetPositionOffset, haltScroll, haltScrollForChampionsLeague,
          mapSlide, CurrentLastPlayableLevel, levelButtons, MoveToTop, MoveToBottom, SetLevelButtons,
@@ -63,6 +64,7 @@ void MapCamera::ResetCloudsBoundsButtons() {
   cloud->SetActive(hasClouds);
   if (hasClouds) cloud->SetPosition({0, last->object->Position().y + cloudOffset});
   for (auto& button : levelButtons) button->object->SetActive(button->LevelNumber <= CurrentLastPlayableLevel);
+  if (auto harvest = HarvestManager::Instance) harvest->ShowFieldsOf(CurrentLastPlayableLevel);
   ResetBounds();
 }
 
@@ -168,8 +170,11 @@ void MapCamera::Drag(const Pointer::Touch& touch) {
   static constexpr float steady = 20;  // pixels that a finger may slip during a tap
   if (Distance(firstTouch, touch.position) > steady) LetGoOfButton();
   if (pressed) return;
-  deltaV = -touch.moved.y / 100;
-  object->SetPosition(ApplyBounds(object->Position() + Vector2{0, deltaV}));
+  float way = -touch.moved.y / 100;
+  object->SetPosition(ApplyBounds(object->Position() + Vector2{0, way}));
+  // Touches don't come once a frame: a single frame without one must not stop the map.
+  static constexpr float newest = 0.4f;
+  if (Time::Delta() > 0) deltaV += (way / Time::Delta() - deltaV) * newest;
 }
 
 void MapCamera::End() {
@@ -187,6 +192,6 @@ void MapCamera::LetGoOfButton() {
 void MapCamera::Glide() {
   if (deltaV == 0) return;
   deltaV -= deltaV * std::min(1.0f, Time::Delta() * 10);
-  if (std::abs(deltaV) < 0.001f) deltaV = 0;
-  object->SetPosition(ApplyBounds(object->Position() + Vector2{0, deltaV}));
+  if (std::abs(deltaV) < 0.05f) deltaV = 0;
+  object->SetPosition(ApplyBounds(object->Position() + Vector2{0, deltaV * Time::Delta()}));
 }

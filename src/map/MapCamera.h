@@ -61,6 +61,6 @@ class MapCamera : public SceneSingleton<MapCamera> {
   float lowerBound = 0, upperBound = 0;
   bool touched = false;
   Vector2 firstTouch;
-  float deltaV = 0;  // of the finger in the last frame, upwards, in metres; the map glides on with it
+  float deltaV = 0;  // metres a second, upwards; the map glides on with it when the finger has gone
   Ref<LevelButton> pressed;
 };

@@ -42,6 +42,8 @@ void MapMainBar::Raise(int tab, bool isUp, float seconds) {
   Tween::MoveLocal(icon, home + Vector2{0, isUp ? riseHeight : 0}, seconds).Ease(Ease::OutBack);
   Tween::Scale(icon, {scale, scale}, seconds).Ease(Ease::OutBack);
   text->SetActive(isUp);
+  text->SetLocalScale({});
+  Tween::Scale(text, {1, 1}, seconds).Ease(Ease::OutBack);
   Bar_MainButtons[tab]->Get<Button>()->IsUsable = !isUp || tab == MapPage;
 }
 

@@ -140,8 +140,13 @@ Routine PlayerIconMove::WalkOn(Ref<LevelButton> target) {
   if (scenes && scenes->isGonnaMoveOutToNewMap) co_return;
   bool canWalk = std::exchange(AfterLevel::Instance->playerIconCanMove, false);
   bool isUnlockDue = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::lastOpenedLevelButtonActive) != 0;
+  if (canWalk) {
+    idleParticle->Get<Animator>()->Trigger("Leave");
+    PlayerIconVisualObject->Get<Animator>()->Trigger("Walk");
+    co_await MoveToTarget(target->object->Position());
+    PlayerIconVisualObject->Get<Animator>()->Trigger("Stand");
+  }
   idleParticle->SetActive(false);
-  if (canWalk) co_await MoveToTarget(target->object->Position());
   MapCamera::Instance->haltScroll = false;
   if (isUnlockDue) co_await AnimateLevelButton(target);
   PlaceAt(target->object->Position());
@@ -161,8 +166,10 @@ Routine PlayerIconMove::MoveToTarget(Vector2 target) {
 
 Routine PlayerIconMove::AnimateLevelButton(Ref<LevelButton> button) {
   AudioManager::Instance->PlaySoundOneShot(GameAudioNames::OpenLevelButtonSound);
+  auto opening = button->OpenLevelButton();
+  co_await Seconds(LevelButton::closingTime);
   levelUnlockParticle->Play();
-  co_await button->OpenLevelButton();
+  co_await opening;
 }
 
 Routine PlayerIconMove::LeavePage() {
@@ -176,9 +183,14 @@ Routine PlayerIconMove::LeavePage() {
 
 Routine PlayerIconMove::OpenLevelStart(Ref<LevelButton> target) {
   co_await Seconds(0.5f);
-  int next = Won() + 1;
-  if (SceneManagement::IsSceneChanging() || target->LevelNumber != next || StaticPlayerPref::CurrentLevel() != Won())
+  if (SceneManagement::IsSceneChanging()) co_return;
+  int next = Won() + 1, current = StaticPlayerPref::CurrentLevel();
+  bool isNext = target->LevelNumber == next, isHere = current == next || current == Won();
+  if (!isNext || !isHere) {
+    Log::Info("Cannot open menu play! Debug vars : SceneManagement.IsCurrentSceneMap  : {0} {1} {2}",
+              SceneManagement::IsCurrentSceneMap(), isNext, isHere);
     co_return;
+  }
   Log::Info("Opening Menu PLay! Level : {0}", next);
   LevelSlots::OpenMenuPlay.Raise(next, true, false);
 }

@@ -5,6 +5,7 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "level/endings/PlayOnWithLotteryPopup.h"
 #include "level/hud/GameUIManager.h"
+#include "level/hud/TutorialManager.h"
 #include "liveops/events/LifeController.h"
 
 // A level with all that lies over it, and one pair of balls for its last move.
@@ -13,6 +14,8 @@ struct Losing : OpenLevel {
     Template("app/LastingRoot").Create();
     Open("Red 0 0, Red 1 0, Blue 3 0, Blue 4 0");
     world.Play(8);
+    TutorialManager::Instance->SetIsInputHappened();
+    world.Play(1);
   }
   void Lose() {
     GameRelevantDatas::Instance->SetMoveAmount(0);

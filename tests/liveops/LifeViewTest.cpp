@@ -1,5 +1,7 @@
+#include "analytics/LevelAnalytics.h"
 #include "engine/DateTime.h"
 #include "engine/Test.h"
+#include "engine/data/Bound.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "liveops/events/LifeController.h"
 #include "liveops/events/LifeShopPopup.h"
@@ -36,6 +38,15 @@ TEST_F(LifeViews, CountDownToTheNextOne) {
   EXPECT_EQ(Shown(), "5 FULL");
 }
 
+TEST_F(LifeViews, KnowWhatCameBackWhileTheGameWasClosed) {
+  Spend(1);
+  world.Restart();
+  DeviceClock::Set(DateTime(2026, 12, 18, 12));
+  world.Load(R"({ "LifeView": {} })");
+  world.Frames(2);
+  EXPECT_EQ(LifeController::Instance->Life, 5);
+}
+
 TEST_F(LifeViews, SayHowLongLivesAreUnlimited) {
   LifeController::Instance->AddUnlimitedLife(1);
   EXPECT_EQ(Shown().substr(0, 14), "unlimited 00:5");
@@ -56,6 +67,33 @@ TEST_F(LifeViews, StandStillWhileLivesFlyIn) {
   EXPECT_EQ(Shown()[0], '4');
   RewardSlots::SetLifeAutoUpdate.Raise(true);
   EXPECT_EQ(Shown(), "5 FULL");
+}
+
+TEST_F(LifeViews, ComeForAVideoOnlyWhereTheSegmentAllowsIt) {
+  struct Segment : Entity {
+    int id = 0;
+  } segment;
+  LevelAnalytics::CurrentSegmentID.Add(&segment, [&] { return segment.id; });
+  LevelAnalytics::FreeLevelAtMenuPlay.Add(&segment, [] { return true; });
+  WriteMember("LocalAds.Length", "0.1");
+  world.Load(R"({ "WindowManager": {}, "AdsManager": {} })");
+  Spend(4);
+  auto shop = world.Load<LifeShopPopup>(R"({ "use": "liveops/events/LifeShop" })");
+  auto isOffered = [&] {
+    LifeView::Instance->InvokeEvents();
+    return shop->rewardedVideoButton->IsActive();
+  };
+  world.Play(3);
+  segment.id = 1;
+  EXPECT_FALSE(isOffered()) << "one is left";
+  Spend(1);
+  EXPECT_TRUE(isOffered());
+  segment.id = 0;
+  EXPECT_FALSE(isOffered());
+  shop->WatchVideo();
+  world.Play(1);
+  EXPECT_EQ(LifeController::Instance->LifeAmount(), 1);
+  EXPECT_FALSE(shop->object->IsActive());
 }
 
 TEST_F(LifeViews, AreFilledUpOnceForExactlyThePrice) {

@@ -8,6 +8,7 @@
 #include "map/LevelUnlockManager.h"
 #include "map/MapCamera.h"
 #include "map/PlayerIconMove.h"
+#include "map/harvest/FieldManager.h"
 
 // The real pages of the map, below managers that do what is needed here.
 struct Map : testing::Test {
@@ -132,4 +133,16 @@ TEST_F(Map, TheViewStaysOnThePage) {
   map.object->SetPosition({0, -10000});
   world.Frames(1);
   EXPECT_NEAR(map.Get<Camera>()->Seen().min.y, map.Heights.x, 0.01f);
+}
+
+TEST_F(Map, ButtonsChangeTheirLookFromFieldToField) {
+  Start(45, 45);
+  auto look = [](int level) { return Button(level)->face->Sprite; };
+  EXPECT_EQ(look(1), look(10));
+  EXPECT_NE(look(10), look(11));
+  EXPECT_EQ(look(21), look(1));
+  std::string shown;
+  for (auto& field : Scenes::FindAll<FieldManager>())
+    if (field->object->IsActive()) shown += Format("{0} ", field->highestLevel);
+  EXPECT_EQ(shown, "50 40 30 20 10 ") << "a field comes with its levels";
 }

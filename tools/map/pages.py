@@ -2,8 +2,8 @@
 """Lays out the pages of the map: content/map/scenes/MapN.json, 200 levels each.
 
 A page is a pile of landscapes, 20 levels high each. Where their roads, buttons, things and fields have their places is
-written in the drawings themselves (content/art/scene_map_*.svg). Every second landscape of a kind gets other things on
-the same places, so that no stretch looks like another.
+written in the drawings themselves (content/art/scene_map_*.svg). Where a landscape comes for the second time, it has
+either notes of its own or other things on the same places, so that no stretch looks like another.
 
 The buttons show which levels are hard, and content/map/releases.json ends at the last level that there is: run this
 again when levels have come or changed.
@@ -51,28 +51,23 @@ small = {
     "autumn": ["map_bale", "map_cart", "map_pumpkins", "map_apples", "map_scarecrow", "map_haystack"],
     "winter": ["map_snowman", "map_sleigh", "map_lamp_snow", "map_logs_snow"],
 }
-crops = ["carrot", "wheat", "strawberry", "cabbage", "tomato", "corn", "grape", "pumpkin", "eggplant", "sunflower",
-         "radish", "raspberry", "paprika", "watermelon", "blueberry", "yellow_pepper", "cranberry", "blackberry"]
+crops = ["carrot", "wheat", "tomato", "sunflower", "cabbage", "corn", "strawberry", "pumpkin", "grape", "eggplant",
+         "yellow_pepper", "watermelon", "radish", "raspberry", "paprika", "blueberry", "cranberry", "blackberry"]
 
-animals = {
-    "farm": ["Sheep", "Cow", "Pig", "Hen", "Dog"],
-    "blossom": ["Rabbit", "Goose", "Sheep", "Hen"],
-    "lake": ["Goose", "Deer", "Dog"],
-    "autumn": ["Deer", "Pig", "Rabbit"],
-    "winter": ["Deer", "Rabbit", "Dog"],
-    "coast": ["Crab", "Dog", "Crab"],
-}
-# Where the meadow is free, in pixels of the drawings.
-ways = {
-    "lake": [[(540, 1850), (670, 1885), (580, 1920)], [(570, 1560), (720, 1540), (640, 1600)]],
-    "": [[(70, 1090), (220, 1120), (110, 1180)], [(540, 1960), (650, 1930), (570, 2010)]],
-}
+flat = ["map_pond", "map_meadow", "map_vines"]  # they lie on the ground: all else stands before them
+orders = {"map_fence": -6, "map_fence_snow": -6}  # animals, at -7, are behind it
 
 
 def notes(drawing, heading):
     """The entries of one of the notes at the head of a drawing."""
     found = re.search(rf"<!-- {heading}[^:]*: (.*?) -->", (art / f"{drawing}.svg").read_text())
-    return re.split("; | ", found[1]) if found and heading == "buttons" else found[1].split("; ") if found else []
+    return found[1].split("; ") if found else []
+
+
+def notes_of(landscape, heading, isSecond):
+    """Those for the second time, if it has them."""
+    drawing = f"scene_map_{landscape}"
+    return isSecond and notes(drawing, f"{heading} the second time") or notes(drawing, heading)
 
 
 def size(sprite):
@@ -85,10 +80,9 @@ def place(x, y):
     return [round((x - 540) / 100, 2), round((height - y) / 100, 2)]
 
 
-def things(landscape):
+def things(landscape, isSecond):
     """What stands in a landscape: sprite, bottom middle and scale."""
-    places = notes(f"scene_map_{'blossom' if landscape == 'farm' else landscape}", "stands here")
-    for entry in places:
+    for entry in notes_of(landscape, "stands here", isSecond):
         sprite, where, scale = entry.split()
         x, y = map(float, where.split(","))
         yield sprite, x, y, float(scale)
@@ -105,33 +99,43 @@ def picture(sprite, x, y, scale, flipped=False):
     thing = {"name": sprite[4:], "at": place(x, y - size(sprite)[1] * scale / 2)}
     if scale != 1:
         thing["scale"] = [round(scale, 3)] * 2
-    thing["Picture"] = {"Sprite": sprite, "Order": -8}
+    if sprite == "map_windmill":
+        return {"use": "map/Windmill", **thing}
+    thing["Picture"] = {"Sprite": sprite, "Order": orders.get(sprite, -8)}
     if flipped:
         thing["Picture"]["FlipX"] = True
     return thing
 
 
-def stand(landscape, isVaried, dice):
-    """The things of one landscape, from the back to the front."""
+def stand_in(sprite, landscape, used, dice):
+    """Another thing for the same place, and how much smaller it has to be."""
+    kind = kind_of(sprite)
+    names = kind.get(landscape, []) if kind else []
+    # As tall and wide as what stood there at most, so that nothing reaches over the road; nor much smaller.
+    room = {name: min(1, size(sprite)[0] / size(name)[0], size(sprite)[1] / size(name)[1]) for name in names}
+    names = [name for name in names if room[name] > 0.75]
+    if not names:
+        return sprite, 1
+    least = min(used.get(name, 0) for name in names)
+    choice = dice.choice([name for name in names if used.get(name, 0) == least])
+    used[choice] = used.get(choice, 0) + 1
+    return choice, room[choice]
+
+
+def stand(landscape, isSecond, isVaried, dice):
+    """The things of one landscape, with the height that sorts them from the back to the front."""
     used = {}
-    for sprite, x, y, scale in sorted(things(landscape), key=lambda thing: thing[2]):
-        kind = kind_of(sprite)
-        names = kind.get(landscape) if kind else None
-        if names and (isVaried or landscape == "farm"):
-            least = min(used.get(name, 0) for name in names)
-            choice = dice.choice([name for name in names if used.get(name, 0) == least])
-            used[choice] = used.get(choice, 0) + 1
-            # As tall as what stood there, so that nothing reaches over the road.
-            scale *= min(1, size(sprite)[0] / size(choice)[0], size(sprite)[1] / size(choice)[1])
-            sprite = choice
-        yield y, picture(sprite, x, y, scale, isVaried and dice.random() < 0.5 and not sprite.startswith("map_sign"))
+    for sprite, x, y, scale in sorted(things(landscape, isSecond), key=lambda thing: thing[2]):
+        isFlipped = False
+        if isVaried:
+            sprite, part = stand_in(sprite, landscape, used, dice)
+            scale *= part
+            isFlipped = dice.random() < 0.5 and not sprite.startswith("map_sign")
+        yield (0 if sprite in flat else y), picture(sprite, x, y, scale, isFlipped)
 
 
-def field(landscape, entry, crop, state):
+def field(landscape, x, y, scale, crop, state):
     """A bed with its rows of plants."""
-    where, scale = entry.split()
-    x, y = map(float, where.split(","))
-    scale = float(scale)
     bed = f"map_bed_{landscape}"
     width, depth = size(bed)
     parts = []
@@ -139,27 +143,54 @@ def field(landscape, entry, crop, state):
         px, py, ps = map(float, plant.split(","))
         parts.append({"name": "Crop", "at": [round((px - width / 2) / 100, 2), round((depth / 2 - py) / 100, 2)],
                       "scale": [ps, ps], "Picture": {"Sprite": f"map_crop_{crop}_{state}", "Order": -8}})
-    return y, {"name": "Field", "at": place(x, y), "scale": [scale, scale],
-               "Picture": {"Sprite": bed, "Order": -8}, "children": parts}
+    return {"name": "Field", "at": place(x, y), "scale": [scale, scale],
+            "Picture": {"Sprite": bed, "Order": -8}, "children": parts}
 
 
-def walk(landscape, number, dice):
-    """The animals of a landscape, each with its way."""
-    for index, way in enumerate(ways.get(landscape, ways[""])):
+def fields(landscape, number, isSecond, dice):
+    """The beds of a landscape. They share its levels; the lowest bed has the first."""
+    beds = [entry.split() for entry in notes_of(landscape, "fields", isSecond)]
+    beds = sorted(([*map(float, where.split(",")), float(scale)] for where, scale in beds), key=lambda bed: -bed[1])
+    share = levels_high // len(beds)
+    for index, (x, y, scale) in enumerate(beds):
+        crop = crops[(2 * number + index) % len(crops)]
+        bed = field(landscape, x, y, scale, crop, dice.choice(["growing", "ripe", "ripe"]))
+        bed["FieldManager"] = {"highestLevel": number * levels_high + (index + 1) * share, "BoundLevelCount": share}
+        yield y, bed
+
+
+def animals(landscape, isSecond):
+    """Kind and way of each, in pixels."""
+    for entry in notes_of(landscape, "animals", isSecond):
+        kind, *way = entry.split()
+        yield kind, [tuple(map(float, point.split(","))) for point in way]
+
+
+def walk(there, number):
+    """Animals, each with its way."""
+    for index, (kind, way) in enumerate(there):
         name = f"Way {number + 1}.{index + 1}"
         yield {"name": name, "children": [{"name": "Place", "at": place(*point)} for point in way]}
-        yield {"use": f"map/animals/{dice.choice(animals[landscape])}", "at": place(*way[0]), "scale": [0.8, 0.8],
+        yield {"use": f"map/animals/{kind}", "at": place(*way[0]), "scale": [0.8, 0.8],
                "MapAnimalMovement": {"movePositions": f"../{name}"}}
 
 
-def cloud(number, dice):
+def free_rows(landscape, isSecond, there):
+    """Heights where a cloud hides neither a bed nor an animal."""
+    taken = [float(entry.split()[0].split(",")[1]) for entry in notes_of(landscape, "fields", isSecond)]
+    taken = [(y, 110) for y in taken] + [(y, 60) for _, way in there for _, y in way]
+    reach = 70  # of a cloud
+    return [row for row in range(200, repeat, 20) if all(abs(row - y) > half + reach for y, half in taken)]
+
+
+def cloud(rows, dice):
     """One that drifts over the landscape, from anywhere on its way."""
     seconds, edge = dice.randrange(60, 90), 7
     speed, start = 2 * edge / seconds, dice.randrange(-edge + 1, edge)
     leaves = (edge - start) / speed
     keys = [(0, start), (leaves, edge), (leaves + 0.01, -edge), (seconds, start)]
     keys = [{"time": round(time, 2), "value": value, "in": round(speed, 3), "out": round(speed, 3)} for time, value in keys]
-    return {"name": "Cloud", "at": [start, dice.randrange(4, 18)], "Picture": {"Sprite": "map_cloud", "Order": 9},
+    return {"use": "map/Cloud", "at": [start, place(0, dice.choice(rows))[1]],
             "Animator": {"States": [{"Name": "Drift", "Loops": True, "Moves": [{"What": "Position.x", "Keys": keys}]}]}}
 
 
@@ -167,15 +198,18 @@ def landscape_at(page, number, dice):
     """The landscape with this number from below; one more at each end lets the road go on behind the bars."""
     kinds = pages[page]
     name = kinds[min(max(number, 0) // 2, len(kinds) - 1)]
-    isVaried = number % 2 == 1 or page > 0
-    standing = list(stand(name, isVaried, dice))
-    fields = notes(f"scene_map_{'blossom' if name == 'farm' else name}", "fields")
-    for entry in fields:
-        standing.append(field(name, entry, crops[dice.randrange(len(crops))], dice.choice(["growing", "ripe"])))
+    isSecond = number % 2 == 1
+    isVaried = page > 0 or isSecond and not notes(f"scene_map_{name}", "stands here the second time")
+    isOnPage = 0 <= number < levels_on_page // levels_high
+    standing = list(stand(name, isSecond, isVaried, dice))
+    standing += fields(name, page * levels_on_page // levels_high + number, isSecond, dice)
     if number < 0:
-        standing = [(y, thing) for y, thing in standing if y < 700]
+        standing = [(y, thing) for y, thing in standing if 0 < y < 420]
     standing.sort(key=lambda each: each[0])
-    alive = [*walk(name, number, dice), cloud(number, dice)] if 0 <= number < levels_on_page // levels_high else []
+    alive = []
+    if isOnPage:
+        there = list(animals(name, isSecond))
+        alive = [*walk(there, number), cloud(free_rows(name, isSecond, there), dice)]
     ground = {"name": "Ground", "at": [0, height / 200], "Picture": {"Sprite": f"scene_map_{name}", "Order": -10}}
     return {"name": f"Landscape {number + 1}", "at": [0, round(number * repeat / 100, 2)],
             "children": [ground] + [thing for _, thing in standing] + alive}
@@ -202,7 +236,7 @@ def buttons(page):
     first = page * levels_on_page + 1
     for index in range(levels_on_page):
         number, step = divmod(index, levels_high)
-        road = notes(f"scene_map_{pages[page][number // 2]}", "buttons")
+        road = notes(f"scene_map_{pages[page][number // 2]}", "buttons")[0].split()
         x, y = place(*map(float, road[step].split(",")))
         level = {"LevelNumber": first + index}
         if is_hard(first + index):

@@ -65,7 +65,7 @@ static void LeaveStore() {
     for (auto& image : WindowManager::Instance->backgrounds)
       if (image) image->SetActive(false);
   }
-  ResumeUnless({GameState::Lose});
+  ResumeUnless({GameState::Lose, GameState::Win});
 }
 
 static void LeaveBoosterShop() {

@@ -89,7 +89,8 @@ void DeviceButtonManager::GoBackInPlay() {
 }
 
 void DeviceButtonManager::GoBackAfterLoss() {
-  auto window = WindowManager::Instance->activeWindow;
+  auto& windows = *WindowManager::Instance;
+  auto window = windows.activeWindow;
   if (!window) return;
   auto& name = window->Name;
   Log::Info(" OnDeviceBack activeWindow name {0}", name);
@@ -99,8 +100,9 @@ void DeviceButtonManager::GoBackAfterLoss() {
   else if (name == "Screen_Inapp" || name == "Popup_Normal_BuyBooster_Variant")
     ButtonListenerManager::CloseMenu(window->Child("Button_Close"));
   else if (name == "Popup_Normal_PlayOnWithLottery_Variant") LevelSlots::ContinueToPlayOnPopup.Raise();
-  else if (name == "Popup_Normal_MiniLevelPlay_Variant" || name == "Popup_Normal_ChampionsLeague_LevelPlay_Variant")
+  else if (window == windows.menuPlay || window == windows.menuHardPlay || window == windows.ChampionLevelPlay)
     Press(Buttons::Button_Quit_Game, window->Child("Button_Close_TryAgain"));
+  else if (window == windows.LifeShop || window == windows.LifeBank()) windows.CloseWindow(window);
   else Press(Buttons::Button_Game_Settings_Quit_Level);
 }
 

@@ -6,6 +6,7 @@
 #include "app/popups/PopupEnums.h"
 #include "app/scenes/SceneManagement.h"
 #include "app/scenes/SceneSlots.h"
+#include "engine/Tween.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 
 DESCRIBE(WindowManager, windows, _topPriorityBottom, activeWindow, LastClosedWindow, ScrollRectCanvasIndex, background,
@@ -127,9 +128,14 @@ bool WindowManager::TryGetMenuPlayInQueue(Ref<Object>& window) const {
   return bool(window);
 }
 
+static bool IsClosing(Ref<Object> window) {  // it hides by itself, when it has moved out
+  auto popup = window->Get<PopupEnums>();
+  return popup && popup->isAlreadyClosing;
+}
+
 void WindowManager::DisplayNextWindow(bool openBackground) {
   auto next = GetNextWindow();
-  if (activeWindow && activeWindow != next) activeWindow->SetActive(false);
+  if (activeWindow && activeWindow != next && !IsClosing(activeWindow)) activeWindow->SetActive(false);
   activeWindow = next;
   if (!next) return HideBackgrounds();
   if (!openBackground) ShowBackgrounds();
@@ -164,6 +170,7 @@ Running WindowManager::StartClosing(Ref<PopupEnums> popup, Ref<Object> window, f
 Routine WindowManager::Close(Ref<PopupEnums> popup, Ref<Object> window, float waitDuration) {
   if (popup->isAlreadyClosing || popup->deactivateCloseButton) co_return;
   popup->isAlreadyClosing = popup->deactivateCloseButton = true;
+  if (!GetNextWindow()) FadeBackgrounds(0);
   if (popup->tweenSequence) co_await Seconds(popup->tweenSequence->StartSequence(1));
 
   SetActive(window, false);
@@ -187,11 +194,27 @@ void WindowManager::CloseAllWindows() {
 
 // --- dimming
 
+static void FadeTo(float alpha, Ref<Object> image) {
+  if (!image || !image->IsActive()) return;
+  Tween::StopAll(image);
+  Tween::Fade(image, alpha, 0.2f);
+}
+void WindowManager::FadeBackgrounds(float alpha) {
+  FadeTo(alpha, backgroundBehindBar);
+  for (auto& image : backgrounds) FadeTo(alpha, image);
+}
+
+static void ShowAfresh(Ref<Object> image) {
+  if (!image || image->IsActive()) return;
+  image->SetActive(true);
+  if (auto group = image->Get<Group>()) group->Alpha = 0;
+}
 void WindowManager::ShowBackgrounds() {
   bool isBehindBar = IsAnySocialTabActive();
   SetActive(background, !isBehindBar);
-  if (isBehindBar) return SetActive(backgroundBehindBar, true);
-  for (auto& image : backgrounds) SetActive(image, true);
+  if (isBehindBar) ShowAfresh(backgroundBehindBar);
+  else std::ranges::for_each(backgrounds, &ShowAfresh);
+  FadeBackgrounds(1);
 }
 
 void WindowManager::HideBackgrounds() {

@@ -80,6 +80,7 @@ class WindowManager : public SceneSingleton<WindowManager, GameWindows> {
   void Dequeue(Ref<Object> window);
   void DropGoneWindows();
   void ShowBackgrounds();
+  void FadeBackgrounds(float alpha);
 
   Ref<Object> _topPriorityBottom;  // the last in the queue that came with top priority
 };

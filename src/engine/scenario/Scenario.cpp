@@ -2,12 +2,11 @@
 
 #include <charconv>
 
+#include "engine/Hand.h"
 #include "engine/ReadNumber.h"
 #include "engine/data/Bound.h"
-#include "engine/interface/Aim.h"
 #include "engine/interface/Fingers.h"
 #include "engine/scenario/Expectation.h"
-#include "engine/scenario/Named.h"
 #include "engine/storage/StorageFile.h"
 #include "engine/world/World.h"
 
@@ -144,25 +143,12 @@ Scenario::Step Scenario::Clock(Words& words) {
 // --- what the player does
 static Fingers& PlayersFingers() { return *World::Now().fingers; }
 
-static Vector2 PlaceOnScreen(const std::string& name) {
-  auto all = ObjectsNamed(name);
-  std::string problem = Format(all.empty() ? "there is no object \"{0}\"" : "\"{0}\" can't be seen", name);
-  for (auto& object : all) {
-    auto aim = AimAt(object);
-    if (aim.Hits()) return aim.at;
-    if (aim.isSeen) problem = Format("\"{0}\" is covered by \"{1}\"", name, aim.coveredBy->Name);
-  }
-  throw std::runtime_error(problem);
-}
-
 Scenario::Step Scenario::Tap(Words& words) {
   Function<Vector2()> find;
   if (words.TakeIf("at")) find = [place = TakePlace(words)] { return place; };
-  else find = [name = words.Take("an object").text] { return PlaceOnScreen(name); };
+  else find = [name = words.Take("an object or a text").text] { return Hand::PlaceOf(name); };
   return [this, find = std::move(find)] {
-    Vector2 place = find();
-    PlayersFingers().Press(0, place);
-    PlayersFingers().Release(0, place);  // in the frame after
+    Hand::Tap(find());
     game.Play(2);
   };
 }

@@ -9,6 +9,7 @@
 //   until scene Map0 within 10               in seconds of the game; any expectation can stand here
 //   wait 2.5
 //   tap "LevelButton 38"                     an object, where it is on the screen
+//   tap "PLAY"                               or, if none is called that, a text that can be read: all of it
 //   tap at 540 960                           from the lower left; every screen is 1080 wide
 //   drag 540 1200 to 540 600 in 0.2
 //   back                                     the device's back key

@@ -29,6 +29,13 @@ static bool IsReadable(Label& label) {
   return opacity >= faintest && size >= smallest && seen.Has(onScreen(text.Center()));
 }
 
+std::vector<Ref<Object>> ObjectsToRead(std::string_view text) {
+  std::vector<Ref<Object>> found;
+  for (auto* label : Labels::All())
+    if (label->Shown() == text && IsReadable(*label)) found.push_back(label->object);
+  return found;
+}
+
 std::vector<std::string> ReadableTexts() {
   std::vector<std::string> texts;
   for (auto* label : Labels::All())

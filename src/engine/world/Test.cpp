@@ -3,11 +3,11 @@
 #include <filesystem>
 
 #include "engine/DateTime.h"
+#include "engine/Hand.h"
 #include "engine/Scenes.h"
 #include "engine/data/Bound.h"
 #include "engine/data/Builder.h"
 #include "engine/data/Templates.h"
-#include "engine/interface/Fingers.h"
 #include "engine/world/World.h"
 
 static constexpr float frameLength = 0.02f;
@@ -50,18 +50,18 @@ void TestWorld::Frames(int count) {
   while (count--) World::Now().Frame(frameLength);
 }
 void TestWorld::Tap(Vector2 screen) {
-  World::Now().fingers->Press(0, screen);
-  Frames();
-  World::Now().fingers->Release(0, screen);
-  Frames();
+  Hand::Tap(screen);
+  Frames(2);
 }
 void TestWorld::Play(float seconds) { Frames(int(seconds / frameLength + 0.5f)); }
 
-std::string TestWorld::Log() const {
+static std::string Joined(const std::deque<std::string>& lines) {
   std::string all;
-  for (auto& line : World::Now().log) all += line + "\n";
+  for (auto& line : lines) all += line + "\n";
   return all;
 }
+std::string TestWorld::Log() const { return Joined(World::Now().log); }
+std::string TestWorld::Errors() const { return Joined(World::Now().errors); }
 std::string TestWorld::News() {
   std::string news;
   auto& world = World::Now();

@@ -1,43 +1,49 @@
-// Keeps a ball's picture nearly upright, so that light and emblem stay readable, and squashes it when it lands.
+#include "level/balls/BallLook.h"
+
+#include <numbers>
+
 #include "engine/Physics.h"
 #include "engine/Tween.h"
-#include "engine/View.h"
 #include "level/core/BallBase.h"
 
-class BallLook : public Component {
- private:
-  void OnEnabled() override {
-    ball = object->GetInParents<BallBase>();
-    ball->GetActionByName("OnContactEnter").Add(this, &BallLook::Land);
-    lastTurn = ball->object->Rotation();
-  }
-
-  // A rolling ball leans with its turning and rights itself.
-  void OnLateUpdate() override {
-    float turn = ball->object->Rotation();
-    float righted = lean * std::max(0.0f, 1 - RightingSpeed * Time::Delta());
-    lean = std::clamp(righted + std::remainder(turn - lastTurn, 360.0f), -MostLean, MostLean);
-    lastTurn = turn;
-    object->SetRotation(lean);
-  }
-
-  bool Land(const BallActionData& data) {
-    if (data.ContactData.speed < SpeedThatSquashes || squash.IsRunning()) return false;
-    squash = Run(Squash());
-    return true;
-  }
-  Routine Squash() {
-    co_await Tween::Scale(object, {1 + SquashPart, 1 - SquashPart}, 0.06f).Ease(Ease::OutQuad);
-    co_await Tween::Scale(object, {1, 1}, 0.12f).Ease(Ease::OutBack);
-  }
-
-  Ref<BallBase> ball;
-  float lean = 0, lastTurn = 0;
-  Running squash;
-
- public:
-  float MostLean = 14;      // degrees
-  float RightingSpeed = 3;  // part of the lean that goes in a second
-  float SpeedThatSquashes = 3, SquashPart = 0.08f;
-};
 DESCRIBE(BallLook, MostLean, RightingSpeed, SpeedThatSquashes, SquashPart)
+
+void BallLook::OnEnabled() {
+  ball = object->GetInParents<BallBase>();
+  ball->GetActionByName("OnContactEnter").Add(this, &BallLook::Land);
+  lastTurn = ball->object->Rotation();
+}
+
+// A rolling ball leans with its turning and rights itself.
+void BallLook::OnLateUpdate() {
+  float turn = ball->object->Rotation();
+  float righted = lean * std::max(0.0f, 1 - RightingSpeed * Time::Delta());
+  lean = std::clamp(righted + std::remainder(turn - lastTurn, 360.0f), -MostLean, MostLean);
+  lastTurn = turn;
+  object->SetRotation(lean);
+}
+
+bool BallLook::Land(const BallActionData& data) {
+  if (data.ContactData.speed < SpeedThatSquashes || squash.IsRunning()) return false;
+  squash = Run(Squash());
+  return true;
+}
+Routine BallLook::Squash() {
+  co_await Tween::Scale(object, {1 + SquashPart, 1 - SquashPart}, 0.06f).Ease(Ease::OutQuad);
+  co_await Tween::Scale(object, {1, 1}, 0.12f).Ease(Ease::OutBack);
+}
+
+void BallLook::Refuse() {
+  shake.Stop();
+  shake = Run(Shake());
+}
+Routine BallLook::Shake() {
+  constexpr float seconds = 0.32f, width = 0.14f, times = 3;
+  for (float passed = Time::Delta(); passed < seconds; passed += Time::Delta()) {
+    float part = passed / seconds;
+    float aside = width * (1 - part) * std::sin(2 * std::numbers::pi_v<float> * times * part);
+    object->SetPosition(ball->object->Position() + Vector2{aside, 0});
+    co_await NextFrame();
+  }
+  object->SetLocalPosition({});
+}

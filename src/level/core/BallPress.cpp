@@ -1,5 +1,6 @@
 #include "level/core/BallPress.h"
 
+#include "level/balls/BallLook.h"
 #include "level/core/GameInputManager.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/GameRelevantDatas.h"
@@ -36,4 +37,8 @@ void BallPress::FillLooperData(std::vector<Ref<BallBase>> balls) {
   data.LastClickedBallSubType = LastClickedBall->SubType;
   data.BallsToBeExplodedCount = int(balls.size());
   data.BallsToBeExploded = std::move(balls);
+}
+
+void BallPress::Refuse(Ref<BallBase> ball) {
+  if (auto look = ball->object->GetInChildren<BallLook>()) look->Refuse();
 }

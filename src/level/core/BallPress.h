@@ -10,6 +10,7 @@ class BallPress : public Component {
   virtual void Press(Ref<BallBase> ball) = 0;  // one that takes taps, while no pass is running
   // The level's first tap is paid for, and the loop data tells the steps what to explode: the tapped ball first.
   void FillLooperData(std::vector<Ref<BallBase>> balls);
+  static void Refuse(Ref<BallBase> ball);  // shows that a tap on it does nothing
 
  private:
   void OnEnabled() override;

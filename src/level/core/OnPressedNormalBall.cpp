@@ -8,13 +8,14 @@ DESCRIBE(OnPressedNormalBall, LastClickedBall)
 
 void OnPressedNormalBall::Press(Ref<BallBase> ball) {
   auto normal = ball->Get<BallNormal>();
-  if (!normal || normal->isHasIce || normal->isHaveHoney) return;
+  if (!normal) return;
+  if (normal->isHasIce || normal->isHaveHoney) return Refuse(ball);
 
   auto group = BallManager::Instance->GetAllSimilarBallsWithSameSubType(ball);
   auto play = GameRelevantDatas::Instance;
   if (int(group.size()) < play->MinimumMatchAmount) {
     BallManager::Instance->TurnBallsIsCheckedTrueToFalse();
-    return;
+    return Refuse(ball);
   }
   FillLooperData(std::move(group));
   play->DecreaseMoveAmount();

@@ -1,4 +1,5 @@
 // A tap on a special ball, such as a rocket, sets it off.
+#include "level/balls/BallNormal.h"
 #include "level/core/BallPress.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/GameRelevantDatas.h"
@@ -13,7 +14,10 @@ class OnPressedSpecialBalls : public BallPress {
     bool isAccepted = std::ranges::any_of(TypesToAccept, [&](auto& type) {
       return type.MainTypeToFilter == ball->MainType && std::ranges::count(type.SubTypesToFilter, ball->SubType) > 0;
     });
-    if (!isAccepted) return;
+    if (!isAccepted) {
+      if (!ball->Get<BallNormal>()) Refuse(ball);  // such as a rock
+      return;
+    }
     FillLooperData({ball});
     GameLooperManager::Instance->StartMainGameLoop();  // the move is spent when the ball has gone off
     GameRelevantDatas::Instance->DecreaseMoveAmount();

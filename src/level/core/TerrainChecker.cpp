@@ -29,26 +29,39 @@ Routine TerrainChecker::ColliderCheck() {
   }
 }
 
-// Counts the edges to the right of the point. The many that lie wholly above or below it cost one comparison.
+// --- inside is where an odd number of edges passes to the right
+static bool PassesToTheRight(Vector2 from, Vector2 to, Vector2 point) {
+  if ((from.y > point.y) == (to.y > point.y)) return false;
+  return point.x < Mix(from.x, to.x, (point.y - from.y) / (to.y - from.y));
+}
+
 bool TerrainChecker::isInside(const Polygon& polygon, Vector2 point) {
   if (polygon.size() < 3) return false;
   bool isInside = false;
   Vector2 from = polygon.back();
   for (Vector2 to : polygon) {
-    if ((from.y > point.y) != (to.y > point.y)) {
-      float part = (point.y - from.y) / (to.y - from.y);
-      if (point.x < Mix(from.x, to.x, part)) isInside = !isInside;
-    }
+    isInside ^= PassesToTheRight(from, to, point);
     from = to;
   }
   return isInside;
 }
 
+// Whether one of the ball's sides is inside. Every ball asks in every frame, so the many edges that lie wholly above or
+// below it cost next to nothing.
 static bool IsStuck(const TerrainChecker::Polygon& polygon, Vector2 ball) {
+  if (polygon.empty()) return false;
   constexpr float reach = 0.5f;
-  for (Vector2 side : {Vector2{-reach, 0}, Vector2{reach, 0}, Vector2{0, reach}, Vector2{0, -reach}})
-    if (TerrainChecker::isInside(polygon, ball + side)) return true;
-  return false;
+  const Vector2 sides[]{ball + Vector2{-reach, 0}, ball + Vector2{reach, 0}, ball + Vector2{0, reach},
+                        ball + Vector2{0, -reach}};
+  const float top = ball.y + reach, bottom = ball.y - reach;
+  bool isInside[4]{};
+  Vector2 from = polygon.back();
+  for (Vector2 to : polygon) {
+    if (std::min(from.y, to.y) <= top && std::max(from.y, to.y) >= bottom)
+      for (int i = 0; i < 4; ++i) isInside[i] ^= PassesToTheRight(from, to, sides[i]);
+    from = to;
+  }
+  return isInside[0] || isInside[1] || isInside[2] || isInside[3];
 }
 
 void TerrainChecker::FreeBalls() const {

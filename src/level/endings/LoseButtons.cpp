@@ -12,6 +12,7 @@
 #include "level/endings/PlayOn.h"
 #include "level/endings/WinSteps.h"
 #include "level/hud/GameUIManager.h"
+#include "level/hud/MenuPlayPopup.h"
 #include "level/hud/TopBarAnimationManager.h"
 #include "store/AdsManager.h"
 
@@ -72,23 +73,32 @@ static auto loseLevel = Pressed(Buttons::Button_Lose_Level).Always([](Ref<Object
   TopBarAnimationManager::React(LambReaction::Cry);
 });
 
+// The level is lost for good. Its window offers to try it again.
 static void OutLevel() {
   if (SceneManagement::IsSceneChanging()) return;
   if (auto score = ScoreManager::Instance) score->SetStarForCurrentLevel(0, false);
   SceneManagement::Instance->ResetCrown();
-  int level = StaticPlayerPref::CurrentLevel();
-  if (level == StaticPlayerPref::LastOpenedLevel() + 1) lastOpenedLevelFailCount = lastOpenedLevelFailCount + 1;
   LevelSlots::HideTopCoinBar.Raise();
   LostItems::ResetDailyEvent.Raise();
-  GameRelevantDatas::Instance->GameFailedSceen(true);
-  LevelExit::GameLoseReturnToMapActions();
+  int level = StaticPlayerPref::CurrentLevel();
+  if (level == StaticPlayerPref::LastOpenedLevel() + 1) lastOpenedLevelFailCount = lastOpenedLevelFailCount + 1;
+
+  if (auto hud = GameUIManager::Instance) hud->openTryAgain = true;
+  auto& windows = *WindowManager::Instance;
+  auto again =
+      SceneManagement::IsInChampionLevel() ? windows.ChampionLevelPlay : LevelSlots::GetCorrectMenuPlay.Raise(level);
+  windows.OpenWindow(again, WindowOpenOrders::NormalPriority, false, false, true);
 }
 static auto giveUp = Pressed(Buttons::Button_Out_Level).Always([](Ref<Object>) {
+  auto offer = PlayOn::Popup();
+  bool isClosing = offer && !WindowManager::Instance->CloseWindow(offer);
+  if (isClosing) return;  // it was pressed before
   if (!AdsManager::TryShowInterstitial.Raise("GameOver", "failed", &OutLevel)) OutLevel();
 });
 
 static auto replay = Pressed(Buttons::Button_Replay).Always([](Ref<Object>) {
   if (SceneManagement::IsSceneChanging()) return;
+  if (!MenuPlayPopup::HasLife()) return MenuPlayPopup::OfferLives();
   WindowManager::Instance->CloseAllWindows();
   LevelSlots::HideTopCoinBar.Raise();
   GameRelevantDatas::Instance->GameFailedSceen(true);

@@ -40,10 +40,7 @@ Ref<Object> PlayOn::Popup() {
   return SceneManagement::IsInChampionLevel() ? windows.championsPlayOn : windows.levelLoseCrownPopup;
 }
 
-void PlayOn::OpenStore() {
-  auto& windows = *WindowManager::Instance;
-  windows.OpenWindow(windows.inAppPopup, WindowOpenOrders::TopPriority);
-}
+void PlayOn::OpenStore() { Pressed(Buttons::Button_Inapp_Show).Raise({}); }
 
 // --- back into the level
 void PlayOn::PlayOnFunc(int playOnMoves, bool fromRewarded) {

@@ -12,6 +12,7 @@ struct MissionUIObj {
 class GoalObjectsReferencer : public Component {
  public:
   std::vector<MissionUIObj> MissionUIObjects;
+  std::vector<MissionUIObj> LargeMissionUIObjects;  // in place of those, where a level's goals find room in them
 };
 
 class GoalObjectReferences : public Component {  // on one goal that only shows what will be asked for

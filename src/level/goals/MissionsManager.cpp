@@ -89,6 +89,7 @@ Routine MissionsManager::TryIncreaseToMissionsRoutine(std::string mainType, std:
 void MissionsManager::ShowProgress(int index) {
   auto& goal = MissionEntries->Entries[index];
   auto places = MissionsUIManager::Instance;
+  if (places) places->Bump(index);
   if (!goal.IsMissionCompleted()) {
     if (places) places->UpdateMissionUICountText(index, goal.MaxAmount - goal.CurrentAmount);
     return;

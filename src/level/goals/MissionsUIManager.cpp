@@ -1,18 +1,27 @@
 #include "level/goals/MissionsUIManager.h"
 
 #include "engine/Scenes.h"
+#include "foundation/common/TweenSequence.h"
 
 DESCRIBE(MissionUIObj, Object, Image, Text, TickObj)
-DESCRIBE(GoalObjectsReferencer, MissionUIObjects)
+DESCRIBE(GoalObjectsReferencer, MissionUIObjects, LargeMissionUIObjects)
 DESCRIBE(GoalObjectReferences, goalImage, goalCount)
 DESCRIBE(MissionsUIManager, MissionUIObjects, ActivateTick)
 
 // Bars come with the scene, or are there since the last level.
 Routine MissionsUIManager::FindPlaces() {
   co_await EndOfFrame();
-  if (auto places = FindGoalReferencer()) MissionUIObjects = places->MissionUIObjects;
-  else Log::Error("Failed to find goal referencer: there is none");
-  CloseAllMissionUIObjects();
+  if (auto places = FindGoalReferencer()) {
+    for (auto* each : {&places->LargeMissionUIObjects, &places->MissionUIObjects}) {
+      MissionUIObjects = *each;
+      CloseAllMissionUIObjects();
+    }
+    int goals = int(std::ranges::count_if(MissionUIDatas, [](auto& data) { return bool(data.MissionSprite); }));
+    if (goals > 0 && goals <= int(places->LargeMissionUIObjects.size()))
+      MissionUIObjects = places->LargeMissionUIObjects;
+  } else {
+    Log::Error("Failed to find goal referencer: there is none");
+  }
   LoadMissionUIImagesAfterFindReferencer();
 }
 Ref<GoalObjectsReferencer> MissionsUIManager::FindGoalReferencer() const {
@@ -56,6 +65,10 @@ void MissionsUIManager::ActivateTick(int index) {
   if (!place) return;
   place->Text->object->SetActive(false);
   place->TickObj->SetActive(true);
+}
+void MissionsUIManager::Bump(int index) {
+  auto* place = PlaceOf(index);
+  if (auto movement = place ? place->Object->Get<TweenSequence>() : nullptr) movement->StartSequence(0);
 }
 Vector2 MissionsUIManager::GetMissionUIPosition(int index) const {
   auto* place = PlaceOf(index);

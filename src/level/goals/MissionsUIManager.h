@@ -8,6 +8,7 @@ class MissionsUIManager : public SceneSingleton<MissionsUIManager> {
   void UpdateMissionUIImage(int index, Sprite sprite);
   void UpdateMissionUICountText(int index, int count);
   void ActivateTick(int index);                   // in place of the number
+  void Bump(int index);                           // something has arrived
   Vector2 GetMissionUIPosition(int index) const;  // in the interface; without a place its middle
   void CloseAllMissionUIObjects();
 

@@ -46,6 +46,7 @@ void MenuPlayPopup::SetMenuPlay(int level, bool isTryAgain) {
   playButtonText->Key = triesAgain ? "tryAgain" : "play";
   ButtonClose->object->SetActive(!triesAgain);
   ButtonTryAgain->object->SetActive(triesAgain);
+  Close_Click_Popup = !triesAgain;  // the lost level has nothing to go back to
 }
 
 void MenuPlayPopup::ToggleButtonInteractions(bool isUsable) { playButton->IsUsable = ButtonClose->IsUsable = isUsable; }
@@ -56,7 +57,7 @@ static void SetIsChampionLevel(bool isChampion) {
   Log::Info("Set IsChampionLevel {0}", isChampion ? "True" : "False");
 }
 
-static bool HasLife() {
+bool MenuPlayPopup::HasLife() {
   if (RewardSlots::CurrentLives.IsEmpty()) return true;
   auto lives = RewardSlots::CurrentLives.Raise();
   return lives.Life > 0 || lives.HasUnlimited;
@@ -75,20 +76,24 @@ Routine MenuPlayPopup::OpenLevelCor() {
   }
   isOpeningLevel = true;
   ButtonClose->IsUsable = false;
-  if (HasLife()) co_await LoadLevel();
-  else OfferLives();
+  if (HasLife()) {
+    co_await LoadLevel();
+  } else {
+    isOpeningLevel = false;
+    OfferLives();
+  }
   SetInput(true);
   ToggleButtonInteractions(true);
 }
 
 void MenuPlayPopup::RefuseOffline() {
-  SetIsChampionLevel(false);
+  SceneManagement::Instance->IsChampionLevel = false;
+  Log::Info("Set IsChampionLevel  is false -NO CONNECTION-");
   WindowManager::Instance->CloseAllWindows();
   ButtonListenerManager::OpenNoInternetPopup();
 }
 
 void MenuPlayPopup::OfferLives() {
-  isOpeningLevel = false;
   auto& windows = *WindowManager::Instance;
   if (windows.IsOpen(windows.LifeShop)) windows.CloseWindow(windows.LifeShop);
   windows.OpenWindow(windows.LifeShop, WindowOpenOrders::TopPriority);

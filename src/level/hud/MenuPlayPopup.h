@@ -21,6 +21,8 @@ class MenuPlayPopup : public PopupEnums {
   bool isOpeningLevel = false;
 
   static std::string GetLevelText(int level);  // "LEVEL 13"
+  static bool HasLife();                       // without one no level begins
+  static void OfferLives();                    // the life shop, before all other windows
   static inline Event<int()> ChampionStage;    // the champions league answers
 
  private:
@@ -29,7 +31,6 @@ class MenuPlayPopup : public PopupEnums {
   Routine OpenLevelCor();
   Routine LoadLevel();
   void RefuseOffline();
-  void OfferLives();
   void SetInput(bool isOn);
   bool hasStoppedInput = false;
 };

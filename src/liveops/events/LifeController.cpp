@@ -24,12 +24,9 @@ static void StoreSeconds(Key key, DateTime moment) {
   PlayerPrefsManager::SetPrefValue(key, Format("{0}", moment.UnixSeconds()));
 }
 
+// Lives that have come back since then are added with the first question: whoever hears of them asks this controller,
+// which must be there by then.
 LifeController::LifeController() {
-  Fetch();
-  Refill();
-}
-
-void LifeController::Fetch() {
   LifeBank = PlayerPrefsManager::GetPrefValue<int>(Key::LifeBank);
   int freePlays = PlayerPrefsManager::GetPrefValue<int>(Key::levelFreePlayAmount);  // what older versions gave
   if (freePlays > 0) {

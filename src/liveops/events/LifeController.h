@@ -36,7 +36,6 @@ class LifeController : public Entity {
   int Life = 0, MaxLife = InitialMaxLife, LifeBank = 0;
 
  private:
-  void Fetch();
   void Refill();
   void Save();
 

@@ -1,5 +1,6 @@
 #include "liveops/events/LifeShopPopup.h"
 
+#include "analytics/LevelAnalytics.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/LevelSlots.h"
 #include "app/flyins/InOutManager.h"
@@ -14,17 +15,32 @@
 #include "foundation/text/Localization.h"
 #include "liveops/events/LifeController.h"
 #include "liveops/events/LifeView.h"
+#include "map/ScrollMenu.h"
+#include "store/AdsManager.h"
 
-DESCRIBE(LifeShopPopup, title, buyButton, buyButtonText, activeLifeBankButton, Hearts, LitHeart, UnlitHeart, Buy,
-         OpenLifeBank)
+DESCRIBE(LifeShopPopup, title, buyButton, buyButtonText, activeLifeBankButton, lifeBankCount, rewardedVideoButton,
+         rewardedGiftCount, Hearts, LitHeart, UnlitHeart, Buy, WatchVideo, OpenLifeBank)
 DESCRIBE(LifeBankPopup, currentLifeText, lifeBankText, activeAddLifeButton, lifeCountHolder, TransferLives, Close)
 
-static auto openShop = Pressed(Buttons::Button_OpenLifeShop).Always([](Ref<Object> button) {
+// --- the way to it, which leads over the map
+static void TryOpenLifeShopPopup(Ref<Object> button) {
   auto& windows = *WindowManager::Instance;
-  if (LifeController::Instance->CanOpenLifeShop())
+  if (LifeController::Instance->CanOpenLifeShop()) {
+    if (windows.activeWindow) windows.CloseWindow(windows.activeWindow);
     windows.OpenWindow(windows.LifeShop, WindowOpenOrders::NormalPriority);
-  else if (auto messages = AnimatedTextProvider::Instance; messages && button)
+  } else if (auto messages = AnimatedTextProvider::Instance; messages && button) {
     messages->DisplayLocalized("livesFull", button->Position());
+  }
+}
+
+static Routine OpenLifeShop(Ref<Object> button) {
+  auto pager = ScrollMenu::Instance;
+  bool isOnOtherPage = pager && !SceneManagement::IsCurrentSceneLevel() && pager->GetCurrentPageNumber() != MapPage;
+  if (isOnOtherPage) co_await pager->LerpToPage(MapPage);
+  TryOpenLifeShopPopup(button);
+}
+static auto openShop = Pressed(Buttons::Button_OpenLifeShop).Always([](Ref<Object> button) {
+  WindowManager::Instance->Run(OpenLifeShop(button));
 });
 
 // --- the shop
@@ -36,6 +52,11 @@ void LifeShopPopup::OnShown() {
   if (auto view = LifeView::Instance) view->InvokeEvents();
 }
 
+static bool IsVideoOffered(int lives) {
+  return lives == 0 && LevelAnalytics::CurrentSegmentID.Raise() > 0 && LevelAnalytics::FreeLevelAtMenuPlay.Raise() &&
+         AdsManager::IsRewardedVideoReady();
+}
+
 void LifeShopPopup::OnLifeDataChanged(LifeData lives) {
   if (lives.Life == LifeController::Instance->MaxLife) {
     WindowManager::Instance->CloseWindow(object);
@@ -43,18 +64,19 @@ void LifeShopPopup::OnLifeDataChanged(LifeData lives) {
   }
   title->Key = lives.Life == 0 ? "noLives" : "lives";
   activeLifeBankButton->SetActive(lives.LifeBankAmount > 0);
+  lifeBankCount->Text = Format("{0}", lives.LifeBankAmount);
+  rewardedVideoButton->SetActive(IsVideoOffered(lives.Life));
   for (int i = 0; i < int(Hearts.size()); ++i) Hearts[i]->Sprite = i < lives.Life ? LitHeart : UnlitHeart;
 }
 
 // The lives are there at once; on the map they also fly to their bar.
-static void FillUp(Ref<Object> from) {
-  int missing = LifeController::Instance->MaxLife - LifeController::Instance->LifeAmount();
+static void GiveLives(int amount, Ref<Object> from) {
   auto flights = InOutManager::Instance;
   auto heart = InOutManager::GetInOutEndTransform(GiftType::SingleLife);
-  if (SceneManagement::IsCurrentSceneLevel() || !flights || !heart) return LifeController::Instance->AddLife(missing);
-  auto flight = flights->CreateInOut(missing, from->Position(), heart->Position(), flights->lifeShopSingleLifeInOutRule,
+  if (SceneManagement::IsCurrentSceneLevel() || !flights || !heart) return LifeController::Instance->AddLife(amount);
+  auto flight = flights->CreateInOut(amount, from->Position(), heart->Position(), flights->lifeShopSingleLifeInOutRule,
                                      ToIcon(GiftType::SingleLife));
-  flights->SetupGiftsForInOut(*flight, GiftType::SingleLife, missing);
+  flights->SetupGiftsForInOut(*flight, GiftType::SingleLife, amount);
   flight->Play();
 }
 
@@ -63,15 +85,21 @@ void LifeShopPopup::Buy() {
   int price = Price();
   if (PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal) < price) return OpenCoinStore();
   PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::coinTotal, -price);
-  FillUp(buyButton->object);
+  GiveLives(LifeController::Instance->MaxLife - LifeController::Instance->LifeAmount(), buyButton->object);
+}
+
+void LifeShopPopup::WatchVideo() {
+  AdsManager::ShowRewardedVideo("LiveShop",
+                                [amount = rewardedGiftCount, from = rewardedVideoButton] { GiveLives(amount, from); });
+  WindowManager::Instance->CloseWindow(object);
 }
 
 void LifeShopPopup::OpenCoinStore() {
-  if (SceneManagement::IsCurrentSceneMap()) return LevelSlots::LerpToPage.Raise(StorePage);
   auto& windows = *WindowManager::Instance;
-  windows.CloseWindow(object);
-  windows.OpenWindow(windows.inAppPopup, WindowOpenOrders::TopPriority);
-  windows.OpenWindow(object, WindowOpenOrders::TopPriority);  // once more, after the store
+  bool isInLevel = SceneManagement::IsCurrentSceneLevel();
+  if (isInLevel) windows.CloseWindow(object);
+  Pressed(Buttons::Button_Inapp_Show).Raise({});
+  if (isInLevel) windows.OpenWindow(object, WindowOpenOrders::TopPriority);  // once more, after the store
 }
 
 void LifeShopPopup::OpenLifeBank() {

@@ -9,11 +9,15 @@ class LifeShopPopup : public PopupEnums {
   Ref<Label> title;
   Ref<Button> buyButton;
   Ref<Label> buyButtonText;          // the price
-  Ref<Object> activeLifeBankButton;  // there while lives wait in the bank
+  Ref<Object> activeLifeBankButton;  // there while lives wait in the bank, with their number
+  Ref<Label> lifeBankCount;
+  Ref<Object> rewardedVideoButton;   // for who has no life
+  int rewardedGiftCount = 1;         // lives that a video brings
   std::vector<Ref<Picture>> Hearts;  // one for each life, lit or not
   Sprite LitHeart, UnlitHeart;
 
   void Buy();
+  void WatchVideo();
   void OpenLifeBank();
 
  private:

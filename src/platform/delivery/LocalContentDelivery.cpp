@@ -59,13 +59,16 @@ class LocalContentDelivery : public ContentDelivery, public StandIn {
 
   int BytesPerSecond = 1'000'000;
   int PublishedVersion = 0;  // above the catalogue's own: a newer one is out
+  std::string MoreFolder;    // seen from content/, with files that only a journey has
 
  private:
   int NewestVersion() const { return std::max(PublishedVersion, catalog->Version); }
 
-  static std::optional<std::string> Find(std::string_view address) {
+  std::optional<std::string> Find(std::string_view address) const {
     if (address.find_first_of("/\\.") != address.npos) return {};
-    for (auto& folder : catalog->Folders) {
+    auto folders = catalog->Folders;
+    if (!MoreFolder.empty()) folders.push_back(MoreFolder);
+    for (auto& folder : folders) {
       try {
         return ReadContent(folder + std::string(address) + ".json");
       } catch (const std::exception&) {  // it isn't in this one
@@ -73,7 +76,7 @@ class LocalContentDelivery : public ContentDelivery, public StandIn {
     }
     return {};
   }
-  static std::string Read(std::string_view address) {
+  std::string Read(std::string_view address) const {
     auto file = Find(address);
     if (!file) throw std::runtime_error("no catalogue has " + std::string(address));
     return std::move(*file);
@@ -93,7 +96,7 @@ class LocalContentDelivery : public ContentDelivery, public StandIn {
 
   Task<> Bring(std::shared_ptr<ContentDownload> download, std::vector<std::string> addresses) {
     co_await Answer();
-    std::erase_if(addresses, [](auto& address) { return !Find(address); });
+    std::erase_if(addresses, [this](auto& address) { return !Find(address); });
     std::int64_t all = 0, come = 0;
     for (auto& address : addresses) all += DownloadSize(address);
     for (auto& address : addresses) {
@@ -111,4 +114,4 @@ class LocalContentDelivery : public ContentDelivery, public StandIn {
   int KnownVersion = 0;
   OrderedMap<std::string, std::uint32_t> OnDevice;  // addresses, each with what was in the file
 };
-DESCRIBE(LocalContentDelivery, BytesPerSecond, PublishedVersion, KnownVersion, OnDevice)
+DESCRIBE(LocalContentDelivery, BytesPerSecond, PublishedVersion, MoreFolder, KnownVersion, OnDevice)

@@ -1,0 +1,30 @@
+#include "devtools/Newcomer.h"
+
+#include "engine/DateTime.h"
+#include "engine/Hand.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "level/core/GameInputManager.h"
+#include "liveops/events/LifeController.h"
+
+DESCRIBE(Newcomer, Play)
+
+// What leads on, from the most urgent.
+static constexpr std::string_view buttons[] = {
+    "ACCEPT", "OK", "No, thanks", "CLAIM", "TRY AGAIN", "PLAY", "Button_Close",
+};
+
+static bool TryTapAny() {
+  return std::ranges::any_of(buttons, [](auto button) { return Hand::TryTap(button); });
+}
+
+Task<> Newcomer::Play() {
+  while (true) {
+    DoNextThing();
+    co_await Seconds(0.25f);
+  }
+}
+
+void Newcomer::DoNextThing() {
+  if (!LifeController::Instance->HasLife()) DeviceClock::Advance(TimeSpan::Minutes(LifeController::LifeCooldown));
+  if (!player.MustWait() && !TryTapAny()) player.Tap();
+}

@@ -1,0 +1,41 @@
+#include "engine/Hand.h"
+
+#include "engine/interface/Aim.h"
+#include "engine/interface/Fingers.h"
+#include "engine/scenario/Named.h"
+#include "engine/text/Readable.h"
+#include "engine/world/World.h"
+
+struct FoundPlace {
+  Vector2 at;
+  std::string problem;  // none: it can be hit there
+};
+
+static FoundPlace Find(std::string_view nameOrText) {
+  auto all = ObjectsNamed(nameOrText);
+  if (all.empty()) all = ObjectsToRead(nameOrText);
+  if (all.empty()) return {{}, Format("there is no object or text \"{0}\"", nameOrText)};
+  std::string problem = Format("\"{0}\" can't be seen", nameOrText);
+  for (auto& object : all) {
+    auto aim = AimAt(object);
+    if (aim.Hits()) return {aim.at, ""};
+    if (aim.isSeen) problem = Format("\"{0}\" is covered by \"{1}\"", nameOrText, aim.coveredBy->Name);
+  }
+  return {{}, problem};
+}
+
+void Hand::Tap(Vector2 screen) {
+  auto& fingers = *World::Now().fingers;
+  fingers.Press(0, screen);
+  fingers.Release(0, screen);
+}
+Vector2 Hand::PlaceOf(std::string_view nameOrText) {
+  auto found = Find(nameOrText);
+  if (!found.problem.empty()) throw std::runtime_error(found.problem);
+  return found.at;
+}
+bool Hand::TryTap(std::string_view nameOrText) {
+  auto found = Find(nameOrText);
+  if (found.problem.empty()) Tap(found.at);
+  return found.problem.empty();
+}

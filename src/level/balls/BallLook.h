@@ -1,0 +1,26 @@
+// Keeps a ball's picture nearly upright, so that light and emblem stay readable, and squashes it when it lands.
+#pragma once
+#include "engine/Component.h"
+#include "level/core/BallAction.h"
+
+class BallBase;
+
+class BallLook : public Component {
+ public:
+  void Refuse();  // shakes: a tap on this ball does nothing
+
+  float MostLean = 14;      // degrees
+  float RightingSpeed = 3;  // part of the lean that goes in a second
+  float SpeedThatSquashes = 3, SquashPart = 0.08f;
+
+ private:
+  void OnEnabled() override;
+  void OnLateUpdate() override;
+  bool Land(const BallActionData& data);
+  Routine Squash();
+  Routine Shake();
+
+  Ref<BallBase> ball;
+  float lean = 0, lastTurn = 0;
+  Running squash, shake;
+};

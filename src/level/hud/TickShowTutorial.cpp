@@ -1,0 +1,20 @@
+// Explains what is new in the level, and waits until the player has seen it.
+#include "level/core/GameRelevantDatas.h"
+#include "level/core/GameStateManager.h"
+#include "level/core/TickBase.h"
+#include "level/hud/TutorialManager.h"
+
+class TickShowTutorial : public TickBase {
+  Routine Tick() override {
+    auto tutorials = TutorialManager::Instance;
+    if (!tutorials) co_return;
+    Running tutorial = tutorials->CheckAndStartTutorial(GameRelevantDatas::Instance->LevelNumber);
+    if (!tutorial.IsRunning()) co_return;
+    auto state = GameStateManager::Instance;
+    auto before = state->GetGameState();
+    state->SetGameState(GameState::Tutorial);
+    co_await tutorial;
+    state->SetGameState(before);
+  }
+};
+DESCRIBE(TickShowTutorial)

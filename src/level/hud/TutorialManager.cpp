@@ -1,0 +1,111 @@
+#include "level/hud/TutorialManager.h"
+
+#include "app/scenes/SceneManagement.h"
+#include "foundation/remote/FireEventAndRemoteManager.h"
+#include "level/files/LevelDataStore.h"
+
+DESCRIBE(TutorialInfo, TutorialName, TutorialLevel, TutorialText)
+DESCRIBE(TutorialData, LevelTutorialNumbers)
+DESCRIBE(TutorialManager, LevelTutorialNumbers, TutorialTexts, Pictures, TutorialTextBox, TutorialPopupsContainer,
+         TutorialParent, TutorialImageParent, TutorialParentTextBox, HighlightBackground, movement, isInputHappened,
+         CheckAndStartTutorial, SetIsInputHappened, ResetIsInputHappened, ActivateTextPopupWithDescriptionIndex,
+         DeactivateTextPopup)
+
+static const Table<TutorialData> builtIn{"level/hud/TutorialData.json"};
+static constexpr int opening = 0, closing = 1;
+
+// --- the table
+void TutorialManager::OnAwake() {
+  SceneManagement::SceneLoading.Add(this, [this](SceneType) { Stop(); });
+}
+void TutorialManager::OnStart() {
+  Take(*builtIn);
+  if (auto levels = LevelDataStore::Instance)
+    levelDownload = levels->LevelDownloadComplete.Add(this, [this](RequestResult) { TakeRemoteTable(); });
+}
+
+void TutorialManager::TakeRemoteTable() {
+  LevelDataStore::Instance->LevelDownloadComplete.Remove(levelDownload);  // once is enough
+  constexpr auto key = "TutorialData";
+  if (!FireEventAndRemoteManager::Instance || !FireEventAndRemoteManager::RemoteValueControl(key)) return;
+  try {
+    if (auto data = FireEventAndRemoteManager::RemoteConfigGetValue<TutorialData>(key)) Take(std::move(*data));
+  } catch (const std::exception& error) {
+    Log::Error("{0}: {1}", key, error.what());
+  }
+}
+void TutorialManager::Take(TutorialData data) {
+  if (!data.LevelTutorialNumbers.empty()) LevelTutorialNumbers = std::move(data.LevelTutorialNumbers);
+}
+
+// --- tutorials
+static bool IsOfATool(int index) { return index >= int(Tutorial::Hammer) && index <= int(Tutorial::Tornado); }
+
+Running TutorialManager::CheckAndStartTutorial(int level) {
+  for (int index = int(LevelTutorialNumbers.size()) - 1; index >= 0; --index) {
+    if (LevelTutorialNumbers[std::size_t(index)].TutorialLevel != level) continue;
+    Stop();
+    // Tools are learned by using them.
+    if (!IsOfATool(index)) return tutorial = Run(OpenRelevantTutorialPopup(index));
+    break;
+  }
+  return {};
+}
+
+Routine TutorialManager::OpenRelevantTutorialPopup(int index) {
+  co_await GreyOutOtherObjectsGradually();
+  co_await NextFrame();  // whose movements begin before it is drawn
+  ShowPopup(index);
+  isInputHappened = false;
+  co_await Until([this] { return isInputHappened; });
+  isInputHappened = false;
+  float seconds = movement->StartSequence(closing);
+  co_await Tween::Tint(HighlightBackground->object, Black.Faded(0), seconds);
+  HidePopup();
+  MakeAllLayersNormal();
+}
+
+// A player who leaves the level leaves its tutorial.
+void TutorialManager::Stop() {
+  if (!tutorial.IsRunning()) return;
+  tutorial.Stop();
+  HidePopup();
+  MakeAllLayersNormal();
+}
+
+void TutorialManager::ShowPopup(int index) {
+  TutorialParentTextBox->Key = LevelTutorialNumbers[std::size_t(index)].TutorialText;
+  if (auto* picture = Pictures.Find(Tutorial(index)))
+    CurrentActiveTutorialPopup = picture->Create({}, TutorialImageParent);
+  TutorialImageParent->SetActive(bool(CurrentActiveTutorialPopup));
+  TutorialPopupsContainer->SetActive(true);
+  movement->StartSequence(opening);
+}
+void TutorialManager::HidePopup() {
+  TutorialPopupsContainer->SetActive(false);
+  if (CurrentActiveTutorialPopup) CurrentActiveTutorialPopup->Destroy();
+  CurrentActiveTutorialPopup = {};
+}
+
+// --- the text box
+void TutorialManager::ActivateTextPopupWithDescriptionIndex(int index, float y, bool autoCalc) {
+  if (index >= 0 && index < int(TutorialTexts.size()))
+    TutorialTextBox->object->GetInChildren<Label>()->Key = TutorialTexts[std::size_t(index)];
+  if (!autoCalc) TutorialTextBox->Offset = {0, y};
+  TutorialTextBox->object->SetActive(true);
+}
+
+// --- the field behind them
+Routine TutorialManager::GreyOutOtherObjectsGradually() {
+  constexpr int frames = 20;
+  constexpr float darkest = 0.65f;
+  HighlightBackground->object->SetActive(true);
+  for (int i = 0; i < frames; ++i) {
+    HighlightBackground->Color = Black.Faded(std::min(float(i) / frames, darkest));
+    co_await EndOfFrame();
+  }
+}
+void TutorialManager::MakeAllLayersNormal() {
+  HighlightBackground->Color = Clear;
+  HighlightBackground->object->SetActive(false);
+}

@@ -1,0 +1,57 @@
+// Explains what is new in a level, before it is played: a popup over the darkened field shows it and waits for OK.
+// Which levels have one, a table says that the server can replace.
+#pragma once
+#include "engine/View.h"
+#include "foundation/common/TweenSequence.h"
+#include "level/hud/Tutorial.h"
+
+struct TutorialInfo {
+  std::string TutorialName;
+  int TutorialLevel = 0;  // 0: of something that no level has yet
+  TextKey TutorialText;
+};
+struct TutorialData {
+  std::vector<TutorialInfo> LevelTutorialNumbers;  // in the order of Tutorial
+};
+
+class TutorialManager : public LastingSingleton<TutorialManager> {
+ public:
+  Running CheckAndStartTutorial(int level);  // each time that the level starts; none if it has no tutorial
+
+  void SetIsInputHappened() { isInputHappened = true; }  // OK
+  void ResetIsInputHappened() { isInputHappened = false; }
+
+  // One of TutorialTexts, in a box over the level. It stands at a height above the screen's middle, or where it did.
+  void ActivateTextPopupWithDescriptionIndex(int index, float y, bool autoCalc);
+  void DeactivateTextPopup() { TutorialTextBox->object->SetActive(false); }
+
+  std::vector<TutorialInfo> LevelTutorialNumbers;
+  std::vector<TextKey> TutorialTexts;
+
+ private:
+  void OnAwake() override;
+  void OnStart() override;
+  void TakeRemoteTable();
+  void Take(TutorialData data);
+
+  Routine OpenRelevantTutorialPopup(int index);
+  Routine GreyOutOtherObjectsGradually();
+  void MakeAllLayersNormal();
+  void ShowPopup(int index);
+  void HidePopup();
+  void Stop();
+
+  OrderedMap<Tutorial, Template> Pictures;
+  Ref<Object> TutorialPopupsContainer;  // with the button
+  Ref<Object> TutorialParent;           // the picture and its text
+  Ref<Object> TutorialImageParent;
+  Ref<Label> TutorialParentTextBox;
+  Ref<Frame> TutorialTextBox;
+  Ref<Picture> HighlightBackground;
+  Ref<TweenSequence> movement;  // of the container: 0 opens, 1 closes it
+
+  Ref<Object> CurrentActiveTutorialPopup;  // the picture that shows
+  bool isInputHappened = false;
+  Running tutorial;
+  Connection levelDownload;
+};
