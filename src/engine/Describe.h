@@ -37,7 +37,7 @@ template <class T> T FromJson(std::string_view json) {
   return record;
 }
 
-// --- Below is what DESCRIBE makes: constant tables, walked by code that is compiled once. ---------------------------
+// --- what DESCRIBE makes: constant tables, walked by code that is compiled once
 
 using TypeSource = const TypeData& (*)();
 

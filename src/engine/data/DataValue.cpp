@@ -1,6 +1,5 @@
 #include "engine/data/DataValue.h"
 
-#include "engine/Log.h"
 #include "engine/ReadNumber.h"
 #include "engine/data/Description.h"
 #include "engine/world/World.h"

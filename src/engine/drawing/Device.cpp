@@ -20,7 +20,7 @@ struct Device::Parts {
   SDL_Surface* surface = nullptr;  // of a picture without OpenGL
   SDL_Renderer* renderer = nullptr;
   bool isPicture = false, hasVideo = false;
-  std::vector<Texture> textures{{}};  // by number; 0 is none
+  std::vector<Texture> textures{{}};  // by number
   int calls = 0;
 
   void MakeRenderer(Kind kind, int width, int height, const std::string& title);
@@ -126,8 +126,12 @@ int Device::MakeTexture(int width, int height, const void* pixels, Detail detail
     return 0;
   }
   SDL_SetTextureScaleMode(handle, SDL_ScaleModeLinear);
-  int texture = int(parts->textures.size());
-  parts->textures.push_back({handle, detail == Detail::Small});
+  auto& all = parts->textures;
+  auto isFree = [](const Texture& t) { return !t.handle; };
+  auto place = std::find_if(all.begin() + 1, all.end(), isFree);
+  if (place == all.end()) place = all.insert(place, Texture());
+  *place = {handle, detail == Detail::Small};
+  int texture = int(place - all.begin());
   if (pixels) UpdateTexture(texture, 0, 0, width, height, pixels);
   return texture;
 }
@@ -137,6 +141,11 @@ void Device::UpdateTexture(int texture, int x, int y, int width, int height, con
   SDL_Rect part{x, y, width, height};
   SDL_UpdateTexture(handle, &part, pixels, width * 4);
   parts->textures[texture].hasSmaller = false;
+}
+void Device::DropTexture(int texture) {
+  if (auto* handle = parts->Find(texture)) SDL_DestroyTexture(handle);
+  else return;
+  parts->textures[texture] = {};
 }
 
 // --- drawing

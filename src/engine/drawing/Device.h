@@ -22,6 +22,7 @@ class Device {
   enum class Detail { Full, Small };  // Small: also looks good when drawn at less than half its size
   int MakeTexture(int width, int height, const void* pixels = nullptr, Detail detail = Detail::Full);
   void UpdateTexture(int texture, int x, int y, int width, int height, const void* pixels);
+  void DropTexture(int texture);
 
   // Places are in pixels from the upper left corner.
   struct Vertex {

@@ -49,7 +49,7 @@ Area Frame::AreaOnScreen() const {
 
 // --- who is placed, and when
 void Layout::Fit() {
-  Still still;
+  Still allPlaced;
   Labels::Fit();
 }
 
