@@ -47,12 +47,16 @@ class Pace {
 static void Tell(World& world, const SDL_Event& event) {
   switch (event.type) {
     case SDL_APP_WILLENTERBACKGROUND:
+      Speaker::SetPaused(true);
       world.Pause(true);
       break;
     case SDL_APP_DIDENTERFOREGROUND:
+      Speaker::SetPaused(false);
       world.Pause(false);
       break;
     case SDL_WINDOWEVENT:
+      if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Speaker::SetPaused(true);
+      if (event.window.event == SDL_WINDOWEVENT_RESTORED) Speaker::SetPaused(false);
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) world.Focus(false);
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) world.Focus(true);
       break;

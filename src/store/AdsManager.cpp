@@ -1,5 +1,7 @@
 #include "store/AdsManager.h"
 
+#include "foundation/prefs/PlayerPrefsActions.h"
+#include "foundation/prefs/StaticPlayerPref.h"
 #include "platform/ads/Ads.h"
 
 DESCRIBE(AdsManager)
@@ -25,6 +27,8 @@ void AdsManager::OnAwake() {
     Log::Warning("A rewarded video can't be shown: {0}", error);
     EndVideo(std::move(whenFailed));
   });
+  ads.SetMuted(!StaticPlayerPref::IsMusicOn());
+  PlayerPrefsActions::SwitchSound.Add(this, [](bool isMusicOn, bool) { Ads::Instance->SetMuted(!isMusicOn); });
   StartAds().Forget();
 }
 

@@ -119,9 +119,11 @@ TEST_F(Audio, SwitchesMuteAndKeepTheVolumes) {
     EXPECT_EQ(Mixer::Snapshot(), snapshot);
     EXPECT_EQ(Mixer::Volume("Music"), volume);
   }
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::musicStatus, 0);
   world.Restart();
   AudioManager::Instance->StopMapAnimalSound2();
   EXPECT_EQ(Mixer::Volume("Music"), volume) << "from the first sound on";
+  EXPECT_EQ(Mixer::Snapshot(), "OffMusicSnapShot");
 }
 
 TEST_F(Audio, EachPlaceHasItsMusic) {

@@ -109,7 +109,7 @@ TEST_F(ScenarioTest, SaysWhatItSawInstead) {
       {"expect object Cellar active", "\"Cellar\" is hidden"},
       {"expect no object Cat", "\"Cat\" is active"},
       {"tap Cellar", "\"Cellar\" can't be seen"},
-      {"tap Dog", "there is no object \"Dog\""},
+      {"tap Dog", "there is no object or text \"Dog\""},
       {"until Door.IsOpen == true within 0.5", "Door.IsOpen is false"},
       {"expect pref opened 1", "opened isn't stored"},
       {"expect log welcome", "no new line in the log has \"welcome\""},

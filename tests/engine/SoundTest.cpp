@@ -105,6 +105,21 @@ TEST_F(Sounds, ManyStayWithinTheLimit) {
   for (int i = 0; i < 200; ++i) Sound("test/tone").Play({.loop = i % 2 == 0});
   auto heard = Hear(0.5f);
   EXPECT_LE(*std::max_element(heard.left.begin(), heard.left.end()), 1);
+  EXPECT_LT(*std::max_element(heard.left.end() - rate / 4, heard.left.end()), 0.81f) << "quieter, not distorted";
+}
+
+TEST_F(Sounds, AJourneyCanBeRecorded) {
+  auto folder = std::filesystem::temp_directory_path() / "tumbix-recording";
+  World::Now().sound->Record(folder / "heard.wav");
+  world.Play(0.25f);
+  Sound("test/tone").Play();
+  world.Play(0.25f);
+  world.Restart();
+  std::ifstream labels(folder / "heard.txt");
+  std::string label{std::istreambuf_iterator<char>(labels), {}};
+  EXPECT_TRUE(label.ends_with("\ttest/tone\n")) << label;
+  EXPECT_GE(std::filesystem::file_size(folder / "heard.wav"), rate / 2 * 4) << "half a second";
+  std::filesystem::remove_all(folder);
 }
 
 TEST_F(Sounds, TakeTheirTimeWithoutADevice) {

@@ -17,6 +17,7 @@ TEST_F(SpecialBalls, RocketPopsItsColumnUpToAWall) {
   EXPECT_FALSE(left);
   EXPECT_FALSE(below);
   EXPECT_TRUE(right) << "the wall stops this half";
+  EXPECT_NE(world.Read("AudioManager.controlNumberForPitch"), "0") << "the balls pop aloud";
   EXPECT_TRUE(beside);
   world.Play(2);
   EXPECT_TRUE(Scenes::FindAll<RocketFly>().empty());

@@ -50,13 +50,23 @@ def make_bed(name, seconds, parts, louder):
 # --- balls
 make(
     "pop",
-    lambda: [tone(640, 0.028, to=1500, bend=0.03), (tone(260, 0.03, to=150), 0.5), (noise(900, 3000, 0.005), 0.25)],
+    lambda: [tone(640, 0.028, to=1500, bend=0.03), (tone(260, 0.03, to=150), 0.5), (noise(900, 3000, 0.005), 0.2)],
+    louder=-5,
 )
-make("land", lambda: [tone(270, 0.03, to=150, bend=0.02, warmth=0.4), (noise(300, 1100, 0.012), 0.4)], louder=-7)
 make(
     "spawn",
     lambda: [tone(330, 0.035, to=620, bend=0.05, attack=0.012), (noise(500, 1500, 0.02, attack=0.01), 0.15)],
-    louder=-6,
+    louder=-11,
+)
+make(
+    "special",
+    lambda: [
+        (tone(262, 0.06, to=523, bend=0.05, attack=0.01, warmth=0.3), 0.8),
+        (chime(MARIMBA, "C5 G5", 0.07, 0.25), 0.8),
+        (chime(CELESTA, "C6", 0, 0.4), 0.3, 0.14),
+    ],
+    louder=-4,
+    echo=0.15,
 )
 make(
     "spring",
@@ -112,7 +122,7 @@ make(
         (soften(noise(220, 1500, 0.08), 1600), 1.1),
         (noise(700, 2200, 0.02), 0.4),
     ],
-    louder=3,
+    louder=1,
     echo=0.3,
     fading=0.16,
 )
@@ -124,17 +134,21 @@ make(
         (tone(130, 0.15, to=50, warmth=0.5), 0.6, 0.12),
         (noise(600, 2000, 0.04), 0.4),
     ],
-    louder=4,
+    louder=3,
     echo=0.4,
     fading=0.24,
 )
 make(
     "disco",
     lambda: [
-        (chime(CELESTA, "C6 G5 E6 C6 G6 E6 A6", 0.05, 0.5), 1),
-        (tone(196, 0.12, to=392, bend=0.1, attack=0.02), 0.5),
-        (noise(1500, 4000, 0.16, attack=0.05), 0.12),
+        *[
+            (chime(CELESTA, n, 0, 0.4), 1 - 0.035 * i, 0.085 * i)
+            for i, n in enumerate("C6 G5 E6 C6 G6 E6 A6 G6 C6 G5 E6 C6 G6 E6 A6 G6 C6 G5 E6 C6 G6 E6 A6 C7".split())
+        ],
+        (tone(196, 0.12, to=392, bend=0.1, attack=0.02), 0.6),
+        (noise(1500, 4000, 0.4, attack=0.05), 0.1),
     ],
+    louder=-4,
     echo=0.3,
     fading=0.2,
 )
@@ -153,18 +167,6 @@ make(
 
 # --- what stands in the way
 make(
-    "ice_crack",
-    lambda: [
-        (noise(1800, 4200, 0.012), 1),
-        (tone(1420, 0.03, warmth=0.5), 0.4),
-        (noise(1500, 3800, 0.009, seed=3), 0.8, 0.045),
-        (tone(1180, 0.03, warmth=0.5), 0.3, 0.05),
-    ],
-    louder=-2,
-    echo=0.2,
-    fading=0.06,
-)
-make(
     "ice_break",
     lambda: [
         (noise(1100, 3800, 0.03), 1),
@@ -173,21 +175,12 @@ make(
     ],
     echo=0.25,
     fading=0.1,
+    louder=-2,
 )
 make(
     "glass_tap",
     lambda: [(tone(1318, 0.05, warmth=0.05), 1), (tone(1318 * 2.7, 0.015), 0.15), (noise(700, 2000, 0.004), 0.3)],
     louder=-5,
-)
-make(
-    "glass_break",
-    lambda: [
-        (noise(1500, 4500, 0.035), 0.9),
-        *[(tone(p, 0.09, warmth=0.1), 0.4, 0.033 * i) for i, p in enumerate((1760, 2349, 1568, 2093, 2637, 1318))],
-    ],
-    louder=-1,
-    echo=0.3,
-    fading=0.12,
 )
 make(
     "rock_crack",
@@ -310,7 +303,7 @@ make(
         *[(noise(500 + 90 * i, 2300, 0.014, seed=i), 1 - 0.1 * i, 0.032 * i) for i in range(5)],
         (tone(230, 0.025, to=140), 0.6),
     ],
-    louder=-1,
+    louder=-3,
 )
 make(
     "splat",
@@ -319,7 +312,7 @@ make(
         (tone(280, 0.035, to=110), 0.9),
         (tone(300, 0.02, to=700), 0.4, 0.07),
     ],
-    louder=-1,
+    louder=-3,
 )
 make(
     "scissors",
@@ -378,38 +371,17 @@ make(
 
 # --- windows and buttons
 make("button_press", lambda: [(tone(420, 0.016, to=330, warmth=0.3), 1), (noise(600, 1800, 0.004), 0.3)], louder=-7)
-make("button_release", lambda: [(tone(560, 0.022, to=760, warmth=0.2), 1), (noise(800, 2200, 0.003), 0.25)], louder=-6)
 make("switch", lambda: [(chime(MARIMBA, "E5", 0, 0.15), 1), (chime(MARIMBA, "A5", 0, 0.15), 0.8, 0.06)], louder=-5)
 make(
     "window_open",
     lambda: [
         (noise(300, 1000, 0.06, attack=0.07, to=2.5), 0.5),
-        (tone(330, 0.06, to=660, bend=0.06, attack=0.02), 0.8),
-        (chime(MARIMBA, "G4 C5", 0.06, 0.3), 0.7, 0.08),
+        (tone(330, 0.06, to=523, bend=0.06, attack=0.02), 0.8),
+        (chime(MARIMBA, "C5", 0, 0.2), 0.35, 0.12),
     ],
-    louder=-3,
-    echo=0.12,
-)
-make(
-    "window_close",
-    lambda: [
-        (noise(700, 2000, 0.05, attack=0.03, to=0.4), 0.5),
-        (tone(560, 0.05, to=260, bend=0.05, attack=0.01), 0.9),
-        (chime(MARIMBA, "C4", 0, 0.2), 0.5, 0.07),
-    ],
-    louder=-4,
+    louder=-8,
 )
 make("swoosh", lambda: [noise(350, 1300, 0.06, attack=0.09, to=2.5)], louder=-5)
-make(
-    "error",
-    lambda: [
-        (chime(MARIMBA, "A4", 0, 0.2), 0.8),
-        (chime(MARIMBA, "E4", 0, 0.25), 0.9, 0.11),
-        (tone(220, 0.04, warmth=0.6), 0.5),
-        (tone(165, 0.05, warmth=0.6), 0.6, 0.11),
-    ],
-    louder=-2,
-)
 make("notice", lambda: [chime(VIBRAPHONE, "G5 E5", 0.12, 0.5)], louder=-2, echo=0.2)
 make("tick", lambda: [(chime(XYLOPHONE, "C5", 0, 0.08), 1), (noise(700, 2000, 0.004), 0.3)], louder=-6)
 make(
@@ -444,26 +416,25 @@ make(
 make(
     "spend",
     lambda: [
-        (chime(MUSIC_BOX, "A6 E6", 0.06, 0.2), 0.8),
-        (noise(900, 2500, 0.012), 0.5, 0.12),
-        (chime(VIBRAPHONE, "C5 G5", 0, 0.4), 0.8, 0.14),
+        (chime(MUSIC_BOX, "E6", 0, 0.06), 0.7),
+        (chime(XYLOPHONE, "A5", 0, 0.06), 0.6, 0.02),
+        (noise(900, 2500, 0.006), 0.2),
     ],
-    louder=-2,
-    echo=0.12,
+    louder=-5,
 )
 make(
     "goal",
-    lambda: [(chime(KALIMBA, "C5", 0, 0.3), 1), (tone(523, 0.05, warmth=0.3), 0.5), (noise(700, 1800, 0.005), 0.2)],
-    louder=-3,
+    lambda: [
+        (tone(430, 0.045, to=860, bend=0.035, warmth=0.25), 1),
+        (chime(KALIMBA, "A5", 0, 0.2), 0.35, 0.02),
+        (noise(700, 1800, 0.005), 0.2),
+    ],
+    louder=-6,
 )
 make(
     "harvest",
-    lambda: [
-        (tone(330, 0.035, to=600, bend=0.03), 1),
-        (noise(700, 2400, 0.03, attack=0.006), 0.4),
-        (chime(KALIMBA, "G5", 0, 0.25), 0.6, 0.05),
-    ],
-    louder=-3,
+    lambda: [tone(330, 0.035, to=600, bend=0.03), (noise(700, 2400, 0.03, attack=0.006), 0.4)],
+    louder=-8,
 )
 make(
     "star_1", lambda: [(chime(CELESTA, "C6 E6", 0.05, 0.5), 1), (tone(262, 0.05, to=523), 0.6)], echo=0.25, fading=0.16
@@ -587,13 +558,13 @@ make(
     echo=0.2,
 )
 make(
-    "level_start",
+    "level_start",  # the curtain falls: the next song cuts in soon
     lambda: [
-        (chime(PIZZICATO, "C4 E4 G4", 0.09, 0.25), 0.9),
-        (chime(MARIMBA, "C5 E5 G5", 0.09, 0.3), 0.8),
-        (chime(FLUTE, "C6", 0, 0.35), 0.5, 0.27),
+        (noise(300, 1000, 0.06, attack=0.07, to=2.5), 0.35),
+        (chime(PIZZICATO, "C4 E4 G4 C5", 0.06, 0.12), 0.9),
+        (chime(MARIMBA, "C5 E5 G5 C6", 0.06, 0.12), 0.7),
     ],
-    echo=0.2,
+    louder=-2,
 )
 
 # --- animals, as toys would do them

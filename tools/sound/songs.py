@@ -2,13 +2,17 @@
 """Makes the songs of the game. Run it after a change; names make only these: songs.py map win
 
 A melody is written by bars: notes with their length in eighths, "G4:2 -:2" is a note and a rest. Players accompany it
-by the chords. A song is played twice and its second round kept, so that all that rings at its end is there at its
-beginning: it loops without a seam.
+by the chords. Most songs have a first part, a second one that looks at things from elsewhere, and a few bars to breathe
+before it all begins again: an empty line is between them.
+
+A song is played twice and its second round kept, so that all that rings at its end is there at its beginning: it loops
+without a seam.
 """
 import random
 import sys
 
 import numpy as np
+from scipy import signal
 
 from instruments import (
     ACCORDION,
@@ -37,7 +41,8 @@ from instruments import (
 )
 from synth import level, trim, write
 
-HELD_BACK = {CLARINET: 24, OCARINA: 18}  # they sing louder than others at the same strength
+HELD_BACK = {CLARINET: 40, OCARINA: 32, FLUTE: 20}  # they sing louder than others at the same strength
+SONG_RATE = 32000  # they have next to nothing above 12 kHz, and are long
 KICK, STICK, SHAKER, TAMBOURINE, TRIANGLE, BLOCK = 36, 37, 82, 54, 81, 76
 
 
@@ -77,7 +82,7 @@ def drum(instrument, eighths, loud):
 def melody(bars):
     """One list of (eighth, key, length, loudness) for each bar."""
     result = []
-    for bar in bars.strip().splitlines():
+    for bar in filter(str.strip, bars.splitlines()):
         notes, at = [], 0.0
         for word in bar.split():
             name, length = word.split(":")
@@ -89,15 +94,20 @@ def melody(bars):
     return result
 
 
+def plays_in(bar, first=1, last=999):
+    return first <= bar + 1 <= last
+
+
 def arrange(chords, tune, leads, players, tempo, rounds=1):
-    """All notes, in seconds. Leads are (instrument, first bar, last bar) and play the tune there."""
+    """All notes, in seconds. Leads are (instrument, first bar, last bar) and play the tune there. Players are
+    (instrument, what it does) and may have such bars too."""
     chance, eighth, notes = random.Random(1), 30 / tempo, []
     names, bars = chords.split(), melody(tune)
     assert len(names) == len(bars), f"{len(names)} chords for {len(bars)} bars"
     for number in range(rounds * len(names)):
         bar = number % len(names)
-        parts = [(instrument, bars[bar]) for instrument, first, last in leads if first <= bar + 1 <= last]
-        parts += [(instrument, player(names[bar])) for instrument, player in players]
+        parts = [(instrument, bars[bar]) for instrument, *where in leads if plays_in(bar, *where)]
+        parts += [(instrument, player(names[bar])) for instrument, player, *where in players if plays_in(bar, *where)]
         for instrument, part in parts:
             for at, k, length, loud in part:
                 start = (number * 8 + at) * eighth + chance.uniform(0, 0.008)
@@ -110,7 +120,7 @@ def is_wanted(name):
     return len(sys.argv) == 1 or name in sys.argv[1:]
 
 
-def make_loop(name, chords, tune, leads, players, tempo, loud=-16):
+def make_loop(name, chords, tune, leads, players, tempo, loud=-21):
     if not is_wanted(name):
         return
     count = round(len(chords.split()) * 240 / tempo * RATE)
@@ -118,7 +128,8 @@ def make_loop(name, chords, tune, leads, players, tempo, loud=-16):
     loop, blend = sound[:, count : 2 * count].copy(), RATE // 100
     fade = np.linspace(0, 1, blend)
     loop[:, -blend:] = loop[:, -blend:] * (1 - fade) + sound[:, count - blend : count] * fade
-    write(f"songs/{name}", level(loop, loud), quality=2)
+    loop = signal.resample(level(loop, loud, over=count), round(count * SONG_RATE / RATE), axis=1)  # as a ring
+    write(f"songs/{name}", loop, quality=1, rate=SONG_RATE)
 
 
 def make_jingle(name, chords, tune, leads, players, tempo, loud=-13):
@@ -164,7 +175,7 @@ make_loop(
 # Strolling from field to field.
 make_loop(
     "map",
-    "F F Bb C F Dm Gm C Bb C Am Dm Gm C F C",
+    "F F Bb C F Dm Gm C Bb C Am Dm Gm C F C " "Dm Am Bb F Gm Dm Bb C " "Dm Am Bb F Gm Bb C C " "F Bb F C",
     """
     C5:1 F5:1 A5:2 G5:1 F5:1 C5:2
     -:1 C5:1 F5:1 G5:1 A5:2 C6:2
@@ -182,15 +193,53 @@ make_loop(
     E5:1 F5:1 G5:1 A5:1 Bb5:2 G5:2
     A5:2 F5:1 C5:1 F5:4
     -:2 G5:1 E5:1 C5:4
+
+    D5:3 F5:1 A5:4
+    G5:2 E5:2 C5:4
+    D5:3 F5:1 Bb5:3 A5:1
+    A5:4 F5:2 -:2
+    Bb5:2 A5:2 G5:2 D5:2
+    F5:3 E5:1 D5:4
+    D5:2 F5:2 Bb5:2 D6:2
+    C6:4 G5:2 E5:2
+    A5:1 A5:1 D6:2 C6:1 A5:1 F5:2
+    E5:1 E5:1 C6:2 A5:1 G5:1 E5:2
+    F5:1 F5:1 Bb5:2 A5:1 F5:1 D5:2
+    C5:2 F5:2 A5:4
+    G5:1 A5:1 Bb5:2 D6:2 Bb5:2
+    Bb5:3 A5:1 F5:2 D5:2
+    E5:1 F5:1 G5:2 C6:2 Bb5:2
+    G5:4 -:4
+
+    -:8
+    -:4 F5:1 G5:1 Bb5:2
+    A5:2 -:6
+    -:4 E5:1 G5:1 C5:2
     """,
-    leads=[(CLARINET, 1, 8), (OCARINA, 9, 16), (PIZZICATO, 5, 8), (PIZZICATO, 13, 16)],
+    leads=[
+        (CLARINET, 1, 8),
+        (OCARINA, 9, 16),
+        (PIZZICATO, 5, 8),
+        (PIZZICATO, 13, 16),
+        (FLUTE, 17, 24),
+        (XYLOPHONE, 25, 32),
+        (CLARINET, 25, 32),
+        (PIZZICATO, 33, 36),
+    ],
     players=[
-        (NYLON_GUITAR, strum((2, 3, 6, 7), 3, 70)),
-        (ACCORDION, hold(3, 30)),
-        (BASS, bass([(0, 0, 1.6), (4, 2, 1.6), (7, 2, 0.8)], 94)),
+        (NYLON_GUITAR, strum((2, 3, 6, 7), 3, 70), 1, 16),
+        (NYLON_GUITAR, arpeggio([0, 2, 1, 2, 3, 2, 1, 2], 3, 74), 17, 24),
+        (NYLON_GUITAR, strum((2, 3, 6, 7), 3, 70), 25, 36),
+        (ACCORDION, hold(3, 30), 1, 16),
+        (STRINGS, hold(3, 34), 17, 32),
+        (BASS, bass([(0, 0, 1.6), (4, 2, 1.6), (7, 2, 0.8)], 94), 1, 16),
+        (BASS, bass([(0, 0, 3.6), (4, 2, 3.6)], 90), 17, 24),
+        (BASS, bass([(0, 0, 1.6), (4, 2, 1.6), (7, 2, 0.8)], 94), 25, 36),
         (DRUMS, drum(SHAKER, range(8), 48)),
-        (DRUMS, drum(KICK, (0, 4), 52)),
-        (DRUMS, drum(STICK, (2, 6), 40)),
+        (DRUMS, drum(KICK, (0, 4), 52), 1, 16),
+        (DRUMS, drum(STICK, (2, 6), 40), 1, 16),
+        (DRUMS, drum(KICK, (0, 4), 52), 25, 36),
+        (DRUMS, drum(STICK, (2, 6), 40), 25, 36),
     ],
     tempo=116,
 )
@@ -198,7 +247,7 @@ make_loop(
 # The same road on another day.
 make_loop(
     "map_second",
-    "G C G D Em C Am D G Bm C G Em Am D G",
+    "G C G D Em C Am D G Bm C G Em Am D G " "Em Bm C G Am Em D D " "Em Bm C G Am C D D " "G C G D",
     """
     B4:2 D5:1 G5:1 B5:2 A5:1 G5:1
     E5:2 G5:2 C6:3 B5:1
@@ -216,15 +265,51 @@ make_loop(
     C5:1 E5:1 A5:2 C6:2 B5:1 A5:1
     F#5:2 D5:1 E5:1 F#5:2 A5:2
     G5:5 -:3
+
+    E5:2 G5:2 B5:4
+    A5:2 F#5:2 D5:4
+    E5:1 G5:1 C6:3 B5:1 A5:2
+    B5:4 G5:2 -:2
+    C6:2 B5:1 A5:1 E5:4
+    B5:2 A5:1 G5:1 E5:4
+    F#5:2 A5:2 D6:3 C6:1
+    A5:6 -:2
+    G5:1 G5:1 B5:2 E6:2 B5:2
+    F#5:1 F#5:1 B5:2 D6:2 B5:2
+    E5:1 E5:1 G5:2 C6:2 G5:2
+    D5:2 G5:2 B5:4
+    A5:1 B5:1 C6:2 E6:2 C6:2
+    B5:2 A5:2 G5:2 E5:2
+    F#5:2 E5:2 D5:2 A5:2
+    D6:4 -:4
+
+    -:8
+    -:4 E5:1 G5:1 C6:2
+    B5:2 -:6
+    -:4 D5:1 E5:1 F#5:2
     """,
-    leads=[(OCARINA, 1, 8), (CLARINET, 9, 16), (XYLOPHONE, 13, 16)],
+    leads=[
+        (OCARINA, 1, 8),
+        (CLARINET, 9, 16),
+        (XYLOPHONE, 13, 16),
+        (FLUTE, 17, 24),
+        (OCARINA, 25, 32),
+        (PIZZICATO, 25, 36),
+    ],
     players=[
-        (NYLON_GUITAR, strum((2, 3, 6, 7), 3, 68)),
-        (ACCORDION, hold(3, 28)),
-        (BASS, bass([(0, 0, 1.6), (4, 2, 1.6)], 92)),
+        (NYLON_GUITAR, strum((2, 3, 6, 7), 3, 68), 1, 16),
+        (HARP, arpeggio([0, 1, 2, 3, 2, 1, 2, 1], 3, 72), 17, 24),
+        (NYLON_GUITAR, strum((2, 3, 6, 7), 3, 68), 25, 36),
+        (ACCORDION, hold(3, 28), 1, 16),
+        (STRINGS, hold(3, 34), 17, 32),
+        (BASS, bass([(0, 0, 1.6), (4, 2, 1.6)], 92), 1, 16),
+        (BASS, bass([(0, 0, 3.6), (4, 2, 3.6)], 88), 17, 24),
+        (BASS, bass([(0, 0, 1.6), (4, 2, 1.6)], 92), 25, 36),
         (DRUMS, drum(SHAKER, range(8), 46)),
-        (DRUMS, drum(KICK, (0, 4), 50)),
-        (DRUMS, drum(TAMBOURINE, (2, 6), 30)),
+        (DRUMS, drum(KICK, (0, 4), 50), 1, 16),
+        (DRUMS, drum(KICK, (0, 4), 50), 25, 36),
+        (DRUMS, drum(TAMBOURINE, (2, 6), 30), 1, 16),
+        (DRUMS, drum(TAMBOURINE, (2, 6), 30), 25, 32),
     ],
     tempo=120,
 )
@@ -232,7 +317,7 @@ make_loop(
 # Far from home: wider land, a calmer step.
 make_loop(
     "map_far",
-    "D A Bm G D G Em A Bm F#m G D G Em A D",
+    "D A Bm G D G Em A Bm F#m G D G Em A D " "G D Em Bm G D A A " "G D Em F#m G Em A A " "D G D A",
     """
     F#5:3 A5:1 D6:4
     C#6:2 A5:2 E5:4
@@ -250,14 +335,47 @@ make_loop(
     B5:2 G5:2 E5:4
     C#5:2 E5:2 A5:3 G5:1
     F#5:2 D5:4 -:2
+
+    B5:3 A5:1 G5:4
+    F#5:3 G5:1 A5:4
+    G5:2 B5:2 E6:3 D6:1
+    D6:2 B5:2 F#5:4
+    G5:2 A5:2 B5:2 D6:2
+    A5:4 F#5:2 D5:2
+    E5:3 F#5:1 A5:2 C#6:2
+    C#6:2 B5:2 A5:4
+    D5:2 G5:2 B5:4
+    F#5:2 A5:2 D6:4
+    E6:3 D6:1 B5:2 G5:2
+    A5:2 C#6:2 F#5:4
+    B5:3 D6:1 B5:2 G5:2
+    E5:2 G5:2 B5:4
+    A5:2 G5:2 E5:2 C#5:2
+    E5:5 -:3
+
+    -:8
+    -:2 B4:2 D5:2 G5:2
+    F#5:6 -:2
+    -:4 C#5:2 E5:2
     """,
-    leads=[(FLUTE, 1, 8), (CLARINET, 9, 12), (FLUTE, 13, 16), (HARP, 5, 8)],
+    leads=[
+        (FLUTE, 1, 8),
+        (CLARINET, 9, 12),
+        (FLUTE, 13, 16),
+        (HARP, 5, 8),
+        (OCARINA, 17, 24),
+        (CLARINET, 25, 32),
+        (CELESTA, 29, 36),
+    ],
     players=[
-        (NYLON_GUITAR, arpeggio([0, 2, 3, 2, 1, 2, 3, 2], 3, 76)),
+        (NYLON_GUITAR, arpeggio([0, 2, 3, 2, 1, 2, 3, 2], 3, 76), 1, 16),
+        (HARP, arpeggio([0, 1, 2, 3, 2, 3, 2, 1], 3, 72), 17, 24),
+        (NYLON_GUITAR, arpeggio([0, 2, 3, 2, 1, 2, 3, 2], 3, 76), 25, 36),
         (STRINGS, hold(3, 38)),
         (BASS, bass([(0, 0, 3), (4, 2, 3)], 88)),
         (DRUMS, drum(SHAKER, range(8), 42)),
-        (DRUMS, drum(KICK, (0, 4), 46)),
+        (DRUMS, drum(KICK, (0, 4), 46), 1, 16),
+        (DRUMS, drum(KICK, (0, 4), 46), 25, 36),
     ],
     tempo=108,
 )
@@ -276,7 +394,7 @@ make_loop(
     F5:1 A5:1 D6:1 A5:1 F5:1 A5:1 D6:2
     B5:1 C6:1 D6:1 B5:1 G5:2 B5:2
     """,
-    leads=[(XYLOPHONE, 1, 8), (OCARINA, 5, 8)],
+    leads=[(XYLOPHONE, 1, 8), (OCARINA, 1, 8)],
     players=[
         (ACCORDION, strum((2, 3, 6, 7), 3, 62)),
         (BASS, bass([(0, 0, 1.4), (2, 1, 1), (4, 2, 1.4), (6, 1, 1)], 94)),
@@ -290,7 +408,7 @@ make_loop(
 # While the player thinks: a groove that goes on, and a tune that leaves room.
 make_loop(
     "level",
-    "C Am F G C Am Dm G F G Em Am F C Dm G",
+    "C Am F G C Am Dm G F G Em Am F C Dm G " "Am Em F C Dm Am F G " "Am Em F C Dm F G G " "C F C G",
     """
     E5:3 G5:3 C5:2
     -:8
@@ -308,14 +426,41 @@ make_loop(
     G5:3 E5:3 C5:2
     D5:3 F5:3 E5:2
     D5:4 -:4
+
+    C5:3 E5:3 A5:2
+    G5:4 E5:2 -:2
+    A4:3 C5:3 F5:2
+    E5:4 -:4
+    F5:3 E5:3 D5:2
+    C5:2 E5:2 -:4
+    A5:3 G5:3 F5:2
+    D5:4 -:4
+    E5:2 A5:2 C6:4
+    B5:3 G5:3 E5:2
+    F5:2 A5:2 C6:4
+    G5:3 E5:1 -:4
+    A5:3 F5:3 D5:2
+    C5:2 F5:2 A5:2 G5:2
+    G5:3 D5:3 B4:2
+    D5:4 -:4
+
+    -:8
+    -:8
+    -:4 G5:1 E5:1 C5:2
+    -:8
     """,
-    leads=[(VIBRAPHONE, 1, 16), (KALIMBA, 5, 16)],
+    leads=[(VIBRAPHONE, 1, 16), (KALIMBA, 5, 16), (OCARINA, 17, 24), (KALIMBA, 25, 32), (VIBRAPHONE, 25, 36)],
     players=[
-        (MARIMBA, arpeggio([0, 2, 3, 1, 2, 3, 1, 2], 3, 62)),
+        (MARIMBA, arpeggio([0, 2, 3, 1, 2, 3, 1, 2], 3, 56), 1, 16),
+        (HARP, arpeggio([0, 1, 2, 3, 2, 1, 2, 1], 3, 66), 17, 24),
+        (MARIMBA, arpeggio([0, 2, 3, 1, 2, 3, 1, 2], 3, 56), 25, 36),
         (PAD, hold(3, 30)),
-        (BASS, bass([(0, 0, 2.6), (3, 0, 0.8), (4, 2, 2.6)], 76)),
+        (BASS, bass([(0, 0, 2.6), (3, 0, 0.8), (4, 2, 2.6)], 72), 1, 16),
+        (BASS, bass([(0, 0, 5), (6, 2, 1.6)], 72), 17, 24),
+        (BASS, bass([(0, 0, 2.6), (3, 0, 0.8), (4, 2, 2.6)], 72), 25, 36),
         (DRUMS, drum(SHAKER, range(8), 42)),
-        (DRUMS, drum(KICK, (0, 3), 48)),
+        (DRUMS, drum(KICK, (0, 3), 48), 1, 16),
+        (DRUMS, drum(KICK, (0, 3), 48), 25, 36),
         (DRUMS, drum(BLOCK, (6,), 34)),
     ],
     tempo=104,
@@ -324,7 +469,7 @@ make_loop(
 # The same hours, nearer to the evening.
 make_loop(
     "level_second",
-    "G D Em C G D C D Em Bm C G Am D G D",
+    "G D Em C G D C D Em Bm C G Am D G D " "C G Am Em C G D D " "C G Bm Em Am C D D " "G C G D",
     """
     D5:2 G5:1 A5:1 B5:4
     A5:2 F#5:2 D5:4
@@ -342,13 +487,45 @@ make_loop(
     F#5:2 A5:2 D5:4
     B4:2 D5:2 G5:4
     A5:3 F#5:1 D5:4
+
+    E5:2 G5:2 C6:4
+    B5:3 A5:1 G5:4
+    C5:2 E5:2 A5:3 G5:1
+    G5:2 E5:2 B4:4
+    E5:2 G5:1 A5:1 G5:4
+    D5:2 G5:2 B5:4
+    A5:3 G5:1 F#5:2 E5:2
+    D5:6 -:2
+    G5:2 E5:2 C5:2 E5:2
+    D5:4 G5:4
+    F#5:2 A5:2 B5:3 A5:1
+    G5:2 E5:2 -:4
+    A5:2 C6:2 E5:4
+    G5:3 E5:1 C5:2 E5:2
+    F#5:2 A5:2 D6:2 C6:2
+    A5:4 -:4
+
+    -:8
+    -:4 E5:2 G5:2
+    D5:4 -:4
+    -:8
     """,
-    leads=[(KALIMBA, 1, 8), (CLARINET, 9, 16)],
+    leads=[
+        (KALIMBA, 1, 8),
+        (VIBRAPHONE, 1, 8),
+        (CLARINET, 9, 16),
+        (FLUTE, 17, 24),
+        (VIBRAPHONE, 25, 36),
+        (KALIMBA, 25, 32),
+    ],
     players=[
-        (HARP, arpeggio([0, 1, 2, 3, 2, 1, 2, 1], 3, 74)),
-        (PIZZICATO, strum((2, 6), 3, 62)),
+        (HARP, arpeggio([0, 1, 2, 3, 2, 1, 2, 1], 3, 58), 1, 16),
+        (NYLON_GUITAR, arpeggio([0, 2, 3, 2, 1, 2, 3, 2], 3, 60), 17, 32),
+        (HARP, arpeggio([0, 1, 2, 3, 2, 1, 2, 1], 3, 58), 33, 36),
+        (PIZZICATO, strum((2, 6), 3, 48), 1, 16),
+        (PIZZICATO, strum((2, 6), 3, 48), 25, 36),
         (STRINGS, hold(3, 32)),
-        (BASS, bass([(0, 0, 3), (4, 2, 2), (6, 1, 1.6)], 88)),
+        (BASS, bass([(0, 0, 3), (4, 2, 2), (6, 1, 1.6)], 80)),
         (DRUMS, drum(SHAKER, (0, 2, 3, 4, 6, 7), 42)),
         (DRUMS, drum(TRIANGLE, (4,), 26)),
     ],
@@ -358,7 +535,7 @@ make_loop(
 # Beside the pond, where everything floats.
 make_loop(
     "level_water",
-    "F Am Bb F Dm Bb Gm C F C Dm Am Bb F Gm C",
+    "F Am Bb F Dm Bb Gm C F C Dm Am Bb F Gm C " "Dm F Bb F Gm Dm Bb C " "Dm F Bb Am Gm Bb C C",
     """
     A5:4 C6:2 A5:2
     G5:3 E5:5
@@ -376,10 +553,36 @@ make_loop(
     A5:2 F5:2 C5:4
     Bb4:2 D5:2 G5:4
     G5:3 E5:1 C5:4
+
+    A5:4 F5:2 D5:2
+    C6:5 A5:3
+    Bb5:4 F5:2 D5:2
+    A5:6 -:2
+    G5:2 Bb5:2 D6:4
+    A5:3 F5:1 D5:4
+    F5:2 D5:2 Bb4:2 D5:2
+    E5:5 -:3
+    D5:2 F5:2 A5:4
+    A5:2 C6:2 A5:4
+    D6:3 C6:1 Bb5:4
+    C6:2 A5:2 E5:4
+    D5:2 G5:2 Bb5:4
+    F5:3 G5:1 Bb5:2 D6:2
+    C6:4 G5:2 E5:2
+    G5:4 -:4
     """,
-    leads=[(VIBRAPHONE, 1, 16), (KALIMBA, 1, 8), (OCARINA, 9, 16)],
+    leads=[
+        (VIBRAPHONE, 1, 16),
+        (KALIMBA, 1, 8),
+        (OCARINA, 9, 16),
+        (FLUTE, 17, 24),
+        (CELESTA, 25, 32),
+        (KALIMBA, 25, 32),
+    ],
     players=[
-        (HARP, arpeggio([0, 1, 2, 3, 2, 3, 2, 1], 3, 70)),
+        (HARP, arpeggio([0, 1, 2, 3, 2, 3, 2, 1], 3, 60), 1, 16),
+        (NYLON_GUITAR, arpeggio([0, 2, 3, 2, 1, 2, 3, 2], 3, 66), 17, 24),
+        (HARP, arpeggio([0, 1, 2, 3, 2, 3, 2, 1], 3, 60), 25, 32),
         (PAD, hold(3, 38)),
         (BASS, bass([(0, 0, 5), (6, 2, 1.6)], 80)),
         (DRUMS, drum(SHAKER, (0, 3, 4, 7), 36)),
@@ -435,19 +638,24 @@ make_jingle(
 # Nothing is lost; it sways until the player tries again.
 make_loop(
     "lose",
-    "Am F C G",
+    "Am F C G " "Am F Dm G",
     """
     E5:3 D5:1 C5:4
     A4:3 C5:1 F5:4
     E5:3 D5:1 C5:2 G4:2
     B4:4 D5:4
+
+    C5:3 B4:1 A4:4
+    F5:3 E5:1 C5:4
+    D5:3 F5:1 A5:2 F5:2
+    G5:4 -:4
     """,
-    leads=[(MUSIC_BOX, 1, 4), (CLARINET, 3, 4)],
+    leads=[(MUSIC_BOX, 1, 4), (CLARINET, 3, 8)],
     players=[
         (HARP, arpeggio([0, 2, 3, 2, 1, 2, 3, 2], 3, 60)),
         (STRINGS, hold(3, 40)),
         (BASS, bass([(0, 0, 6)], 74)),
     ],
     tempo=84,
-    loud=-18,
+    loud=-23,
 )

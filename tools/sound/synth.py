@@ -109,19 +109,17 @@ EAR = np.array(
 )
 
 
-def loudness(sound):
-    """Of the loudest tenth of a second, in decibels."""
+def loudness(sound, over=RATE // 10):
+    """Of the loudest tenth of a second, or of another number of samples, in decibels."""
     heard = np.atleast_2d(signal.sosfilt(EAR, sound))
-    window = RATE // 10
-    power = np.sum(heard**2, axis=0)
-    sums = np.convolve(power, np.ones(window) / window)
-    return 10 * np.log10(np.max(sums) + 1e-12)
+    sums = np.cumsum(np.pad(np.sum(heard**2, axis=0), (over, over)))
+    return 10 * np.log10(np.max(sums[over:] - sums[:-over]) / over + 1e-12)
 
 
-def level(sound, decibels, most=0.89):
+def level(sound, decibels, over=RATE // 10, most=0.89):
     """Brings a sound to a loudness; peaks that stand out are rounded."""
     for _ in range(3):
-        sound = sound * 10 ** ((decibels - loudness(sound)) / 20)
+        sound = sound * 10 ** ((decibels - loudness(sound, over)) / 20)
         sound = most * np.tanh(sound / most)
     return sound
 
@@ -137,7 +135,7 @@ def trim(sound):
     return sound
 
 
-def write(name, sound, quality=3):
+def write(name, sound, quality=3, rate=RATE):
     rows = np.atleast_2d(sound)
     target = CONTENT / f"{name}.ogg"
     target.parent.mkdir(parents=True, exist_ok=True)
@@ -146,6 +144,6 @@ def write(name, sound, quality=3):
         with wave.open(str(plain), "wb") as file:
             file.setnchannels(len(rows))
             file.setsampwidth(2)
-            file.setframerate(RATE)
+            file.setframerate(rate)
             file.writeframes(np.round(rows.T * 32767).astype("<i2").tobytes())
         subprocess.run(["oggenc", "-Q", "-s", "1", "-q", str(quality), "-o", target, plain], check=True)

@@ -11,7 +11,7 @@
 
 DESCRIBE(SoundsWithID, AudioName, Source, SoundOnTimeOffset)
 DESCRIBE(SoundTables, MenuSounds, MapSounds, GameSounds, AnimalSounds, MiniGameSounds)
-DESCRIBE(AudioManager, controlNumberForPitch, TopBarInOutPitchCounter, TopBarInOutPitchResetTime,
+DESCRIBE(AudioManager, snapShot, controlNumberForPitch, TopBarInOutPitchCounter, TopBarInOutPitchResetTime,
          LoadingScreenNotificationSoundWaitTime, SetSoundAndMusicSnapShot, SoundRandomPitch, FragileBallExpSound,
          LoadingScreenNotificationSound, MapSound, GameSound, MapAnimalSound2, StopMapAnimalSound2)
 
@@ -120,19 +120,34 @@ bool AudioManager::PlaySoundOneShot(SoundName name, OneShotWay way) {
 }
 
 void AudioManager::SetSoundAndMusicSnapShot(bool isMusicOn, bool isSoundOn) {
-  const char* audible = isMusicOn ? (isSoundOn ? "OnMasterSnapShot" : "OffSoundSnapShot")
-                                  : (isSoundOn ? "OffMusicSnapShot" : "OffMasterSnapShot");
-  Mixer::Use(audible, 0.01f);
+  snapShot = isMusicOn ? (isSoundOn ? "OnMasterSnapShot" : "OffSoundSnapShot")
+                       : (isSoundOn ? "OffMusicSnapShot" : "OffMasterSnapShot");
+  Mixer::Use(snapShot, 0.01f);
 }
 
 // --- sounds with a way of their own
-void AudioManager::SoundRandomPitch() {
+void AudioManager::SoundRandomPitch() { PlayPop(1); }
+void AudioManager::SmallPopSound() { PlayPop(0.5f); }
+void AudioManager::PlayPop(float volume) {
   static constexpr float pitches[] = {0.55f, 0.57f, 0.59f, 0.51f, 0.53f, 0.55f, 0.57f, 0.60f, 0.70f, 0.75f, 0.85f};
   int step = Random::Range(1, 12);
   bool isSameAgain = step == controlNumberForPitch;
   controlNumberForPitch = step;
-  PlaySoundOneShot(GameAudioNames::BallPop1, {.pitch = isSameAgain ? 1 : pitches[step - 1]});
+  PlaySoundOneShot(GameAudioNames::BallPop1, {.pitch = isSameAgain ? 1 : pitches[step - 1], .volume = volume});
 }
+
+Task<> AudioManager::PlayPops(int groupSize) {  // seconds between them
+  static constexpr float few[]{0.128f}, some[]{0.064f, 0.0832f, 0.0864f}, many[]{0.064f, 0.0848f, 0.0896f, 0.0944f};
+  if (groupSize < 2) co_return;
+  SoundRandomPitch();
+  std::span<const float> pauses = groupSize < 5 ? std::span<const float>(few) : some;
+  if (groupSize >= 8) pauses = many;
+  for (float pause : pauses) {
+    co_await Seconds(pause);
+    SoundRandomPitch();
+  }
+}
+void AudioManager::GroupPopSound(int groupSize) { PlayPops(groupSize).Forget(); }
 
 Task<> AudioManager::PlayFragileBallExp() {
   co_await Seconds(0.2f);

@@ -44,6 +44,8 @@ class AudioManager : public Entity {
   void SetSoundAndMusicSnapShot(bool isMusicOn, bool isSoundOn);  // what the player's two switches leave audible
 
   void SoundRandomPitch();                // the pop of a ball, each a little different
+  void SmallPopSound();                   // of one among many that a special ball takes along
+  void GroupPopSound(int groupSize);      // a few pops, more for a bigger group
   void FragileBallExpSound();             // 0.2 s from now
   void LoadingScreenNotificationSound();  // 0.5 s from now
 
@@ -67,11 +69,14 @@ class AudioManager : public Entity {
   void MapMixSound();
   Task<> EnterMap(int visit);
   Task<> PlayAnimals(int herd, int minWaitTime, int maxWaitTime);
+  void PlayPop(float volume);
+  Task<> PlayPops(int groupSize);
   Task<> PlayFragileBallExp();
   Task<> PlayLevelSound();
   Task<> TopBarInOutPitchWatchDog(int watch);
 
   SoundTables tables;
+  std::string snapShot;               // the one in use
   SoundSource* playSource = nullptr;  // the song that faded in last
   int controlNumberForPitch = 0;      // the last step of a pop's pitch
   int TopBarInOutPitchCounter = 1;    // goals that have reached the top bar in quick succession

@@ -14,7 +14,11 @@ void SoundSource::Play(double afterSeconds) {
 }
 void SoundSource::PlayOneShot() {
   std::erase_if(shots, [](auto& shot) { return !shot.IsPlaying(); });
-  shots.push_back(Begin(false, 0));
+  // Two that begin together would only be one that is louder.
+  static constexpr double distance = 0.04;
+  double now = Mixer::Now();
+  shots.push_back(Begin(false, now == lastShot ? distance : 0));
+  lastShot = now;
 }
 void SoundSource::Stop(float fadeSeconds) {
   song.Stop(fadeSeconds);

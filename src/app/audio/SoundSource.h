@@ -20,4 +20,5 @@ class SoundSource {
   Playing Begin(bool loop, double afterSeconds);
   Playing song;
   std::vector<Playing> shots;
+  double lastShot = -1;  // on the mixer's clock
 };

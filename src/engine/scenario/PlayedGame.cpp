@@ -9,6 +9,7 @@
 #include "engine/Scenes.h"
 #include "engine/data/Folders.h"
 #include "engine/drawing/Painter.h"
+#include "engine/sound/MixingDesk.h"
 #include "engine/storage/StorageFile.h"
 #include "engine/world/World.h"
 
@@ -90,8 +91,12 @@ void PlayedGame::SetScreen(Vector2 pixels) {
   device = std::make_unique<Device>(Device::Kind::Picture, int(pixels.x), int(pixels.y), "Tumbix");
   Screen::SetSize(pixels);
 }
+static std::filesystem::path Shot(const std::string& name) {
+  return BuiltFolder() / "shots" / std::filesystem::path(name).filename();
+}
+void PlayedGame::Record(const std::string& name) { World::Now().sound->Record(Shot(name)); }
 void PlayedGame::TakePicture(const std::string& name) {
-  auto file = BuiltFolder() / "shots" / std::filesystem::path(name).filename();
+  auto file = Shot(name);
   std::filesystem::create_directories(file.parent_path());
   if (isOurs) {
     if (!device) device = std::make_unique<Device>(Device::Kind::Picture, 1080, 1920, "Tumbix");

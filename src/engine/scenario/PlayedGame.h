@@ -26,6 +26,7 @@ class PlayedGame {
   void AdvanceClock(TimeSpan span);
   void SetScreen(Vector2 pixels);
   void TakePicture(const std::string& name);
+  void Record(const std::string& name);
 
   LogReader log;
 

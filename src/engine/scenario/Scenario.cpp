@@ -32,6 +32,7 @@ Scenario::Step Scenario::Read(std::string_view line) {
       {"set", &Scenario::Set},
       {"clock", &Scenario::Clock, false},
       {"shot", &Scenario::Shot},
+      {"record", &Scenario::Record},
   };
   Words words(line);
   if (words.IsEmpty()) return {};
@@ -192,6 +193,9 @@ Scenario::Step Scenario::Set(Words& words) {
 }
 Scenario::Step Scenario::Shot(Words& words) {
   return [this, name = words.Take("a file").text] { game.TakePicture(name); };
+}
+Scenario::Step Scenario::Record(Words& words) {
+  return [this, name = words.Take("a file").text] { game.Record(name); };
 }
 
 // --- a whole file

@@ -23,6 +23,7 @@
 //   set LocalRewardedVideos.IsReady true
 //   clock +15m                               s, m, h or d, also back
 //   shot level-38.png                        a picture, in the folder shots beside the program
+//   record level-38.wav                      what is heard until the game ends, in the same folder
 //   kill                                     ends the game without any farewell
 #pragma once
 #include "engine/scenario/PlayedGame.h"
@@ -53,6 +54,7 @@ class Scenario {
   Step Set(Words& words);
   Step Clock(Words& words);
   Step Shot(Words& words);
+  Step Record(Words& words);
 
   PlayedGame game;
 };

@@ -8,8 +8,9 @@ DESCRIBE(BusSettings, name, parent, volume)
 DESCRIBE(SnapshotSettings, name, volumes)
 DESCRIBE(SoundSettings, buses, snapshots)
 
-static constexpr float softly = 0.005f;  // seconds: a volume that jumps would click
-static constexpr int partLength = 64;    // volumes change evenly within a part
+static constexpr float softly = 0.005f;                    // seconds: a volume that jumps would click
+static constexpr float ending = 0.08f, songEnding = 0.1f;  // of what is stopped at once: any faster sounds torn off
+static constexpr int partLength = 64;                      // volumes change evenly within a part
 static constexpr std::size_t mostVoices = 64;
 
 MixingDesk::MixingDesk(SoundSettings s) : settings(std::move(s)) {
@@ -57,12 +58,23 @@ void MixingDesk::Mix(float* out, int count) {
   if (out) std::fill(out, out + 2 * count, 0.0f);
   for (int done = 0; done < count; done += partLength)
     MixPart(out ? out + 2 * done : nullptr, std::min(partLength, count - done));
-  if (!out) return;
+  for (int done = 0; out && done < count; done += partLength) Limit(out + 2 * done, std::min(partLength, count - done));
+}
 
-  constexpr float loud = 0.8f, room = 1 - loud;  // what is louder is bent, not cut
-  for (int i = 0; i < 2 * count; ++i)
+// Where much is heard at once, all of it becomes quieter for a moment. What still stands out is bent, not cut.
+void MixingDesk::Limit(float* out, int count) {
+  constexpr float loud = 0.8f, room = 1 - loud,
+                  recovery = 0.01f;  // recovery: in a part, so it takes a tenth of a second
+  float most = 0;
+  for (int i = 0; i < 2 * count; ++i) most = std::max(most, std::abs(out[i]));
+  float fitting = std::min(1.0f, loud / std::max(most, loud)), before = limit;
+  limit = std::min(fitting, limit + (1 - limit) * recovery);
+  if (limit > 0.9999f) limit = 1;
+  for (int i = 0; i < 2 * count; ++i) {
+    out[i] *= before + (limit - before) * float(i / 2 + 1) / float(count);
     if (float size = std::abs(out[i]); size > loud)
       out[i] = std::copysign(loud + room * std::tanh((size - loud) / room), out[i]);
+  }
 }
 
 void MixingDesk::MixPart(float* out, int count) {
@@ -104,10 +116,22 @@ void MixingDesk::MixVoice(Voice& v, float* out, int count) {
 void MixingDesk::Pass(float seconds) {
   if (!Speaker::IsOpen()) {
     owed += double(seconds) * rate;
-    Mix(nullptr, int(owed));
-    owed -= int(owed);
+    int count = int(owed);
+    owed -= count;
+    if (recording) MixToRecording(count);
+    else Mix(nullptr, count);
   }
   DropEnded();
+}
+void MixingDesk::Record(const std::filesystem::path& file) {
+  SoundData::Listen();
+  recording = std::make_unique<Recording>(file);
+}
+void MixingDesk::MixToRecording(int count) {
+  SoundData::FinishReading();
+  std::vector<float> heard(2 * std::size_t(count));
+  Mix(heard.data(), count);
+  recording->Add(heard);
 }
 double MixingDesk::Now() {
   std::lock_guard lock(mutex);
@@ -122,6 +146,7 @@ void MixingDesk::DropEnded() {  // here, for freeing memory is nothing for the t
 // --- voices
 std::uint32_t MixingDesk::Play(const SoundData& sound, const SoundWay& way) {
   if (!sound.count) return 0;
+  if (recording) recording->Note(sound.path, way.delay);
   auto samples = sound.Read();
   std::lock_guard lock(mutex);
   MakeRoom();
@@ -148,7 +173,7 @@ void MixingDesk::MakeRoom() {  // the oldest that would end soon anyway ends now
 }
 void MixingDesk::Silence(Voice& v, float fadeSeconds) {
   v.isEnding = true;
-  v.presence.Go(0, std::max(fadeSeconds, softly));
+  v.presence.Go(0, fadeSeconds > 0 ? fadeSeconds : v.loops ? songEnding : ending);
   if (fadeSeconds <= 0) v.number = 0;
 }
 

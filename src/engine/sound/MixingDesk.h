@@ -5,6 +5,7 @@
 
 #include "engine/OrderedMap.h"
 #include "engine/Sound.h"
+#include "engine/sound/Recording.h"
 #include "engine/sound/SoundFile.h"
 
 struct BusSettings {
@@ -31,6 +32,7 @@ class MixingDesk {
   void Mix(float* out, int count);
   // Time of the game has passed. Only where there is no device does this make the clock go on.
   void Pass(float seconds);
+  void Record(const std::filesystem::path& file);  // from now on; only where there is no device
   double Now();
 
   std::uint32_t Play(const SoundData& sound, const SoundWay& way);
@@ -85,7 +87,9 @@ class MixingDesk {
   };
   void MixPart(float* out, int count);
   void MixVoice(Voice& voice, float* out, int count);
+  void Limit(float* out, int count);
   static Step Advance(Ramp& ramp, int count);
+  void MixToRecording(int count);
   void MakeRoom();
   static void Silence(Voice& voice, float fadeSeconds);
   void DropEnded();
@@ -99,4 +103,6 @@ class MixingDesk {
   std::vector<Voice> voices;
   std::int64_t clock = 0;  // in samples
   double owed = 0;
+  float limit = 1;  // how much of the volume is left while it is too loud
+  std::unique_ptr<Recording> recording;
 };

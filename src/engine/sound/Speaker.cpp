@@ -41,6 +41,9 @@ void Speaker::Close() {
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 bool Speaker::IsOpen() { return device != 0; }
+void Speaker::SetPaused(bool isPaused) {
+  if (IsOpen()) SDL_PauseAudioDevice(device, isPaused);
+}
 
 void Speaker::Connect(MixingDesk* desk) {
   std::lock_guard lock(connecting);

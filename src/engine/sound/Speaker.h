@@ -9,5 +9,6 @@ class Speaker {
   static bool Open();
   static void Close();
   static bool IsOpen();
+  static void SetPaused(bool isPaused);   // all sounds stand still, too
   static void Connect(MixingDesk* desk);  // the one to be heard; none: silence
 };

@@ -1,5 +1,6 @@
 #include "level/balls/BallNormal.h"
 
+#include "app/audio/AudioManager.h"
 #include "engine/Animator.h"
 #include "engine/View.h"
 #include "foundation/remote/EditorClassInitializer.h"
@@ -47,7 +48,7 @@ void BallNormal::AddIce() {
 }
 void BallNormal::RemoveIce() {
   if (!IceObj) return;
-  TakeOff(IceObj, IceBreakTemplate);
+  TakeOff(IceObj, IceBreakTemplate, GameAudioNames::ObstacleBallGlassExplosionSound);
   isHasIce = false;
 }
 
@@ -64,11 +65,12 @@ void BallNormal::RemoveHoney() {
   isHaveHoney = isHasIncomingHoney = false;
   isAvailableForSimilarityCheck = canAcceptInput = true;
   if (auto looper = GameLooperManager::Instance) looper->LooperData.isAnyInfectedExploded = true;
-  TakeOff(CurrentHoneyObj, HoneyBreakTemplate);
+  TakeOff(CurrentHoneyObj, HoneyBreakTemplate, GameAudioNames::InfectedBallSourceExp);
 }
-void BallNormal::TakeOff(Ref<Object>& cover, Template remains) {
+void BallNormal::TakeOff(Ref<Object>& cover, Template remains, GameAudioNames sound) {
   if (!cover) return;
   remains.Create(object->Position());
+  AudioManager::Instance->PlaySoundOneShot(sound);
   cover->Destroy();
   cover = nullptr;
 }

@@ -7,6 +7,7 @@
 #include "level/core/IIvyAnim.h"
 
 class NormalBallInfoSO;
+enum class GameAudioNames;
 
 enum class NormalBallIconType { Undefined = -1, Normal, Rocket, Bomb, Disco };
 
@@ -58,7 +59,7 @@ class BallNormal : public BallBase, public IIceable, public IHoneyable, public I
  private:
   void OnStart() override;
   void LoadDataGameActions(const BallSaveData& data) override;
-  void TakeOff(Ref<Object>& cover, Template remains);
+  void TakeOff(Ref<Object>& cover, Template remains, GameAudioNames sound);
   Routine FlipIcon();
 
   Ref<Picture> BallSpriteSR, BallIconSR, BallTempIconSR;

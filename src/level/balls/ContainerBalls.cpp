@@ -104,6 +104,7 @@ class OnExplodeChestBall : public OnActionBase {
     chest->isDestroyed = true;
     if (chest->isVisible) {
       if (Lid) Lid->Sprite = OpenSprite;
+      AudioManager::Instance->PlaySoundOneShot(MapAudioNames::LevelChestOpenSound);
       co_await Seconds(0.5f);
     }
     Get<Collider>()->SetEnabled(false);

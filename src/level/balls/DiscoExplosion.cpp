@@ -14,6 +14,7 @@ int DiscoExplosion::CountLights() const {
 }
 
 void DiscoExplosion::Release(const Lights& lights) {
+  AudioManager::Instance->GroupPopSound(int(lights.size()));
   for (auto& light : lights)
     if (light) light->TryExplodeTargetBall();
 }

@@ -1,4 +1,5 @@
 // What coloured balls do: how they look, pop, and take the pops of others.
+#include "app/audio/AudioManager.h"
 #include "level/balls/BallNormal.h"
 #include "level/balls/NormalBallInfoSO.h"
 #include "level/core/BallInfo.h"
@@ -38,6 +39,7 @@ class OnExplodeNormalBall : public OnActionBase {
       co_return;
     }
     if (data.isFromBoosterInput) HitNeighbours(data);
+    if (!data.isFromUserInput) AudioManager::Instance->SmallPopSound();  // a tapped group sounds as one
     ball->Destroy();
   }
 

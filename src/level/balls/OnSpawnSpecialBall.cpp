@@ -1,4 +1,5 @@
-// A special ball that a large group has left appears with a movement.
+// A special ball that a large group has left appears with a movement and a sound.
+#include "app/audio/AudioManager.h"
 #include "foundation/common/Objects.h"
 #include "level/balls/SpecialBall.h"
 #include "level/core/IOnSpawnSpecialBall.h"
@@ -6,6 +7,7 @@
 class OnSpawnSpecialBall : public Component, public IOnSpawnSpecialBall {
   void OnSpawn(Vector2 scale) override {
     object->SetLocalScale(scale);
+    AudioManager::Instance->PlaySoundOneShot(GameAudioNames::SpecialBallMergeSound);
     Run(PlayClip(Get<SpecialBall>()->GetAnimator(), "Spawn"));
   }
 };

@@ -37,8 +37,12 @@ DESCRIBE(TickCloseBusSounds)
 
 class PlaySoundOnAction : public OnActionBase {
   bool OnAction(const BallActionData&) override {
-    AudioManager::Instance->PlaySoundOneShot(GameAudioNames::linecollectinek);
+    AudioManager::Instance->PlaySoundOneShot(gameAudioName, {.pitch = _pitch, .volume = _volume});
     return true;
   }
+
+ public:
+  GameAudioNames gameAudioName = GameAudioNames::linecollectinek;
+  float _pitch = 1, _volume = 1;
 };
-DESCRIBE(PlaySoundOnAction)
+DESCRIBE(PlaySoundOnAction, gameAudioName, _pitch, _volume)

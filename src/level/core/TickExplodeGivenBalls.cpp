@@ -27,25 +27,12 @@ class ExplodeNormalBalls : public Component {
       for (auto& [index, neighbour] : ball->Neighboors) touched[index] = neighbour;
       ball->Explode(BallActionData::ByPlayer());
     }
-    Run(PlayPops(int(balls.size())));
+    AudioManager::Instance->GroupPopSound(int(balls.size()));
     for (auto& [colour, touched] : nearby) {
       auto hit = BallActionData::ByPlayer();
       hit.SetLastInteractedBall("Normal", colour);
       for (auto& [index, ball] : touched)
         if (ball) ball->GetAffectedByNeighborWithPermission(hit);
-    }
-  }
-
-  // Bigger groups sound longer. Times are those between the pops.
-  Routine PlayPops(int groupSize) {
-    static constexpr float few[]{0.128f}, some[]{0.064f, 0.0832f, 0.0864f}, many[]{0.064f, 0.0848f, 0.0896f, 0.0944f};
-    if (groupSize < 2) co_return;
-    AudioManager::Instance->SoundRandomPitch();
-    std::span<const float> pauses = groupSize < 5 ? std::span<const float>(few) : some;
-    if (groupSize >= 8) pauses = many;
-    for (float pause : pauses) {
-      co_await Seconds(pause);
-      AudioManager::Instance->SoundRandomPitch();
     }
   }
 };

@@ -45,6 +45,7 @@ class GoalFlight {  // one picture on its way
 
   void Land() {
     AudioManager::Instance->PlaySoundOneShot(GameAudioNames::CollectObjectsExplosionSound);
+    AudioManager::Instance->PlaySoundOneShot(GameAudioNames::TopBarTargetInOut);
     if (auto effect = Templates()->GamePlayInOutExplosionParticlePrefab) effect.Create(icon->Position())->Destroy(2);
     icon->Destroy();
   }
