@@ -1,5 +1,6 @@
 #include "level/hud/TopBarAnimationManager.h"
 
+#include "app/audio/AudioManager.h"
 #include "app/popups/WindowManager.h"
 #include "level/core/GameStateManager.h"
 #include "level/core/TickBase.h"
@@ -67,6 +68,12 @@ Routine TopBarAnimationManager::Play(std::string movement) {
 }
 
 // --- reactions
+static GameAudioNames VoiceFor(LambReaction reaction) {
+  using enum LambReaction;
+  if (reaction == MoveOut || reaction == WinWorried) return GameAudioNames::TopBarCharacterBoostHappy_Sound;
+  return reaction == LoseGame ? GameAudioNames::TopBarCharacterCry_Sound : GameAudioNames::Blank;
+}
+
 void TopBarAnimationManager::TopBarAnimation(LambReaction reaction) {
   using enum LambReaction;
   bool isTreat = reaction == LickPowerUps || reaction == LickBooster;
@@ -76,6 +83,7 @@ void TopBarAnimationManager::TopBarAnimation(LambReaction reaction) {
   cycle.Stop();
   performance.Stop();
   performance = Run(Perform(reaction));
+  AudioManager::Instance->PlaySoundOneShot(VoiceFor(reaction));
 }
 
 Routine TopBarAnimationManager::Perform(LambReaction reaction) {
