@@ -102,6 +102,7 @@ make(
         (tone(330, 0.14, to=1050, bend=0.2, attack=0.03, warmth=0.3), 0.45),
         (tone(150, 0.06, to=70), 0.7),
     ],
+    louder=-2,
     echo=0.15,
 )
 make(
@@ -122,7 +123,6 @@ make(
         (soften(noise(220, 1500, 0.08), 1600), 1.1),
         (noise(700, 2200, 0.02), 0.4),
     ],
-    louder=1,
     echo=0.3,
     fading=0.16,
 )
