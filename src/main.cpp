@@ -1,5 +1,7 @@
 // The program: the game in its window, or the job that the command line asks for.
 #include <SDL.h>
+#include <fcntl.h>
+#include <sys/file.h>
 
 #include <cstdio>
 
@@ -15,14 +17,27 @@ static int CheckAllContent() {
   return faults.empty() ? 0 : 1;
 }
 
+// Two games at once would overwrite each other's progress. The system lifts the lock when the program ends.
+static bool IsOnlyOne(const std::string& dataFolder) {
+  int file = open((dataFolder + "running").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+  return file < 0 || flock(file, LOCK_EX | LOCK_NB) == 0;
+}
+
+static std::string DataFolder() {
+  char* path = SDL_GetPrefPath("", "tumbix");
+  if (!path) throw std::runtime_error(Format("no place for the game's data: {0}", SDL_GetError()));
+  std::string folder = path;
+  SDL_free(path);
+  return folder;
+}
+
 static int PlayInWindow() {
-  char* folder = SDL_GetPrefPath("", "tumbix");
+  auto folder = DataFolder();
+  if (!IsOnlyOne(folder)) throw std::runtime_error("Tumbix is already running.");
+  World::printsLog = true;
   GameWindow game(folder);
-  SDL_free(folder);
-  game.world.printsLog = true;
   game.Start();
-  while (game.PlayFrame()) {
-  }
+  while (game.PlayFrame()) {}
   game.world.Quit();
   return 0;
 }
@@ -39,7 +54,7 @@ int main(int count, char** words) {
         "tumbix                     plays in a window\n"
         "tumbix --scenario FILE...  plays journeys without one\n"
         "tumbix --check-content     looks for faults in content/\n");
-    return 2;
+    return job == "--help" ? 0 : 2;
   } catch (const std::exception& e) {
     std::fprintf(stderr, "%s\n", e.what());
     return 1;
