@@ -1,5 +1,5 @@
 #include "BallKinds.h"
-#include "level/balls/FlyToTargetBall.h"
+#include "level/balls/projectiles/FlyToTargetBall.h"
 
 struct DiscoBalls : BallKinds {
   int Lights() const { return int(Scenes::FindAll<FlyToTargetBall>().size()); }

@@ -1,9 +1,9 @@
 #include "engine/Input.h"
 #include "engine/Test.h"
 #include "foundation/text/Currency.h"
-#include "level/core/BallManager.h"
-#include "level/hud/CameraSizeManager.h"
-#include "level/hud/LevelFieldsManager.h"
+#include "level/balls/BallManager.h"
+#include "level/view/CameraSizeManager.h"
+#include "level/view/LevelFieldsManager.h"
 
 struct GameFields : testing::Test {
   TestWorld world;

@@ -1,6 +1,6 @@
 #include "BallKinds.h"
-#include "level/balls/RocketFly.h"
-#include "level/balls/SpecialMerge.h"
+#include "level/balls/special/RocketFly.h"
+#include "level/balls/special/SpecialMerge.h"
 #include "level/core/Interaction.h"
 #include "level/core/InteractionManager.h"
 

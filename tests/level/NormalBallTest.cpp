@@ -1,8 +1,8 @@
 #include "engine/Test.h"
 #include "foundation/remote/EditorClassInitializer.h"
+#include "level/balls/BallManager.h"
 #include "level/balls/BallNormal.h"
-#include "level/balls/FlyToTargetNormalBallAndActivateHoney.h"
-#include "level/core/BallManager.h"
+#include "level/balls/projectiles/FlyToTargetNormalBallAndActivateHoney.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/ScoreManager.h"
 

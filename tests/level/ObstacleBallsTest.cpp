@@ -1,6 +1,6 @@
 #include "BallKinds.h"
 #include "level/balls/ContainerBalls.h"
-#include "level/core/IDestroyLayered.h"
+#include "level/balls/IDestroyLayered.h"
 #include "level/obstacles/LevelObjWater.h"
 
 struct ObstacleBalls : BallKinds {

@@ -1,7 +1,7 @@
 #include "BallKinds.h"
-#include "level/balls/RocketFly.h"
-#include "level/hud/LevelFieldsManager.h"
-#include "level/hud/OnGameFieldIndexChangeActions.h"
+#include "level/balls/special/RocketFly.h"
+#include "level/view/LevelFieldsManager.h"
+#include "level/view/OnGameFieldIndexChangeActions.h"
 
 struct SpecialBalls : BallKinds {};
 

@@ -4,7 +4,7 @@
 
 #include "engine/Physics.h"
 #include "engine/Tween.h"
-#include "level/core/BallBase.h"
+#include "level/balls/BallBase.h"
 
 DESCRIBE(BallLook, MostLean, RightingSpeed, SpeedThatSquashes, SquashPart)
 

@@ -1,10 +1,10 @@
 // A ball of one of the six colours: what the player taps. Ice and honey can cover it; a hit takes one cover off, honey
 // first, and only a ball without covers pops.
 #pragma once
-#include "level/core/BallBase.h"
-#include "level/core/IHoneyable.h"
-#include "level/core/IIceable.h"
-#include "level/core/IIvyAnim.h"
+#include "level/balls/BallBase.h"
+#include "level/balls/IHoneyable.h"
+#include "level/balls/IIceable.h"
+#include "level/balls/IIvyAnim.h"
 
 class NormalBallInfoSO;
 enum class GameAudioNames;

@@ -3,9 +3,9 @@
 #include "app/audio/AudioManager.h"
 #include "engine/View.h"
 #include "foundation/remote/EditorClassInitializer.h"
-#include "level/core/BallInfo.h"
+#include "level/balls/BallInfo.h"
+#include "level/balls/OnActionBase.h"
 #include "level/core/Interaction.h"
-#include "level/core/OnActionBase.h"
 #include "level/files/AdditionalData.h"
 
 DESCRIBE(BreakableBallData, AmountToDestroy)

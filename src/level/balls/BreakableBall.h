@@ -1,7 +1,7 @@
 // Rocks and balls of ice: they have no colour, and go after some hits. Each hit shows.
 #pragma once
-#include "level/core/BallBase.h"
-#include "level/core/IDestroyLayered.h"
+#include "level/balls/BallBase.h"
+#include "level/balls/IDestroyLayered.h"
 
 struct BreakableBallData {  // in the level file
   int AmountToDestroy = 1;  // hits left

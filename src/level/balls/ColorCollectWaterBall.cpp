@@ -1,11 +1,11 @@
 // A balloon full of water. When it bursts, every water of the game field rises.
 #include "app/audio/AudioManager.h"
 #include "level/balls/ColoredObstacle.h"
+#include "level/balls/OnActionBase.h"
 #include "level/core/Interaction.h"
-#include "level/core/OnActionBase.h"
-#include "level/hud/LevelFieldsManager.h"
 #include "level/obstacles/LevelObjWater.h"
 #include "level/obstacles/LevelObjsManager.h"
+#include "level/view/LevelFieldsManager.h"
 
 class ColorCollectWaterBallInfoSO : public ColoredObstacleInfoSO {
  public:

@@ -2,10 +2,10 @@
 #include "app/audio/AudioManager.h"
 #include "engine/View.h"
 #include "foundation/remote/EditorClassInitializer.h"
-#include "level/balls/FlyToTargetBallAndChangeType.h"
-#include "level/core/BallInfo.h"
-#include "level/core/BallManager.h"
-#include "level/core/OnActionBase.h"
+#include "level/balls/BallInfo.h"
+#include "level/balls/BallManager.h"
+#include "level/balls/OnActionBase.h"
+#include "level/balls/projectiles/FlyToTargetBallAndChangeType.h"
 
 class ColorConvertBallInfoSO : public BaseBallInfoAsset {
  public:

@@ -1,8 +1,8 @@
 // A box that only balls of its colour can break.
 #include "app/audio/AudioManager.h"
 #include "level/balls/ColoredObstacle.h"
+#include "level/balls/OnActionBase.h"
 #include "level/core/Interaction.h"
-#include "level/core/OnActionBase.h"
 
 class BallColoredBox : public ColoredObstacle {};
 DESCRIBE(BallColoredBox)

@@ -1,7 +1,7 @@
 #include "level/balls/ColoredObstacle.h"
 
-#include "level/core/BallInfo.h"
-#include "level/core/BallPermissions.h"
+#include "level/balls/BallInfo.h"
+#include "level/balls/BallPermissions.h"
 
 DESCRIBE(ColoredObstacleInfoSO, MainTypeGetAffectedFrom, SubTypeGetAffectedFrom, ObstacleSprite)
 DESCRIBE(ColoredObstacle, ObstacleSR)

@@ -2,10 +2,10 @@
 
 #include "app/audio/AudioManager.h"
 #include "engine/View.h"
-#include "level/core/BallInfo.h"
-#include "level/core/BallManager.h"
+#include "level/balls/BallInfo.h"
+#include "level/balls/BallManager.h"
+#include "level/balls/OnActionBase.h"
 #include "level/core/Interaction.h"
-#include "level/core/OnActionBase.h"
 #include "level/files/AdditionalData.h"
 
 DESCRIBE(ContainerBall, InsideSR)

@@ -1,7 +1,7 @@
 // Balls with others inside: layered ice holds one, a chest several.
 #pragma once
-#include "level/core/BallBase.h"
-#include "level/core/IIceLayered.h"
+#include "level/balls/BallBase.h"
+#include "level/balls/IIceLayered.h"
 #include "level/goals/IBallContainer.h"
 
 class ContainerBall : public BallBase, public IBallContainer {

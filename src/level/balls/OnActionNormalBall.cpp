@@ -1,11 +1,11 @@
 // What coloured balls do: how they look, pop, and take the pops of others.
 #include "app/audio/AudioManager.h"
+#include "level/balls/BallInfo.h"
 #include "level/balls/BallNormal.h"
+#include "level/balls/BallPermissions.h"
 #include "level/balls/NormalBallInfoSO.h"
-#include "level/core/BallInfo.h"
-#include "level/core/BallPermissions.h"
+#include "level/balls/OnGetAffectedExplodeBall.h"
 #include "level/core/Interaction.h"
-#include "level/core/OnGetAffectedExplodeBall.h"
 
 // Puts on the pictures of the ball's colour.
 class ApplyNormalBallSO : public OnActionBase {

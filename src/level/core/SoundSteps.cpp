@@ -1,9 +1,9 @@
 // Steps that change what a level sounds like, and the sound of a ball's action.
 #include "app/audio/AudioManager.h"
 #include "app/audio/BusAudioManager.h"
+#include "level/balls/OnActionBase.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/GameStateManager.h"
-#include "level/core/OnActionBase.h"
 #include "level/core/TickBase.h"
 
 class TickStopGameSong : public TickBase {

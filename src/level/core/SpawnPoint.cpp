@@ -1,11 +1,11 @@
 #include "level/core/SpawnPoint.h"
 
 #include "engine/Time.h"
-#include "level/core/BallManager.h"
-#include "level/core/BallTypesDataManager.h"
-#include "level/core/IDestroyLayered.h"
-#include "level/core/IIceLayered.h"
-#include "level/core/IIceable.h"
+#include "level/balls/BallManager.h"
+#include "level/balls/BallTypesDataManager.h"
+#include "level/balls/IDestroyLayered.h"
+#include "level/balls/IIceLayered.h"
+#include "level/balls/IIceable.h"
 #include "level/core/InteractionManager.h"
 #include "level/core/SpawnPointManager.h"
 

@@ -2,9 +2,9 @@
 
 #include "app/audio/AudioManager.h"
 #include "engine/Time.h"
-#include "level/core/IDestroyLayered.h"
+#include "level/balls/IDestroyLayered.h"
 #include "level/core/LevelInitializer.h"
-#include "level/hud/LevelFieldsManager.h"
+#include "level/view/LevelFieldsManager.h"
 
 DESCRIBE(SpawnPointManager, SpawnPointTemplate, CurrentFieldIndex, MaxFieldIndex, MissionBallSpawnTriggerPercentage,
          MissionBallSpawnTriggerMaxWaitTime, playSpawnSoundForBallsCount, TryStartSpawnsForCurrentField,

@@ -2,7 +2,7 @@
 
 #include "engine/Scenes.h"
 #include "engine/Shape.h"
-#include "level/core/BallManager.h"
+#include "level/balls/BallManager.h"
 #include "level/core/LevelDesignManager.h"
 #include "level/core/SpawnPointManager.h"
 #include "level/core/TickBase.h"

@@ -1,8 +1,8 @@
 // Boulders crack and shrink in turns until nothing is left of them.
 #pragma once
 #include "engine/Drawing.h"
-#include "level/core/BallBase.h"
-#include "level/core/BaseBallInfoAsset.h"
+#include "level/balls/BallBase.h"
+#include "level/balls/BaseBallInfoAsset.h"
 
 class MissionBoulderCollectBallInfoSO : public BaseBallInfoAsset {
  public:

@@ -1,8 +1,8 @@
 #include "level/goals/BallMissionCollect.h"
 
 #include "foundation/remote/EditorClassInitializer.h"
+#include "level/balls/OnUpdateStabilizeGivenObjects.h"
 #include "level/core/Interaction.h"
-#include "level/core/OnUpdateStabilizeGivenObjects.h"
 #include "level/goals/GoalBall.h"
 
 DESCRIBE(MissionCollectBallInfoSO, MissionCollectSprites, MissionCollectExplodeParticle)

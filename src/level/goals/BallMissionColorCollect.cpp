@@ -1,7 +1,7 @@
 #include "level/goals/BallMissionColorCollect.h"
 
 #include "foundation/remote/EditorClassInitializer.h"
-#include "level/core/BallPermissions.h"
+#include "level/balls/BallPermissions.h"
 #include "level/core/Interaction.h"
 #include "level/goals/GoalBall.h"
 

@@ -1,8 +1,8 @@
 // Plants on soil that grow ripe by pops of their colour: the first hit takes the soil off, the second one collects.
 #pragma once
 #include "engine/Drawing.h"
-#include "level/core/BallBase.h"
-#include "level/core/BaseBallInfoAsset.h"
+#include "level/balls/BallBase.h"
+#include "level/balls/BaseBallInfoAsset.h"
 
 class MissionColorCollectBallInfoSO : public BaseBallInfoAsset {
  public:

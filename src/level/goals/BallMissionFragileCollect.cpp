@@ -2,7 +2,7 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/flyins/BentPath.h"
-#include "level/core/BallManager.h"
+#include "level/balls/BallManager.h"
 #include "level/core/Interaction.h"
 #include "level/goals/GoalBall.h"
 #include "level/goals/MissionsManager.h"

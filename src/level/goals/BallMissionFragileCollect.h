@@ -1,8 +1,8 @@
 // Things that split into smaller ones. The smallest are collected.
 #pragma once
 #include "engine/Drawing.h"
-#include "level/core/BallBase.h"
-#include "level/core/BaseBallInfoAsset.h"
+#include "level/balls/BallBase.h"
+#include "level/balls/BaseBallInfoAsset.h"
 #include "level/goals/IBallContainer.h"
 
 class MissionFragileCollectBallInfoSO : public BaseBallInfoAsset {

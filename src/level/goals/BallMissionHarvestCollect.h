@@ -1,8 +1,8 @@
 // A basket of flowers, of which each hit collects one until its goal is reached.
 #pragma once
 #include "engine/View.h"
-#include "level/core/BallBase.h"
-#include "level/core/BaseBallInfoAsset.h"
+#include "level/balls/BallBase.h"
+#include "level/balls/BaseBallInfoAsset.h"
 
 class MissionHarvestCollectBallInfoSO : public BaseBallInfoAsset {
  public:

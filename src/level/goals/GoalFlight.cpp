@@ -6,7 +6,7 @@
 #include "engine/Drawing.h"
 #include "level/goals/MissionsManager.h"
 #include "level/goals/MissionsUIManager.h"
-#include "level/hud/UIAndWorldCameraPosExchanger.h"
+#include "level/view/UIAndWorldCameraPosExchanger.h"
 
 using Exchanger = UIAndWorldCameraPosExchanger;
 
