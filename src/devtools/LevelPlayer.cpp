@@ -105,7 +105,9 @@ Ref<BallBase> LevelPlayer::BestBall() {
       auto group = balls.GetAllSimilarBallsWithSameSubType(ball);
       worth = group.size() < 2 ? 0 : Worth(group);
     }
-    if (worth > most) most = worth, best = ball;
+    if (worth <= most) continue;
+    most = worth;
+    best = ball;
   }
   balls.TurnBallsIsCheckedTrueToFalse();
   return best;

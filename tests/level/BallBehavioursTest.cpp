@@ -2,7 +2,6 @@
 #include "engine/View.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
 #include "level/balls/BallManager.h"
-#include "level/balls/BallPermissions.h"
 #include "level/core/PhysicsSettings.h"
 #include "level/core/TickBase.h"
 

@@ -14,9 +14,4 @@ struct BallKinds : OpenLevel {
     ball->isVisible = true;
     return ball;
   }
-  static BallActionData ByTap() {
-    BallActionData data;
-    data.isFromUserInput = true;
-    return data;
-  }
 };

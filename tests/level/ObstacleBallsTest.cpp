@@ -5,7 +5,7 @@
 
 struct ObstacleBalls : BallKinds {
   void Hit(Ref<BallBase> ball, const char* colour = "Red") {
-    auto hit = ByTap();
+    auto hit = BallActionData::ByPlayer();
     hit.LastInteractedBallMainType = "Normal", hit.LastInteractedBallSubType = colour;
     ball->GetAffectedByNeighborWithPermission(hit);
   }

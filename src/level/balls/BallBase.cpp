@@ -1,6 +1,7 @@
 #include "level/balls/BallBase.h"
 
 #include "engine/View.h"
+#include "foundation/remote/EditorClassInitializer.h"
 
 DESCRIBE(BallBase, MainType, SubType, Score, Index, FieldIndex, Neighboors, isChecked, isVisible, isBehindGlass,
          isDestroyed, isInteractable, isAvailableForSimilarityCheck, canAcceptInput, isPinned, isConnectedToAnyChain,
@@ -71,6 +72,7 @@ void BallBase::FindBodyAndCollider() {
 void BallBase::OnStart() {
   SetName();
   FindBodyAndCollider();
+  Score = Worth(EditorClassInitializer::Instance->Scores());
   Raise(BallSlot::OnStart);
 }
 void BallBase::OnUpdate() { Raise(BallSlot::OnUpdate); }
@@ -111,6 +113,8 @@ void BallBase::LoadData(const BallSaveData& data) {
   isPinned = data.isPinned;
 
   LoadDataEditorActions(data);
+  ReadOwnData(data.AdditionalData);
+  CurrentActionData.PreviousSubType = SubType;
   LoadDataGameActions(data);
 
   Rotation = data.Rotation;
@@ -124,10 +128,12 @@ BallSaveData BallBase::SaveData() {
   data.Position = object->Position();
   data.Rotation = Rotation;
   data.Scale = {ScaleX, ScaleY, 1};
-  data.MainType = MainType, data.SubType = SubType;
+  data.MainType = MainType;
+  data.SubType = SubType;
   data.FieldIndex = FieldIndex;
   data.Index = Index;
   data.isPinned = isPinned;
+  data.AdditionalData = OwnData();
   return data;
 }
 

@@ -14,6 +14,7 @@
 #include "level/obstacles/IGameLockable.h"
 #include "level/obstacles/ITeleportable.h"
 
+struct ScoresEditorClass;
 struct SpawnGroupDataEntry;
 
 class BallBase : public EditableBehaviour,
@@ -45,7 +46,7 @@ class BallBase : public EditableBehaviour,
 
   // --- level files
   void LoadData(const BallSaveData& data) final;
-  BallSaveData SaveData() override;
+  BallSaveData SaveData() final;
 
   // --- locks, chains, pins, teleports
   void Lock() override;
@@ -83,7 +84,13 @@ class BallBase : public EditableBehaviour,
 
  protected:
   virtual void LoadDataEditorActions(const BallSaveData&) {}
-  virtual void LoadDataGameActions(const BallSaveData& data);  // what only this kind has, and its look
+  virtual void LoadDataGameActions(const BallSaveData& data);  // puts its look on
+  // What only this kind has: the text that level files keep as AdditionalData.
+  virtual void ReadOwnData(const std::string&) {}
+  virtual std::string OwnData() const { return {}; }
+
+  // Its Score. Kinds that the table doesn't have keep that of their template.
+  virtual int Worth(const ScoresEditorClass&) const { return Score; }
 
   void OnStart() override;
   void OnUpdate() override;

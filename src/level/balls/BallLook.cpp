@@ -2,7 +2,6 @@
 
 #include <numbers>
 
-#include "engine/Physics.h"
 #include "engine/Tween.h"
 #include "level/balls/BallBase.h"
 

@@ -60,8 +60,11 @@ void BallManager::ForgetName(Ref<BallBase> ball) {
 }
 
 void BallManager::CollectEditorBalls() {
-  BallsByIndex.Clear(), BallsByTypes.Clear(), BallsByNames.Clear();
-  BallsByTransforms.Clear(), BallsByTransformsForTerrain.Clear();
+  BallsByIndex.Clear();
+  BallsByTypes.Clear();
+  BallsByNames.Clear();
+  BallsByTransforms.Clear();
+  BallsByTransformsForTerrain.Clear();
   for (auto& ball : Scenes::FindAll<BallBase>()) TryAddBall(ball);
 }
 
@@ -201,7 +204,9 @@ Ref<BallBase> BallManager::GetHighestExplosionPriorityBoosterFromList(const std:
   for (auto& ball : balls) {
     auto rank =
         std::pair(GetBoosterExplosionPriority(ball->MainType), Distance(ball->object->Position(), explodingPosition));
-    if (!best || rank < bestRank) best = ball, bestRank = rank;
+    if (best && rank >= bestRank) continue;
+    best = ball;
+    bestRank = rank;
   }
   return best;
 }

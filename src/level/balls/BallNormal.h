@@ -18,7 +18,6 @@ struct BallNormalData {  // in the level file
 class BallNormal : public BallBase, public IIceable, public IHoneyable, public IIvyAnim {
  public:
   void ChangeToType(std::string subType) override;  // to the colour that it has: nothing happens
-  BallSaveData SaveData() override;
 
   void AddIce() override;
   void RemoveIce() override;
@@ -57,8 +56,9 @@ class BallNormal : public BallBase, public IIceable, public IHoneyable, public I
   NormalBallIconType CurrentIconType = NormalBallIconType::Normal;
 
  private:
-  void OnStart() override;
-  void LoadDataGameActions(const BallSaveData& data) override;
+  int Worth(const ScoresEditorClass& scores) const override;
+  void ReadOwnData(const std::string& json) override;
+  std::string OwnData() const override;
   void TakeOff(Ref<Object>& cover, Template remains, GameAudioNames sound);
   Routine FlipIcon();
 

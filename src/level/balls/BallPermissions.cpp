@@ -1,8 +1,5 @@
 #include "level/balls/BallPermissions.h"
 
-#include "level/balls/OnGetAffectedExplodeBall.h"
-
-DESCRIBE(OnGetAffectedExplodeBall)
 DESCRIBE(PermissionByBallTypes, IsWhiteList, TypesToAccept)
 DESCRIBE(OnExplodePermissionByBallTypes)
 DESCRIBE(OnGetAffectedPermissionByBallTypes)

@@ -1,9 +1,10 @@
-// Behaviours by which balls come into the registry, leave it, and are worth something when they go.
+// Behaviours that tell the level of balls that come and go: its registry, its spawn points and its score.
 #include "engine/Scenes.h"
 #include "level/balls/BallManager.h"
 #include "level/balls/OnActionBase.h"
 #include "level/core/InGameEvents.h"
 #include "level/core/ScoreManager.h"
+#include "level/files/SpawnGroupData.h"
 
 using EventTypes = std::span<const std::pair<std::string_view, const char*>>;
 
@@ -46,3 +47,12 @@ class OnDisableGiveScore : public OnActionBase {
   }
 };
 DESCRIBE(OnDisableGiveScore)
+
+// A ball that goes makes room for the next one.
+class OnDisableRemoveFromConnectedSpawnGroupEntry : public OnActionBase {
+  bool OnAction(const BallActionData&) override {
+    if (auto entry = AttachedBall()->GetConnectedSpawnEntry()) --entry->CurrentAmount;
+    return true;
+  }
+};
+DESCRIBE(OnDisableRemoveFromConnectedSpawnGroupEntry)

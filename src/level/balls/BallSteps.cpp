@@ -1,10 +1,8 @@
 // Steps that act on all balls in a pass.
-#include "app/scenes/SceneManagement.h"
 #include "level/balls/BallManager.h"
 #include "level/balls/BallNormal.h"
 #include "level/balls/projectiles/FlyToTargetNormalBallAndActivateHoney.h"
 #include "level/core/GameLooperManager.h"
-#include "level/core/GameStateManager.h"
 
 class TickCallGameTickOnBalls : public TickBase {
   Routine Tick() override {
@@ -60,12 +58,3 @@ class TickTurnBallsIsCheckedTrueToFalse : public TickBase {
   }
 };
 DESCRIBE(TickTurnBallsIsCheckedTrueToFalse)
-
-class TickGrayOutSelectedSceneObjects : public TickBase {
-  Routine Tick() override {
-    auto scenes = SceneManagement::Instance;
-    if (scenes && !GameStateManager::IsWon()) scenes->GreySelectedOutObjects();
-    co_return;
-  }
-};
-DESCRIBE(TickGrayOutSelectedSceneObjects)

@@ -12,11 +12,11 @@ class BreakableBall : public BallBase, public IDestroyLayered {
   void SetDestroyAmount(int hits) override;
   int GetDestroyAmount() const override { return data.AmountToDestroy; }
   void Wear(std::vector<Sprite> spritesByHits);  // the last hit's first
-  BallSaveData SaveData() override;
 
  private:
-  void OnStart() override;
-  void LoadDataGameActions(const BallSaveData& record) override;
+  int Worth(const ScoresEditorClass& scores) const override;
+  void ReadOwnData(const std::string& json) override;
+  std::string OwnData() const override;
   void ShowHitsLeft();
 
   BreakableBallData data;

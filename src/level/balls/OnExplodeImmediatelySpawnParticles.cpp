@@ -1,5 +1,6 @@
 // What is seen at the very moment at which a ball explodes: an effect for each of its sub types.
 #include "level/balls/OnActionBase.h"
+#include "level/balls/ShowBriefly.h"
 #include "level/core/InteractionManager.h"
 
 struct SubTypeToParticleTemplate {
@@ -14,16 +15,14 @@ class OnExplodeImmediatelySpawnParticles : public OnActionBase {
     bool isChained = InteractionManager::IsAnyInteractionRunning("BoosterExplosion") && !data.isFromUserInput;
     if (isChained && !ball->isDestroyed) return false;
     auto effect = EffectOf(ball->SubType);
-    if (!effect) return false;
-    effect.Create(object->Position())->Destroy(secondsToLive);
-    return true;
+    ShowBriefly(effect, object->Position(), 2);
+    return bool(effect);
   }
   Template EffectOf(const std::string& subType) const {
     for (auto& entry : ExplodeSpawnParticles)
       if (entry._subType.empty() || entry._subType == subType) return entry._particleTemplate;
     return {};
   }
-  static constexpr float secondsToLive = 2;
 
  public:
   std::vector<SubTypeToParticleTemplate> ExplodeSpawnParticles;

@@ -4,8 +4,5 @@
 
 class OnGetAffectedExplodeBall : public OnActionBase {
  protected:
-  bool OnAction(const BallActionData& data) override {
-    AttachedBall()->ExplodeWithPermission(data);
-    return true;
-  }
+  bool OnAction(const BallActionData& data) override;
 };

@@ -1,6 +1,5 @@
 // Steps that begin and end the spawning of balls, and the ball that a big group leaves behind.
 #include "level/balls/BallTypesDataManager.h"
-#include "level/balls/OnActionBase.h"
 #include "level/balls/special/IOnSpawnSpecialBall.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/GameRelevantDatas.h"
@@ -83,12 +82,3 @@ class TickSpawnBallsByCondition : public TickBase {
 };
 DESCRIBE(TickSpawnBallsByCondition, smallRocketSize, middleRocketSize, bigRocketSize, maxNumberOfExplodeForSmallRocket,
          maxNumberOfExplodeForMiddleRocket)
-
-// A ball that goes makes room for the next one.
-class OnDisableRemoveFromConnectedSpawnGroupEntry : public OnActionBase {
-  bool OnAction(const BallActionData&) override {
-    if (auto entry = AttachedBall()->GetConnectedSpawnEntry()) --entry->CurrentAmount;
-    return true;
-  }
-};
-DESCRIBE(OnDisableRemoveFromConnectedSpawnGroupEntry)

@@ -1,6 +1,5 @@
 #include "level/core/TerrainChecker.h"
 
-#include "engine/Scenes.h"
 #include "engine/Shape.h"
 #include "level/balls/BallManager.h"
 #include "level/core/LevelDesignManager.h"

@@ -19,6 +19,6 @@ class BallMissionCollect : public BallBase {
   Template MissionCollectExplodeParticleTemplate;
 
  private:
-  void OnStart() override;
+  int Worth(const ScoresEditorClass& scores) const override;
   Ref<Picture> MissionCollectSR;
 };

@@ -18,13 +18,12 @@ struct BallMissionColorCollectData {  // in the level file
 
 class BallMissionColorCollect : public BallBase {
  public:
-  BallSaveData SaveData() override;
-
   BallMissionColorCollectData MissionColorCollectData;
   Ref<Picture> MissionColorCollectSR, MissionColorCollectSoilSR;
   Template MissionColorCollectExplodeParticleTemplate, MissionColorCollectSoilParticleTemplate;
 
  private:
-  void OnStart() override;
-  void LoadDataGameActions(const BallSaveData& data) override;
+  int Worth(const ScoresEditorClass& scores) const override;
+  void ReadOwnData(const std::string& json) override;
+  std::string OwnData() const override;
 };

@@ -17,5 +17,5 @@ class BallMissionOpenClose : public BallBase {
   Ref<Picture> ButterflyBody, ButterflyWingLeft, ButterflyWingRight;
 
  private:
-  void OnStart() override;
+  int Worth(const ScoresEditorClass& scores) const override;
 };

@@ -15,5 +15,5 @@ class BallMissionUnderCollect : public BallBase {
   Ref<Picture> UnderCollectTextureSR;  // and what grows on it
 
  private:
-  void OnStart() override;
+  int Worth(const ScoresEditorClass& scores) const override;
 };

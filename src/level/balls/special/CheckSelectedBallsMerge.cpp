@@ -5,7 +5,7 @@
 #include "level/balls/special/IBallVisuals.h"
 #include "level/balls/special/INeighboorTrigger.h"
 #include "level/balls/special/IOnMergeSpecialBall.h"
-#include "level/balls/special/ISpecialMergeMainAndSubTypes.h"
+#include "level/balls/special/SpecialMerge.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/GameStateManager.h"
 #include "level/core/Interaction.h"
@@ -102,10 +102,7 @@ Routine CheckSelectedBallsMerge::Merge(Ref<BallBase> first, Ref<BallBase> second
   if (first) first->Destroy();
   if (second) second->Destroy();
 
-  auto ball = merged.Create<BallBase>(middle, BallManager::Instance->object);
-  ball->ChangeToType(ball->SubType);
-  if (auto kinds = ball->Get<ISpecialMergeMainAndSubTypes>())
-    kinds->SetFirstAndSecondMergedSpecialBallsMainAndSubTypes(firstKind, secondKind);
+  auto ball = CreateMergedBall(merged, middle, firstKind, secondKind);
   if (auto arrival = ball->Get<IOnMergeSpecialBall>())
     arrival->OnMerge(firstSize.x >= secondSize.x ? firstSize : secondSize);
 }

@@ -1,5 +1,6 @@
 #include "level/balls/special/RocketFly.h"
 
+#include "engine/View.h"
 #include "level/core/Interaction.h"
 #include "level/view/CameraBounds.h"
 #include "level/view/CameraSizeManager.h"
@@ -37,13 +38,7 @@ bool RocketFly::IsWallBeside(float ray) const {
 }
 
 void RocketFly::Sweep(Vector2 from, Vector2 to) {
-  for (auto& hit : Physics::Ray(from, to, ExplosionContactFilter)) {
-    try {
-      Hit(hit.collider, from);
-    } catch (const std::exception& error) {  // the others in its way are still hit
-      Log::Error("{0}", error.what());
-    }
-  }
+  for (auto& hit : Physics::Ray(from, to, ExplosionContactFilter)) Hit(hit.collider, from);
 }
 
 Routine RocketFly::Fly() {

@@ -1,7 +1,6 @@
 // A rocket on its way: flies straight ahead and pops what lies in a band around its path. Walls stop the part of the
 // band that meets them; the rest flies on until it has left the view.
 #pragma once
-#include "engine/View.h"
 #include "level/balls/special/ExplosionAreas.h"
 #include "level/balls/special/SpreadingExplosion.h"
 

@@ -1,6 +1,6 @@
 #include "level/balls/special/SpecialBall.h"
 
-#include "foundation/remote/EditorClassInitializer.h"
+#include "foundation/remote/ScoresEditorClass.h"
 
 DESCRIBE(SpecialBall, _triggerCollider, Visuals, DiscoFlyParticleTemplate)
 DESCRIBE(BallRocket)
@@ -15,10 +15,6 @@ DESCRIBE(BallDiscoRocket)
 DESCRIBE(BallDiscoCrossRocket)
 DESCRIBE(BallDiscoDisco)
 
-void SpecialBall::OnStart() {
-  BallBase::OnStart();
-  Score = Worth(EditorClassInitializer::Instance->Scores());
-}
 void DressedSpecialBall::OnStart() {
   Raise(BallSlot::OnTypeChange);
   SpecialBall::OnStart();

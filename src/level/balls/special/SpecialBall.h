@@ -7,8 +7,6 @@
 #include "level/balls/special/IBallVisuals.h"
 #include "level/balls/special/INeighboorTrigger.h"
 
-struct ScoresEditorClass;
-
 class SpecialBall : public BallBase, public IBallVisuals, public INeighboorTrigger {
  public:
   bool TryGetVisualObj(Ref<Object>& visuals) const override { return bool(visuals = Visuals); }
@@ -21,8 +19,7 @@ class SpecialBall : public BallBase, public IBallVisuals, public INeighboorTrigg
   Template DiscoFlyParticleTemplate;  // seeks the balls of its colour
 
  protected:
-  void OnStart() override;
-  virtual int Worth(const ScoresEditorClass& scores) const = 0;  // points when it goes
+  int Worth(const ScoresEditorClass& scores) const override = 0;
 
   Ref<::Collider> _triggerCollider;
   Ref<Object> Visuals;

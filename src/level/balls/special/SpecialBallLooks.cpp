@@ -1,5 +1,5 @@
 // What special balls do when their type changes.
-#include "level/balls/BallInfo.h"
+#include "level/balls/ApplyBallInfo.h"
 #include "level/balls/OnActionBase.h"
 #include "level/balls/special/SpecialBall.h"
 
@@ -19,14 +19,7 @@ class ApplySpecialBallSO : public OnActionBase {
 };
 DESCRIBE(ApplySpecialBallSO)
 
-class ApplyDiscoBallSO : public OnActionBase {
-  bool OnAction(const BallActionData&) override {
-    auto ball = Get<SpecialBall>();
-    auto colour = InfoOf<DiscoBallInfoSO>(*ball);
-    if (!colour) return false;
-    ball->Wear(colour);
-    ball->SetName();
-    return true;
-  }
+class ApplyDiscoBallSO : public ApplyBallInfo<SpecialBall, DiscoBallInfoSO> {
+  void Apply(Ref<SpecialBall> ball, Ref<DiscoBallInfoSO> colour) override { ball->Wear(colour); }
 };
 DESCRIBE(ApplyDiscoBallSO)

@@ -2,6 +2,7 @@
 
 #include "app/audio/VibrationBehaviour.h"
 #include "engine/View.h"
+#include "level/balls/ShowBriefly.h"
 #include "level/balls/special/BombExplosion.h"
 #include "level/core/InteractionManager.h"
 #include "level/view/CameraShake2d.h"
@@ -97,7 +98,4 @@ void SpecialExplosion::SendCircle(Template explosion, const BombBallExplosionAre
   circle->StartExplosion();
 }
 
-void SpecialExplosion::ShowEffect(Template effect) const {
-  static constexpr float secondsToLive = 2;
-  if (effect) effect.Create(object->Position())->Destroy(secondsToLive);
-}
+void SpecialExplosion::ShowEffect(Template effect) const { ShowBriefly(effect, object->Position(), 2); }

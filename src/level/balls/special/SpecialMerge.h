@@ -5,6 +5,11 @@
 #include "engine/Component.h"
 #include "level/balls/special/ISpecialMergeMainAndSubTypes.h"
 
+class BallBase;
+
+// What two special balls of these kinds become.
+Ref<BallBase> CreateMergedBall(Template merged, Vector2 position, MainAndSubType first, MainAndSubType second);
+
 class SpecialMerge : public Component {
  public:
   void StartMerge(MainAndSubType first, MainAndSubType second) { Run(Merge(std::move(first), std::move(second))); }

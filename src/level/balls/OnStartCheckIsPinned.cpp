@@ -1,7 +1,6 @@
-// Behaviours that hold a ball, or parts of it, still.
-#include "level/balls/OnUpdateStabilizeGivenObjects.h"
-
 // Gives a ball that was pinned before it started its frozen body; any other keeps the body that it has.
+#include "level/balls/OnActionBase.h"
+
 class OnStartCheckIsPinned : public OnActionBase {
   bool OnAction(const BallActionData&) override {
     auto ball = AttachedBall();
@@ -19,11 +18,3 @@ class OnStartCheckIsPinned : public OnActionBase {
   }
 };
 DESCRIBE(OnStartCheckIsPinned)
-
-bool OnUpdateStabilizeGivenObjects::OnAction(const BallActionData&) {
-  for (auto& part : ObjsToStabilize)
-    if (isLocalRotation) part->SetLocalRotation(RotationToKeep);
-    else part->SetRotation(RotationToKeep);
-  return true;
-}
-DESCRIBE(OnUpdateStabilizeGivenObjects, RotationToKeep, isLocalRotation, ObjsToStabilize)
