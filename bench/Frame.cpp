@@ -1,12 +1,11 @@
 // How long a frame takes, without drawing: of bare balls and of the game's own with all that they do, beside Box2D
 // alone stepping as many in the same bowl. They take turns, so that whatever else the machine does touches all.
-#include <box2d/box2d.h>
-
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <new>
 
+#include "PlainPhysics.h"
 #include "engine/Physics.h"
 #include "engine/Scenes.h"
 #include "engine/world/World.h"
@@ -76,40 +75,10 @@ class Game {
     for (auto place : places) makeBall(place);
   }
   void Step() { world.Frame(step); }
+  PhysicsWorld& Physics() { return *world.physics; }
 
  private:
   World world;
-};
-
-class Plain {
- public:
-  explicit Plain(const std::vector<Vector2>& places) : world({0, -9.81f}) {
-    world.SetAllowSleeping(false);
-    b2FixtureDef fixture;
-    fixture.friction = 0.4f;
-    fixture.density = 1;
-    b2BodyDef body;
-    auto* ground = world.CreateBody(&body);
-    for (auto& [middle, size] : bowlSides) {
-      b2PolygonShape box;
-      box.SetAsBox(size.x / 2, size.y / 2, {middle.x, middle.y}, 0);
-      fixture.shape = &box;
-      ground->CreateFixture(&fixture);
-    }
-    b2CircleShape circle;
-    circle.m_radius = radius;
-    fixture.shape = &circle;
-    body.type = b2_dynamicBody;
-    body.angularDamping = 0.05f;
-    for (auto place : places) {
-      body.position = {place.x, place.y};
-      world.CreateBody(&body)->CreateFixture(&fixture);
-    }
-  }
-  void Step() { world.Step(step, 8, 12); }
-
- private:
-  b2World world;
 };
 
 struct Times {
@@ -128,14 +97,14 @@ static double MiddleOf(std::vector<double> times) {  // other programs disturb t
   return times[times.size() / 2];
 }
 
-static Times Measure(Game& game, Plain& plain, float seconds) {
+static Times Measure(Game& game, PlainPhysics& plain, float seconds) {
   int steps = int(seconds / step);
   std::vector<double> ofGame, ofPlain;
   ofGame.reserve(steps), ofPlain.reserve(steps);
   long before = allocations;
   for (int i = 0; i < steps; ++i) {
     ofGame.push_back(MicrosecondsOf([&] { game.Step(); }));
-    ofPlain.push_back(MicrosecondsOf([&] { plain.Step(); }));
+    ofPlain.push_back(MicrosecondsOf([&] { plain.Step(step); }));
   }
   long made = allocations - before;
   return {MiddleOf(ofGame), MiddleOf(ofPlain), made / steps};
@@ -147,10 +116,10 @@ static void Print(int balls, const char* kind, const char* state, const Times& t
 }
 
 static void MeasureFall(int balls, const char* kind, MakeBall makeBall) {
-  auto places = Places(balls);
-  Game game(places, makeBall);
-  Plain plain(places);
-  Measure(game, plain, 2 * step);  // what is built in the first step
+  Game game(Places(balls), makeBall);
+  game.Step();  // bodies are made in the first one
+  PlainPhysics plain(game.Physics());
+  Measure(game, plain, 2 * step);
   Print(balls, kind, "in air", Measure(game, plain, 0.5f));
   Print(balls, kind, "landing", Measure(game, plain, 1.5f));
   Measure(game, plain, 10);

@@ -22,6 +22,7 @@ class Door : public Component {  // what the journeys here are about
     Run(Welcome());
   }
   void Greet(std::string guest, int times) { Guest = Format("{0} x{1}", guest, times); }
+  bool HasGuest() const { return !Guest.empty(); }
   void OnAwake() override { Dice = Random::Range(0, 1'000'000); }
   void OnUpdate() override {
     if (Pointer::WasBackPressed()) IsOpen = false;
@@ -36,7 +37,7 @@ class Door : public Component {  // what the journeys here are about
   }
   Ref<Label> Sign;
 };
-DESCRIBE(Door, IsOpen, Dice, Guest, Sign, Open, Greet)
+DESCRIBE(Door, IsOpen, Dice, Guest, Sign, Open, Greet, HasGuest)
 
 struct ScenarioTest : testing::Test {
   ScenarioTest() {
@@ -83,6 +84,7 @@ tap "Guest no. 5"                   # what can be read on it
 expect Door.IsOpen == true
 call Door.Greet "Aunt May" 2
 expect Door.Guest == "Aunt May x2"
+expect "Front Door"/Door.HasGuest == true
 set Door.Dice 7
 expect Door.Dice <= 7
 clock +15m

@@ -28,11 +28,10 @@ class Atlas {
   };
   Atlas();
   int PageNumber(const std::string& name, int width, int height);
-  void Read(const Page& page);
+  static void Read(const Page& page, Device& device, int texture);
 
   std::map<std::string, SpriteData, std::less<>> sprites;
   std::vector<Page> pages{{"", 2, 2}};  // the first is what drawings that aren't there look like
-  std::vector<std::uint8_t> pixels;     // of the page read last: new memory costs more time than reading
 };
 
 static std::istream& operator>>(std::istream& in, Area& area) {  // left, top, width, height
@@ -87,25 +86,37 @@ int Atlas::Texture(int number) {
   if (number < 0 || !device) return 0;
   auto& page = pages[number];
   if (std::exchange(page.device, device->Number()) == device->Number()) return page.texture;
-  Read(page);
   bool isBackground = page.sprites == 1;  // shown about as large as it is
-  return page.texture = device->MakeTexture(page.width, page.height, pixels.data(),
-                                            isBackground ? Device::Detail::Full : Device::Detail::Small);
+  auto detail = isBackground ? Device::Detail::Full : Device::Detail::Small;
+  return page.texture = device->MakeTexture(page.width, page.height, detail,
+                                            [=, this](int texture) { Read(pages[number], *device, texture); });
 }
 
-void Atlas::Read(const Page& page) {
-  pixels.resize(std::size_t(page.width) * page.height * 4);
+// A few rows at a time: a buffer for all of them would need as much memory as the texture itself.
+void Atlas::Read(const Page& page, Device& device, int texture) {
   if (page.name.empty()) {
-    pixels = {255, 60, 200, 255, 255, 230, 250, 255, 255, 230, 250, 255, 255, 60, 200, 255};
-    return;
+    static constexpr std::uint8_t pixels[]{255, 60,  200, 255, 255, 230, 250, 255,
+                                           255, 230, 250, 255, 255, 60,  200, 255};
+    return device.UpdateTexture(texture, 0, 0, page.width, page.height, pixels);
   }
   auto path = BuiltFolder() / "art" / (page.name + ".zst");
-  std::error_code missing;
-  auto size = file_size(path, missing);
-  std::string packed(missing ? 0 : size, ' ');
-  std::ifstream(path, std::ios::binary).read(packed.data(), std::streamsize(packed.size()));
-  if (ZSTD_decompress(pixels.data(), pixels.size(), packed.data(), packed.size()) != pixels.size())
-    Log::Error("can't read {0}", path.string());
+  std::ifstream file(path, std::ios::binary);
+  std::string packed{std::istreambuf_iterator<char>(file), {}};
+  ZSTD_inBuffer from{packed.data(), packed.size(), 0};
+  std::unique_ptr<ZSTD_DStream, decltype(&ZSTD_freeDStream)> stream(ZSTD_createDStream(), ZSTD_freeDStream);
+
+  constexpr int rows = 64;
+  std::vector<std::uint8_t> pixels(std::size_t(page.width) * rows * 4);
+  for (int top = 0; top < page.height; top += rows) {
+    int height = std::min(rows, page.height - top);
+    ZSTD_outBuffer to{pixels.data(), std::size_t(page.width) * height * 4, 0};
+    while (to.pos < to.size) {
+      auto result = ZSTD_decompressStream(stream.get(), &to, &from);
+      bool isMissing = from.pos == from.size && to.pos < to.size;
+      if (ZSTD_isError(result) || isMissing) return Log::Error("can't read {0}", path.string());
+    }
+    device.UpdateTexture(texture, 0, top, page.width, height, pixels.data());
+  }
 }
 
 int SpriteData::Texture() const { return Atlas::Instance().Texture(page); }

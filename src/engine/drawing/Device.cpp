@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <SDL_image.h>
+#include <malloc.h>
 
 #include "engine/Drawing.h"
 #include "engine/Log.h"
@@ -9,10 +10,15 @@
 static Device* current = nullptr;
 Device* Device::Now() { return current; }
 
-struct Texture {
+struct Device::Texture {
   SDL_Texture* handle = nullptr;
-  bool isDetailed = false;  // gets copies of itself at smaller sizes once it is drawn small
-  bool hasSmaller = false;  // and has them
+  int width = 0, height = 0;
+  Function<void(int texture)> fill;  // none: it was filled once and for all
+  int lastFrame = 0;                 // that showed it
+  bool isDetailed = false;           // gets copies of itself at smaller sizes once it is drawn small
+  bool hasSmaller = false;           // and has them
+  bool IsFree() const { return !handle && !fill; }
+  std::size_t Bytes() const { return std::size_t(width) * height * (isDetailed ? 5 : 4); }
 };
 
 struct Device::Parts {
@@ -20,13 +26,14 @@ struct Device::Parts {
   SDL_Surface* surface = nullptr;  // of a picture without OpenGL
   SDL_Renderer* renderer = nullptr;
   bool isPicture = false, hasVideo = false;
-  std::vector<Texture> textures{{}};  // by number
-  int calls = 0;
+  std::vector<Texture> textures = std::vector<Texture>(1);  // by number
+  int calls = 0, frame = 0;
 
   void MakeRenderer(Kind kind, int width, int height, const std::string& title);
   bool OpenWindow(Uint32 flags, Uint32 rendererFlags, int width, int height, const std::string& title);
-  SDL_Texture* Find(int texture) const {
-    return texture > 0 && texture < int(textures.size()) ? textures[texture].handle : nullptr;
+  Texture* Find(int texture) {
+    bool isThere = texture > 0 && texture < int(textures.size()) && !textures[texture].IsFree();
+    return isThere ? &textures[texture] : nullptr;
   }
 };
 
@@ -105,6 +112,9 @@ void Device::Parts::MakeRenderer(Kind kind, int width, int height, const std::st
 Device::Device(Kind kind, int width, int height, const std::string& title) : parts(std::make_unique<Parts>()) {
   static int last = 0;
   number = ++last;
+  // Textures come and go, and without a graphics card they lie in our own memory. Blocks as large as these are to go
+  // back to the system when they are freed, in place of leaving holes.
+  mallopt(M_MMAP_THRESHOLD, 1 << 20);
   parts->MakeRenderer(kind, width, height, title);
   current = this;
 }
@@ -119,38 +129,61 @@ Device::~Device() {
 }
 
 // --- textures
-int Device::MakeTexture(int width, int height, const void* pixels, Detail detail) {
-  auto* handle = SDL_CreateTexture(parts->renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
-  if (!handle) {
-    Log::Error("no texture of {0} x {1}: {2}", width, height, SDL_GetError());
-    return 0;
+void Device::Create(Texture& texture) {
+  MakeRoom(texture.Bytes());
+  auto format = SDL_PIXELFORMAT_RGBA32;
+  texture.handle = SDL_CreateTexture(parts->renderer, format, SDL_TEXTUREACCESS_STATIC, texture.width, texture.height);
+  if (!texture.handle) return Log::Error("no texture of {0} x {1}: {2}", texture.width, texture.height, SDL_GetError());
+  SDL_SetTextureScaleMode(texture.handle, SDL_ScaleModeLinear);
+}
+
+void Device::MakeRoom(std::size_t bytes) {
+  constexpr std::size_t most = 128 << 20;  // so much that neither the map nor a level loses any of its own
+  while (true) {
+    Texture* oldest = nullptr;
+    std::size_t used = bytes;
+    for (auto& texture : parts->textures) {
+      if (!texture.handle) continue;
+      used += texture.Bytes();
+      bool canGo = texture.fill && texture.lastFrame < parts->frame;
+      if (canGo && (!oldest || texture.lastFrame < oldest->lastFrame)) oldest = &texture;
+    }
+    if (used <= most || !oldest) return;
+    SDL_DestroyTexture(std::exchange(oldest->handle, nullptr));
+    oldest->hasSmaller = false;
   }
-  SDL_SetTextureScaleMode(handle, SDL_ScaleModeLinear);
+}
+
+int Device::MakeTexture(int width, int height, Detail detail, Function<void(int texture)> fill) {
   auto& all = parts->textures;
-  auto isFree = [](const Texture& t) { return !t.handle; };
-  auto place = std::find_if(all.begin() + 1, all.end(), isFree);
+  auto place = std::find_if(all.begin() + 1, all.end(), [](auto& t) { return t.IsFree(); });
   if (place == all.end()) place = all.insert(place, Texture());
-  *place = {handle, detail == Detail::Small};
-  int texture = int(place - all.begin());
-  if (pixels) UpdateTexture(texture, 0, 0, width, height, pixels);
+  *place = {.width = width, .height = height, .fill = std::move(fill), .isDetailed = detail == Detail::Small};
+  return int(place - all.begin());
+}
+int Device::MakeTexture(int width, int height) {
+  int texture = MakeTexture(width, height, Detail::Full, {});
+  Create(parts->textures[texture]);
   return texture;
 }
-void Device::UpdateTexture(int texture, int x, int y, int width, int height, const void* pixels) {
-  auto* handle = parts->Find(texture);
-  if (!handle) return;
+void Device::UpdateTexture(int number, int x, int y, int width, int height, const void* pixels) {
+  auto* texture = parts->Find(number);
+  if (!texture || !texture->handle) return;
   SDL_Rect part{x, y, width, height};
-  SDL_UpdateTexture(handle, &part, pixels, width * 4);
-  parts->textures[texture].hasSmaller = false;
+  SDL_UpdateTexture(texture->handle, &part, pixels, width * 4);
+  texture->hasSmaller = false;
 }
-void Device::DropTexture(int texture) {
-  if (auto* handle = parts->Find(texture)) SDL_DestroyTexture(handle);
-  else return;
-  parts->textures[texture] = {};
+void Device::DropTexture(int number) {
+  auto* texture = parts->Find(number);
+  if (!texture) return;
+  if (texture->handle) SDL_DestroyTexture(texture->handle);
+  *texture = {};
 }
 
 // --- drawing
 void Device::Begin(Color c) {
   parts->calls = 0;
+  ++parts->frame;
   auto byte = [](float part) { return Uint8(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
   SetClip(nullptr);
   SDL_SetRenderDrawColor(parts->renderer, byte(c.r), byte(c.g), byte(c.b), 255);
@@ -172,21 +205,32 @@ static_assert(sizeof(Device::Vertex) == sizeof(SDL_Vertex) &&
               offsetof(Device::Vertex, color) == offsetof(SDL_Vertex, color) &&
               offsetof(Device::Vertex, u) == offsetof(SDL_Vertex, tex_coord));
 
+Device::Texture* Device::Bring(int number) {
+  auto* texture = parts->Find(number);
+  if (!texture) return nullptr;
+  texture->lastFrame = parts->frame;
+  if (!texture->handle) {
+    Create(*texture);
+    texture->fill(number);
+  }
+  return texture;
+}
+void Device::AddSmaller(Texture& texture) {
+  if (!std::exchange(texture.hasSmaller, true)) MakeSmaller(parts->renderer, texture.handle);
+}
+void Device::Prepare(int number) {
+  if (auto* texture = Bring(number); texture && texture->isDetailed) AddSmaller(*texture);
+}
+
 void Device::Triangles(int texture, std::span<const Vertex> vertices, std::span<const int> corners, Blend blend) {
   if (corners.empty()) return;
   ++parts->calls;
-  auto* handle = parts->Find(texture);
+  auto* own = Bring(texture);
+  auto* handle = own ? own->handle : nullptr;
   auto mode = blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
-  if (handle) {
-    auto& own = parts->textures[texture];
-    if (own.isDetailed && !own.hasSmaller && IsDrawnSmall(handle, vertices, corners)) {
-      MakeSmaller(parts->renderer, handle);
-      own.hasSmaller = true;
-    }
-    SDL_SetTextureBlendMode(handle, mode);
-  } else {
-    SDL_SetRenderDrawBlendMode(parts->renderer, mode);
-  }
+  if (own && own->isDetailed && !own->hasSmaller && IsDrawnSmall(handle, vertices, corners)) AddSmaller(*own);
+  if (handle) SDL_SetTextureBlendMode(handle, mode);
+  else SDL_SetRenderDrawBlendMode(parts->renderer, mode);
   auto* first = reinterpret_cast<const SDL_Vertex*>(vertices.data());
   if (SDL_RenderGeometry(parts->renderer, handle, first, int(vertices.size()), corners.data(), int(corners.size())))
     Log::Error("can't draw: {0}", SDL_GetError());

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/Function.h"
 #include "engine/Math.h"
 
 enum class Blend;
@@ -20,7 +21,11 @@ class Device {
 
   // Pixels are four bytes each: red, green, blue, opacity, row by row from the top. Texture 0 is plain white.
   enum class Detail { Full, Small };  // Small: also looks good when drawn at less than half its size
-  int MakeTexture(int width, int height, const void* pixels = nullptr, Detail detail = Detail::Full);
+  int MakeTexture(int width, int height);
+  // One that isn't there before it is drawn: then `fill` puts its pixels in. When textures take much memory, those that
+  // weren't seen for longest go, and are filled again when they are needed.
+  int MakeTexture(int width, int height, Detail detail, Function<void(int texture)> fill);
+  void Prepare(int texture);  // as if it were drawn
   void UpdateTexture(int texture, int x, int y, int width, int height, const void* pixels);
   void DropTexture(int texture);
 
@@ -43,6 +48,11 @@ class Device {
 
  private:
   struct Parts;
+  struct Texture;
+  Texture* Bring(int texture);  // there, and filled
+  void AddSmaller(Texture& texture);
+  void Create(Texture& texture);
+  void MakeRoom(std::size_t bytes);
   int number;
   std::unique_ptr<Parts> parts;
 };

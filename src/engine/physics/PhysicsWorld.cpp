@@ -217,8 +217,9 @@ void PhysicsWorld::TellStays() {
     Ref<Collider> collider, other;
   };
   std::vector<Stay> stays;
+  auto isOverlap = [](auto& meeting) { return !meeting->isSolid; };
   for (auto& collider : colliders) {
-    if (collider->meetings.empty()) continue;
+    if (std::ranges::none_of(collider->meetings, isOverlap)) continue;
     ForEachComponent(collider->source, collider->body, [&](Component& c) {
       if (!(c.wants & Component::OverlapStay) || !c.isLive) return;
       for (auto& meeting : collider->meetings)

@@ -1,0 +1,170 @@
+// What a player notices of the game's speed: how long it takes to the map, what the frames of real levels cost, how
+// much memory is in use. Plays in a window; without a display, in a picture of the same size.
+#include <unistd.h>
+
+#include <cstdio>
+#include <ctime>
+#include <fstream>
+
+#include "GameWindow.h"
+#include "PlainPhysics.h"
+#include "app/scenes/SceneManagement.h"
+#include "engine/Scenes.h"
+#include "engine/data/Bound.h"
+#include "engine/interface/Fingers.h"
+#include "engine/storage/StorageFile.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "level/core/BallManager.h"
+#include "level/core/GameStateManager.h"
+
+static constexpr float step = 1 / 60.0f;
+
+static double Now(clockid_t clock) {
+  timespec time;
+  clock_gettime(clock, &time);
+  return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+// What this thread has had of the processor, in milliseconds: what else the machine does counts less.
+template <class F> static double CostOf(F work) {
+  double start = Now(CLOCK_THREAD_CPUTIME_ID);
+  work();
+  return (Now(CLOCK_THREAD_CPUTIME_ID) - start) * 1000;
+}
+static double MiddleOf(std::vector<double> costs) {
+  if (costs.empty()) return 0;
+  std::ranges::nth_element(costs, costs.begin() + long(costs.size() / 2));
+  return costs[costs.size() / 2];
+}
+
+static double SecondsSinceProcessBegan() {
+  std::ifstream file("/proc/self/stat");
+  std::string word;
+  for (int i = 0; i < 22; ++i) file >> word;
+  return Now(CLOCK_BOOTTIME) - std::stod(word) / double(sysconf(_SC_CLK_TCK));
+}
+static int Megabytes() {  // that the process has in memory, libraries too
+  std::ifstream file("/proc/self/statm");
+  long all = 0, present = 0;
+  file >> all >> present;
+  return int(present * sysconf(_SC_PAGESIZE) >> 20);
+}
+
+class Player {
+ public:
+  explicit Player(GameWindow& game) : game(game) {
+    // The game plays faster than a screen shows it: a few of its frames are enough to see what drawing costs.
+    game.world.draw = [this] {
+      if (this->game.world.frame % 10 == 0) drawing = CostOf([&] { this->game.painter.Draw(); });
+    };
+  }
+
+  // Beside each frame Box2D alone steps the same bodies.
+  void Play(float seconds, const char* name = nullptr) {
+    std::vector<double> frames, drawings, plainSteps;
+    std::optional<PlainPhysics> plain;
+    double longest = 0;
+    for (int i = 0; i < int(seconds / step + 0.5f); ++i) {
+      bool isNew = i % 30 == 0;  // balls come and go
+      if (isNew) plain.emplace(*game.world.physics);
+      drawing = 0;
+      double frame = CostOf([&] { game.world.Frame(step); });
+      if (drawing) game.device.Show();
+      World::WaitBeside(1);
+      double plainStep = CostOf([&] { plain->Step(step); });
+      longest = std::max(longest, frame);
+      if (drawing) drawings.push_back(drawing);
+      if (isNew) continue;  // the first step of a copy finds who touches whom
+      frames.push_back(frame - drawing);
+      plainSteps.push_back(plainStep);
+    }
+    if (!name) return;
+    double frame = MiddleOf(frames), plainStep = MiddleOf(plainSteps);
+    std::printf("%-18s %6.2f %6.2f %6.2f %8.2f %8.1f %8d\n", name, frame, plainStep, frame / plainStep,
+                MiddleOf(drawings), longest, Megabytes());
+  }
+
+  void OpenLevel(int level) {
+    StaticPlayerPref::SetCurrentLevel(level);
+    SceneChange change(Format("Level{0}", level));
+    change.additive = true;
+    Go(change);
+  }
+  void ReturnToMap() {
+    SceneChange change(SceneManagement::Instance->CurrentMapSceneName);
+    change.previousScene = "Level";
+    Go(change);
+  }
+
+  void TapLargestGroup() {
+    auto& balls = *BallManager::Instance;
+    std::vector<Ref<BallBase>> largest;
+    for (auto& [index, ball] : balls.BallsByIndex) {
+      if (ball->isChecked || !ball->isVisible || ball->MainType != "Normal") continue;
+      auto group = balls.GetAllSimilarBallsWithSameSubType(ball);
+      if (group.size() > largest.size()) largest = group;
+    }
+    balls.TurnBallsIsCheckedTrueToFalse();
+    if (largest.empty()) return;
+    Vector2 place = Scenes::Find("Game camera")->Get<Camera>()->ToScreen(largest[0]->object->Position());
+    game.world.fingers->Press(0, place);
+    game.world.fingers->Release(0, place);
+  }
+
+ private:
+  void Go(SceneChange change) {
+    change.openLoadingScreen = true;
+    SceneManagement::Instance->LoadScene(change);
+    while (!SceneManagement::Instance->isSceneFocused) Play(step);
+  }
+  GameWindow& game;
+  double drawing = 0;  // of the last frame, if it was drawn
+};
+
+static void MeasureStart(GameWindow& game) {
+  auto& stored = *game.world.storage;
+  stored.Set("loadFirstLevel", 1);
+  stored.Set("lastOpenedLevel", 39);
+  stored.Set("unlockedLevel", 40);
+  for (auto* server : {"LocalTimeServer", "LocalRemoteConfig", "LocalContentDelivery", "LocalAnalytics"})
+    WriteMember(Format("{0}.Delay", server), "0");  // the network's time isn't ours
+  WriteMember("LocalContentDelivery.BytesPerSecond", "1000000000");
+  std::printf("window after %.2f s\n", SecondsSinceProcessBegan());
+  game.Start();
+  auto isOnMap = [] { return SceneManagement::Instance && SceneManagement::Instance->isSceneFocused; };
+  while (!isOnMap()) game.PlayFrame();
+  std::printf("map after %.2f s, %.2f s of them at work\n", SecondsSinceProcessBegan(), Now(CLOCK_THREAD_CPUTIME_ID));
+}
+
+static void MeasureLevel(Player& player, int level) {
+  auto name = [level](const char* state) { return Format("level {0} {1}", level, state); };
+  player.OpenLevel(level);
+  player.Play(3, name("filling").c_str());
+  player.Play(7);
+  player.Play(2, name("at rest").c_str());
+  auto isPlaying = [] { return GameStateManager::Instance->CurrentGameState == GameState::Play; };
+  for (int taps = 1; taps <= 4 && isPlaying(); ++taps) {
+    player.TapLargestGroup();
+    player.Play(1.5f, name("popping").c_str());
+  }
+  player.ReturnToMap();
+}
+
+int main() {
+  auto folder = std::filesystem::temp_directory_path() / Format("tumbix-bench-{0}", int(getpid()));
+  bool hasDisplay = getenv("DISPLAY") || getenv("WAYLAND_DISPLAY");
+  {
+    GameWindow game(folder, hasDisplay ? Device::Kind::Window : Device::Kind::Picture);
+    MeasureStart(game);
+    Player player(game);
+    std::printf("\nmilliseconds        frame  Box2D  ratio  drawing  longest   memory (MB)\n");
+    player.Play(4, "map");
+    for (int level : {1, 12, 30, 40}) MeasureLevel(player, level);
+    for (int level = 1; level <= 30; ++level) {
+      player.OpenLevel(level);
+      player.Play(1);
+      player.ReturnToMap();
+    }
+    player.Play(4, "map, 30 levels on");
+  }
+  std::filesystem::remove_all(folder);
+}

@@ -1,0 +1,75 @@
+#include "GameWindow.h"
+
+#include <SDL.h>
+
+#include <thread>
+
+#include "engine/Scenes.h"
+#include "engine/interface/Fingers.h"
+#include "engine/sound/Speaker.h"
+#include "foundation/text/DeviceLanguage.h"
+
+float Pace::Next(int framesPerSecond) {
+  constexpr double tolerance = 0.004, longest = 0.1;
+  double frame = 1.0 / framesPerSecond;
+  std::this_thread::sleep_until(last + std::chrono::duration<double>(frame - tolerance));
+  auto now = Clock::now();
+  due += std::chrono::duration<double>(now - last).count();
+  last = now;
+  double length = std::abs(due - frame) < tolerance ? frame : std::min(due, longest);
+  due = std::abs(due - frame) < tolerance ? due - frame : 0;
+  return float(length);
+}
+
+static Vector2 SizeOfWindow() {  // a phone's shape, as high as there is room
+  SDL_Init(SDL_INIT_VIDEO);
+  SDL_Rect screen{0, 0, 1080, 1920};
+  SDL_GetDisplayUsableBounds(0, &screen);
+  int height = std::min(1920, screen.h * 9 / 10);
+  return {float(height * 9 / 16), float(height)};
+}
+
+static Vector2 SizeOf(Device::Kind kind) { return kind == Device::Kind::Window ? SizeOfWindow() : Vector2{1080, 1920}; }
+
+GameWindow::GameWindow(const std::string& dataFolder, Device::Kind kind)
+    : device(kind, int(SizeOf(kind).x), int(SizeOf(kind).y), "Tumbix"), world(dataFolder) {
+  Screen::SetSize(device.Size());
+  Speaker::Open();
+  DeviceLanguage::Instance->AskSystem();
+  Random::Seed(std::uint32_t(std::chrono::system_clock::now().time_since_epoch().count()));
+  world.draw = [this] { painter.Draw(); };
+}
+GameWindow::~GameWindow() { Speaker::Close(); }
+
+void GameWindow::Start() { Scenes::Load(Settings<std::string>("firstScene")).Forget(); }
+
+void GameWindow::Tell(const SDL_Event& event) {
+  switch (event.type) {
+    case SDL_APP_WILLENTERBACKGROUND:
+      Speaker::SetPaused(true);
+      world.Pause(true);
+      break;
+    case SDL_APP_DIDENTERFOREGROUND:
+      Speaker::SetPaused(false);
+      world.Pause(false);
+      break;
+    case SDL_WINDOWEVENT:
+      if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Speaker::SetPaused(true);
+      if (event.window.event == SDL_WINDOWEVENT_RESTORED) Speaker::SetPaused(false);
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) world.Focus(false);
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) world.Focus(true);
+      break;
+  }
+  world.fingers->Take(event);
+}
+
+bool GameWindow::PlayFrame() {
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) {
+    if (event.type == SDL_QUIT) return false;
+    Tell(event);
+  }
+  world.Frame(pace.Next(world.frameRate));
+  device.Show();
+  return true;
+}
