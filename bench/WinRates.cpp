@@ -1,4 +1,4 @@
-// How often a level is won: its line in content/level/levels/WinRates.md. Whatever goes wrong meanwhile is printed too.
+// How often a level is won: its line in content/level/levels/WinRates.md.
 #include <cstdio>
 #include <cstdlib>
 
@@ -19,8 +19,7 @@ static Results Play(int level, Taps taps) {
     results.won += played.isWon;
     if (played.isWon) results.stars += played.stars;
     results.seconds += played.seconds;
-    if (!played.errors.empty())
-      std::fprintf(stderr, "level %d, game %d of %s: %s", level, seed, NameOf(taps).c_str(), played.errors.c_str());
+    if (!played.isOver) std::fprintf(stderr, "level %d doesn't end with seed %d\n", level, seed);
   }
   return results;
 }

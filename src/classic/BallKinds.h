@@ -1,10 +1,10 @@
 // What the balls of the classic levels are called. Zero is no kind.
 #pragma once
+#include "foundation/rewards/GiftType.h"  // has the SpecialBallType
 
 // What kind of ball it is, and the kinds within each.
 enum class BallType { Blank, Normal, Special, Obstacle, Mission, Event };
 enum class NormalBallType { Blank, Red, Blue, Green, Yellow, Purple, Pink };
-enum class SpecialBallType { Blank, Rocket, Bomb, Disco, CrossRocket, UnlimitedRocket, UnlimitedBomb, UnlimitedDisco };
 enum class ObstacleBallType { Blank, Ice, Rock, Unbreakable, ColorConvert, TNT };
 enum class MissionBallType {
   Blank,

@@ -11,19 +11,22 @@
 #include "level/goals/IBallContainer.h"
 #include "level/goals/MissionsManager.h"
 
-static constexpr float inSight = 6.5f;  // metres from the middle of the field
-
 static Ref<Camera> GameCamera() { return Scenes::Find("Game camera")->Get<Camera>(); }
+
+static std::vector<Ref<BallBase>> BallsInSight() {  // not under the bars
+  static constexpr float reach = 6.5f;              // metres from the middle of the field
+  float middle = GameCamera()->object->Position().y;
+  std::vector<Ref<BallBase>> balls;
+  for (auto& [index, ball] : BallManager::Instance->BallsByIndex)
+    if (std::abs(ball->object->Position().y - middle) < reach) balls.push_back(ball);
+  return balls;
+}
 
 // --- when
 static bool LieStill() {
   static constexpr float stillEnough = 0.5f;
-  float middle = GameCamera()->object->Position().y;
-  for (auto& [index, ball] : BallManager::Instance->BallsByIndex) {
-    bool isInSight = std::abs(ball->object->Position().y - middle) < inSight;
-    if (isInSight && ball->Rigidbody && ball->Rigidbody->Velocity.Length() > stillEnough) return false;
-  }
-  return true;
+  return std::ranges::all_of(
+      BallsInSight(), [](auto& ball) { return !ball->Rigidbody || ball->Rigidbody->Velocity.Length() < stillEnough; });
 }
 
 static bool TakesTaps() { return GameInputManager::Instance && GameInputManager::Instance->CanAcceptInput(); }
@@ -55,12 +58,23 @@ static bool IsWorthIt(const BallBase& ball, const BallBase& other) {
   return other.Get<IBallContainer>() || (IsWanted(other) && Ripens(ball, other));
 }
 
-// What a group is good for: wanted balls in it and beside it, the special ball that it leaves, and otherwise its size.
-static int WorthForGoals(const std::vector<Ref<BallBase>>& group) {
-  static constexpr int wanted = 100, betterSpecialBall = 150;
+// What a tap is worth is counted in hundredths of a wanted ball.
+static constexpr int wanted = 100;
+
+// Special balls pop whatever is around them, and more falls together after them: the more of it is wanted, the better.
+static int WorthOfRocket() {
+  static constexpr int balls = 24;  // players who count on so many need the fewest moves
+  int count = 0;
+  auto& all = BallManager::Instance->BallsByIndex;
+  for (auto& [index, ball] : all) count += IsWanted(*ball);
+  return wanted * balls * count / std::max(1, int(all.Count()));
+}
+
+// Wanted balls in a group and beside it, the special ball that it leaves, and otherwise its size.
+static int WorthForGoals(const std::vector<Ref<BallBase>>& group, int worthOfRocket) {
   int worth = int(group.size());
   for (auto& condition : GameRelevantDatas::Instance->Conditions)
-    if (int(group.size()) >= condition.AmountNeedsToBeExploded) worth += betterSpecialBall;
+    if (int(group.size()) >= condition.AmountNeedsToBeExploded) worth += worthOfRocket / 4;
   for (auto& ball : group) {
     if (IsWanted(*ball)) worth += wanted;
     for (auto& [index, other] : ball->Neighboors)
@@ -71,23 +85,21 @@ static int WorthForGoals(const std::vector<Ref<BallBase>>& group) {
 
 int LevelPlayer::Worth(const Group& group) {
   if (taps == Taps::Anything) return dice.Range(1, 1000);
-  return taps == Taps::LargestGroup ? int(group.size()) : WorthForGoals(group);
+  return taps == Taps::LargestGroup ? int(group.size()) : WorthForGoals(group, worthOfRocket);
 }
 
 int LevelPlayer::WorthOfSpecial(const BallBase& ball) {  // disco balls pop all of their colour
-  static constexpr int least = 250;
   int worth = Worth(BallManager::Instance->GetBallsByMainAndSubType("Normal", ball.SubType));
-  return taps == Taps::Anything ? worth : std::max(least, worth);
+  return taps == Taps::Anything ? worth : std::max(worthOfRocket, worth);
 }
 
 Ref<BallBase> LevelPlayer::BestBall() {
+  worthOfRocket = WorthOfRocket();
   Ref<BallBase> best;
   int most = 0;
-  float middle = GameCamera()->object->Position().y;
   auto& balls = *BallManager::Instance;
-  for (auto& [index, ball] : balls.BallsByIndex) {
-    bool isInSight = std::abs(ball->object->Position().y - middle) < inSight;
-    if (ball->isChecked || !isInSight || !ball->canAcceptInput) continue;
+  for (auto& ball : BallsInSight()) {
+    if (ball->isChecked || !ball->canAcceptInput) continue;
     int worth = ball->Get<SpecialBall>() ? WorthOfSpecial(*ball) : 0;
     if (ball->MainType == "Normal") {
       auto group = balls.GetAllSimilarBallsWithSameSubType(ball);

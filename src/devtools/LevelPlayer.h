@@ -22,4 +22,5 @@ class LevelPlayer {
   Taps taps;
   Dice dice;
   double lastTap = 0;
+  int worthOfRocket = 0;  // now
 };

@@ -6,7 +6,7 @@
 #include "level/core/GameInputManager.h"
 #include "liveops/events/LifeController.h"
 
-DESCRIBE(Newcomer, Play)
+DESCRIBE(Newcomer, PlayUntilWon)
 
 // What leads on, from the most urgent.
 static constexpr std::string_view buttons[] = {
@@ -17,8 +17,8 @@ static bool TryTapAny() {
   return std::ranges::any_of(buttons, [](auto button) { return Hand::TryTap(button); });
 }
 
-Task<> Newcomer::Play() {
-  while (true) {
+Task<> Newcomer::PlayUntilWon(int level) {
+  while (StaticPlayerPref::LastOpenedLevel() < level) {
     DoNextThing();
     co_await Seconds(0.25f);
   }

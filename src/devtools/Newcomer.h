@@ -1,8 +1,8 @@
 // Plays the game by taps, from wherever it stands, as somebody does who has never seen it: presses the buttons that
 // lead on, does in a level what its goals ask for, and waits for lives when there are none.
 //
-//   call Newcomer.Play
-//   until pref lastOpenedLevel 25 within 3600
+//   call Newcomer.PlayUntilWon 25
+//   until pref lastOpenedLevel 25 within 7200
 #pragma once
 #include "devtools/LevelPlayer.h"
 #include "engine/Service.h"
@@ -11,7 +11,7 @@ class Newcomer : public Entity {
  public:
   Newcomer() = default;
   explicit Newcomer(LevelPlayer player) : player(player) {}
-  Task<> Play();       // as long as the game runs
+  Task<> PlayUntilWon(int level);
   void DoNextThing();  // if there is something to do now
 
  private:

@@ -15,8 +15,8 @@
 class Animator : public Component {
  public:
   struct Move {
-    std::string
-        What;  // a number of a component; Position.x, .y, Scale, .x, .y, Rotation (local) or Active of an object
+    // A number of a component; of an object Position.x or .y, Scale, Scale.x or .y, Rotation (all local) or Active.
+    std::string What;
     std::vector<Curve::Key> Keys;
   };
   struct Call {

@@ -77,10 +77,15 @@ template <class T, class Base = Component> class SceneSingleton : public Base {
   static inline Ref<T> Instance;
 
  private:
-  bool Claim() final { return Instance ? false : (Instance = static_cast<T*>(this), true); }
+  bool Claim() final {
+    if (Instance) return false;
+    Instance = static_cast<T*>(this);
+    return true;
+  }
 };
 
-void KeepAcrossScenes(Component& component);
+void KeepAcrossScenes(Component& component);  // with its object
+
 // The same, but its object outlives every scene, and a later one's whole object goes.
 template <class T, class Base = Component> class LastingSingleton : public Base {
  public:
@@ -88,8 +93,12 @@ template <class T, class Base = Component> class LastingSingleton : public Base 
 
  private:
   bool Claim() final {
-    if (Instance) return this->object->Destroy(), false;
+    if (Instance) {
+      this->object->Destroy();
+      return false;
+    }
     Instance = static_cast<T*>(this);
-    return KeepAcrossScenes(*this), true;
+    KeepAcrossScenes(*this);
+    return true;
   }
 };

@@ -37,7 +37,7 @@ template <class T> T FromJson(std::string_view json) {
   return record;
 }
 
-// --- Below is what DESCRIBE makes: constant tables, walked by code that is compiled once. ---------------------------
+// --- what DESCRIBE makes: constant tables, walked by code that is compiled once
 
 using TypeSource = const TypeData& (*)();
 
@@ -78,7 +78,8 @@ struct TypeData {
   Entity* (*create)() = nullptr;
 
   const MemberData* members = nullptr;
-  int memberCount = 0;  // of an enumeration: its first value
+  int memberCount = 0;
+  int firstValue = 0;  // of an enumeration
 
   TypeSource element = nullptr, key = nullptr;
   Items (*items)(void* list, std::ptrdiff_t newCount) = nullptr;  // below zero: leave the list as it is
@@ -128,7 +129,7 @@ struct TypeOf<E> {
                                  .size = sizeof(E),
                                  .isSigned = std::is_signed_v<std::underlying_type_t<E>>,
                                  .info = &typeid(E),
-                                 .memberCount = EnumRange<E>::first};
+                                 .firstValue = EnumRange<E>::first};
   static const TypeData& Get() { return type; }
 };
 template <class T> struct TypeOf<std::vector<T>> {

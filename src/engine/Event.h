@@ -66,20 +66,11 @@ template <class R, class... A> class Event<R(A...)> : public EventBase {
   Connection Always(Function<R(A...)> handler) { return EventBase::Add(nullptr, new Bound(std::move(handler))); }
   // Returns the answer of the last handler; without any, a default one.
   R Raise(A... a) {
-    Walk walk(*this);
     if constexpr (std::is_void_v<R>) {
-      while (auto* h = static_cast<Bound*>(walk.Next())) try {
-          h->call(a...);
-        } catch (...) {
-          Failed();
-        }
+      CallEach([&](auto& call) { call(a...); });
     } else {
       R answer{};
-      while (auto* h = static_cast<Bound*>(walk.Next())) try {
-          answer = h->call(a...);
-        } catch (...) {
-          Failed();
-        }
+      CallEach([&](auto& call) { answer = call(a...); });
       return answer;
     }
   }
@@ -89,6 +80,16 @@ template <class R, class... A> class Event<R(A...)> : public EventBase {
     explicit Bound(Function<R(A...)> f) : call(std::move(f)) {}
     Function<R(A...)> call;
   };
+  template <class F> void CallEach(F how) {
+    Walk walk(*this);
+    while (auto* handler = static_cast<Bound*>(walk.Next())) {
+      try {
+        how(handler->call);
+      } catch (...) {
+        Failed();
+      }
+    }
+  }
   Connection AddMethod(Entity* owner, R (Entity::*method)(A...)) {
     return Add(owner, [owner, method](A... a) -> R { return (owner->*method)(a...); });
   }

@@ -25,7 +25,9 @@ template <class R, class... A> class Function<R(A...)> {
   Function(Function&& o) noexcept
       : store(o.store), call(std::exchange(o.call, nullptr)), destroy(std::exchange(o.destroy, nullptr)) {}
   Function& operator=(Function&& o) noexcept {
-    std::swap(store, o.store), std::swap(call, o.call), std::swap(destroy, o.destroy);
+    std::swap(store, o.store);
+    std::swap(call, o.call);
+    std::swap(destroy, o.destroy);
     return *this;
   }
   ~Function() {

@@ -13,8 +13,8 @@ struct Vector2 {
   float Length() const { return std::hypot(x, y); }
   Vector2 Turned(float degrees) const;
   float Angle() const;  // from the x axis, -180 to 180
-  Vector2& operator+=(Vector2 o) { return x += o.x, y += o.y, *this; }
-  Vector2& operator-=(Vector2 o) { return x -= o.x, y -= o.y, *this; }
+  Vector2& operator+=(Vector2 o) { return *this = *this + o; }
+  Vector2& operator-=(Vector2 o) { return *this = *this - o; }
   friend Vector2 operator+(Vector2 a, Vector2 b) { return {a.x + b.x, a.y + b.y}; }
   friend Vector2 operator-(Vector2 a, Vector2 b) { return {a.x - b.x, a.y - b.y}; }
   friend Vector2 operator*(Vector2 a, float f) { return {a.x * f, a.y * f}; }
@@ -22,6 +22,9 @@ struct Vector2 {
   friend bool operator==(Vector2, Vector2) = default;
 };
 inline float Distance(Vector2 a, Vector2 b) { return (a - b).Length(); }
+inline float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
+inline float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }  // above zero: b turns to the left of a
+inline constexpr float degreesPerRadian = 57.29578f, radiansPerDegree = 1 / degreesPerRadian;
 template <class T> T Mix(T from, T to, float part) { return from + (to - from) * part; }
 
 struct Area {  // a rectangle, its corner with the smallest coordinates first
@@ -38,6 +41,11 @@ struct Area {  // a rectangle, its corner with the smallest coordinates first
   Area Within(const Area& o) const {  // the part that lies in the other; none: of size 0
     Vector2 from{std::max(min.x, o.min.x), std::max(min.y, o.min.y)};
     return {from, {std::max(from.x, std::min(max.x, o.max.x)), std::max(from.y, std::min(max.y, o.max.y))}};
+  }
+  template <class F> Area Mapped(F place) const {  // around the places that its corners have elsewhere
+    Area around{place(min), place(min)};
+    for (Vector2 corner : {Vector2{max.x, min.y}, max, Vector2{min.x, max.y}}) around = around.With(place(corner));
+    return around;
   }
   friend bool operator==(Area, Area) = default;
 };

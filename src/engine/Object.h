@@ -108,24 +108,25 @@ class Object final : public Entity {
   Component* AddComponent(const TypeData& type);
   void FindPlace() const;
   void Moved();
-  using Visit = bool (*)(void* context, void* found);  // false ends the search
-  void Search(Where where, const std::type_info& wanted, Visit visit, void* context) const;
+  using Visit = bool (*)(void* kept, void* found);  // false ends the search
+  void Search(Where where, const std::type_info& wanted, Visit visit, void* kept) const;
 
   template <class T> Ref<T> First(Where where) const {
     T* result = nullptr;
-    Search(
-        where, typeid(T), [](void* r, void* found) { return *static_cast<T**>(r) = static_cast<T*>(found), false; },
-        &result);
+    auto keep = [](void* kept, void* found) {
+      *static_cast<T**>(kept) = static_cast<T*>(found);
+      return false;
+    };
+    Search(where, typeid(T), keep, &result);
     return result;
   }
   template <class T> std::vector<Ref<T>> All(Where where) const {
     std::vector<Ref<T>> result;
-    Search(
-        where, typeid(T),
-        [](void* r, void* found) {
-          return static_cast<std::vector<Ref<T>>*>(r)->push_back(static_cast<T*>(found)), true;
-        },
-        &result);
+    auto keep = [](void* kept, void* found) {
+      static_cast<std::vector<Ref<T>>*>(kept)->push_back(static_cast<T*>(found));
+      return true;
+    };
+    Search(where, typeid(T), keep, &result);
     return result;
   }
 

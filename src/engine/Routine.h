@@ -71,7 +71,10 @@ class [[nodiscard]] Routine {
 
   Routine(Handle h = {}) : handle(h) {}
   Routine(Routine&& o) noexcept : handle(std::exchange(o.handle, {})) {}
-  Routine& operator=(Routine&& o) noexcept { return std::swap(handle, o.handle), *this; }
+  Routine& operator=(Routine&& o) noexcept {
+    std::swap(handle, o.handle);
+    return *this;
+  }
   ~Routine();
   bool IsDone() const { return !handle || handle.done(); }
 

@@ -37,8 +37,7 @@ class Mixer {
   static void SetVolume(std::string_view bus, float volume, float fadeSeconds = 0);
   static float Volume(std::string_view bus);
   static void SetPaused(std::string_view bus, bool paused);
-  static void Use(std::string_view snapshot,
-                  float seconds = 0);  // volumes of all buses at once, beside those set above
+  static void Use(std::string_view snapshot, float seconds = 0);  // volumes of all buses, beside those set above
   static std::string Snapshot();
   static double Now();  // seconds on the mixer's own clock
 };

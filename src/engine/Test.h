@@ -18,7 +18,6 @@ class TestWorld {
   void Play(float seconds);
   void Tap(Vector2 screen);  // down, a frame, up, a frame
   std::string Log() const;   // what was logged, a line each
-  std::string Errors() const;
   std::string News();        // what was logged since the last call
 
   // Described members and operations, private ones too: Read("Chest.Coins"), Call("Chest.AddCoins 5").

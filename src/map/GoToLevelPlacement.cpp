@@ -43,7 +43,8 @@ bool GoToLevelPlacement::IsPlayerIconInBounds() const {
 
 void GoToLevelPlacement::OnLateUpdate() {
   if (!isWorking || !PlayerIconMove::Instance) return;
-  if (std::exchange(isPlayerIconVisible, IsPlayerIconInBounds()) == isPlayerIconVisible) return;
+  bool isVisible = IsPlayerIconInBounds();
+  if (std::exchange(isPlayerIconVisible, isVisible) == isVisible) return;
   if (!isPlayerIconVisible) Enter();
   else if (isEntered) flight = Run(GoToPlayerIcon());
 }

@@ -4,7 +4,6 @@
 #include "app/buttons/LevelSlots.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
-#include "engine/Tween.h"
 #include "map/AfterLevel.h"
 #include "map/PlayerIconMove.h"
 #include "map/harvest/HarvestManager.h"
@@ -29,6 +28,11 @@ void LevelButton::SetButtonStyle(bool isPassed, int starCount) {
   stars->SetActive(isPassed && !isNext);
   for (auto& star : stars->Children())
     star->Get<Picture>()->Sprite = star->Index() < starCount ? style->star : style->emptyStar;
+  Breathe();
+}
+
+void LevelButton::Breathe() {
+  if (isNext) motion = Tween::Scale(object, {scale * 1.05f, scale * 1.05f}, 0.8f).Ease(Ease::InOutSine).Loop(-1, true);
 }
 
 void LevelButton::SetButtonColor(bool isPassed) {
@@ -43,6 +47,7 @@ const Sprite& LevelButton::FieldStyle(const LevelButtonFace& look) const {
 }
 
 void LevelButton::Wear(const LevelButtonFace& look) {
+  motion.Stop();
   scale = look.Scale;
   object->SetLocalScale({scale, scale});
   face->Sprite = isHard ? look.HardSprite : FieldStyle(look);
@@ -57,6 +62,7 @@ Routine LevelButton::Unlock() {
   float grown = scale;
   object->SetLocalScale({0.5f, 0.5f});
   co_await Tween::Scale(object, {grown, grown}, 0.35f).Ease(Ease::OutBack);
+  Breathe();
 }
 
 // --- touches, which the map's camera brings
@@ -66,8 +72,9 @@ bool LevelButton::Has(Vector2 place) const {
 }
 
 void LevelButton::SetPressed(bool isPressed) {
-  float size = isPressed ? scale * 0.94f : scale;
-  Tween::Scale(object, {size, size}, isPressed ? 0.06f : 0.18f).Ease(isPressed ? Ease::OutQuad : Ease::OutBack);
+  motion.Stop();
+  if (isPressed) motion = Tween::Scale(object, {scale * 0.94f, scale * 0.94f}, 0.06f).Ease(Ease::OutQuad);
+  else motion = Tween::Scale(object, {scale, scale}, 0.18f).Ease(Ease::OutBack).Then([this] { Breathe(); });
 }
 
 bool LevelButton::CanBeTapped() const {

@@ -1,5 +1,6 @@
 // The button of one level on the map. Its face tells whether the level has been won, comes next or is locked.
 #pragma once
+#include "engine/Tween.h"
 #include "engine/View.h"
 
 struct LevelButtonFace {
@@ -37,8 +38,10 @@ class LevelButton : public Component {
  private:
   void Wear(const LevelButtonFace& look);
   const Sprite& FieldStyle(const LevelButtonFace& look) const;
+  void Breathe();  // if it comes next
   bool CanBeTapped() const;
   Routine Unlock();
   bool isNext = false;
   float scale = 1;
+  Tween motion;
 };

@@ -10,7 +10,7 @@
 
 DESCRIBE(LevelUnlockConfig, initialDateTime, initialLevelCount, maximumLevelCount, levelsPerWeek, disableNewLevelUnlock)
 DESCRIBE(LevelUnlockManager, defaultConfig, config, unlockedLevel, UnlockedLevel, SetUnlockedLevel, ResetLevelUnlock,
-         IsMaximumLevelReached, AreAllLevelsUnlocked, IsUnlockedLevelCompleted, CanUnlockNewLevels)
+         MaximumLevelCount, IsMaximumLevelReached, AreAllLevelsUnlocked, IsUnlockedLevelCompleted, CanUnlockNewLevels)
 
 static const Table<LevelUnlockConfig> releasesOfBuild{"map/releases.json"};
 static const Stored<int> storedLevel{"unlockedLevel"};

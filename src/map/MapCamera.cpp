@@ -12,7 +12,8 @@
 
 DESCRIBE(MapCamera, Heights, cloud, cloudOffset, cameraSetPositionOffset, haltScroll, haltScrollForChampionsLeague,
          mapSlide, CurrentLastPlayableLevel, levelButtons, MoveToTop, MoveToBottom, SetLevelButtons,
-         StartSetMapPositionToActiveButton, StartSetMapPositionToGivenButton)
+         IsLevelInCurrentMap, IsLatestLevelInCurrentMap, StartSetMapPositionToActiveButton,
+         StartSetMapPositionToGivenButton)
 
 void MapCamera::OnAwake() {
   view = Get<Camera>();
@@ -182,6 +183,7 @@ void MapCamera::End() {
   auto tapped = pressed;
   LetGoOfButton();
   if (tapped) tapped->Tap();
+  else Glide();  // without a frame's rest
 }
 
 void MapCamera::LetGoOfButton() {

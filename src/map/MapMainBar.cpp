@@ -1,11 +1,12 @@
 #include "map/MapMainBar.h"
 
 #include "app/buttons/ButtonListenerManager.h"
+#include "engine/Tween.h"
+#include "map/MapBarsMovement.h"
 #include "map/ScrollMenu.h"
 
 DESCRIBE(MapMainBar, Bar_MainButtons, Bar_MainButtonIcons, Bar_MainButtonTexts, buttonBackGroudImage, riseHeight,
          movementTime, scaleValue)
-DESCRIBE(MapBarsMovement, mapBarsContainer, riseHeight, movementTime, MoveUpMapBars, MoveDownMapBars)
 
 static void TurnTo(int page) {
   if (auto pager = ScrollMenu::Instance) pager->LerpToPage(page);
@@ -51,11 +52,4 @@ void MapMainBar::MoveBackGround(int tab, float seconds) {
   Tween::StopAll(buttonBackGroudImage);
   float x = Bar_MainButtons[tab]->Get<Frame>()->Home().x;
   Tween::MoveLocal(buttonBackGroudImage, {x, buttonBackGroudImage->LocalPosition().y}, seconds).Ease(Ease::OutCubic);
-}
-
-// --- the bars above
-void MapBarsMovement::Move(float height) {
-  movement.Stop();
-  Vector2 home = mapBarsContainer->Get<Frame>()->Home();
-  movement = Tween::MoveLocal(mapBarsContainer, home + Vector2{0, height}, movementTime).Ease(Ease::InOutQuad);
 }

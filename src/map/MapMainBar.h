@@ -1,7 +1,6 @@
 // The tabs below the home screen. The one of the page that is seen stands out, with its name.
 #pragma once
 #include "engine/Interface.h"
-#include "engine/Tween.h"
 
 class MapMainBar : public SceneSingleton<MapMainBar> {
  public:
@@ -19,19 +18,4 @@ class MapMainBar : public SceneSingleton<MapMainBar> {
   void OnStart() override;
   void Raise(int tab, bool isUp, float seconds);
   void MoveBackGround(int tab, float seconds);
-};
-
-// The bars above the map. They leave for the settings, and for popups that need the room.
-class MapBarsMovement : public SceneSingleton<MapBarsMovement> {
- public:
-  Ref<Object> mapBarsContainer;
-  float riseHeight = 500;  // pixels
-  float movementTime = 0.3f;
-
-  void MoveUpMapBars() { Move(riseHeight); }  // out of sight
-  void MoveDownMapBars() { Move(0); }
-
- private:
-  void Move(float height);
-  Tween movement;
 };

@@ -48,6 +48,7 @@ void PlayerIconMove::SetPlayerIconSpriteAndParticleStatus(bool isShown) {
 }
 
 void PlayerIconMove::PlaceAt(Vector2 position) {
+  if (Distance(object->Position(), position) > 0.01f) PlayerIconVisualObject->Get<Animator>()->Play("Appear");
   object->SetPosition(position);
   LevelPos = position;
 }

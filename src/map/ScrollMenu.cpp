@@ -93,7 +93,7 @@ void ScrollMenu::FollowFinger() {
     _timeStamp = Time::Real();
     touched = Pointer::Position();
     bool isPopupOpen = windows && windows->activeWindow;
-    isOverMap = _currentPage == MapPage && !_lerp && !isPopupOpen && !Pointer::IsOverInterface();
+    isOverMap = !isPopupOpen && !Pointer::IsOverInterface();
   }
   if (!isOverMap) return;
   bool isAlone = Pointer::Touches().size() == 1;

@@ -4,9 +4,17 @@
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 
-static auto showStore = Pressed(Buttons::Button_Inapp_Show).Always([](Ref<Object>) {
+static void OpenOverLevel() {
   auto& windows = *WindowManager::Instance;
-  if (SceneManagement::IsCurrentSceneLevel()) windows.OpenWindow(windows.inAppPopup, WindowOpenOrders::TopPriority);
+  auto lives = windows.LifeShop;
+  bool comesFromLives = windows.IsOpen(lives);
+  if (comesFromLives) windows.CloseWindow(lives);
+  windows.OpenWindow(windows.inAppPopup, WindowOpenOrders::TopPriority);
+  if (comesFromLives) windows.OpenWindow(lives, WindowOpenOrders::TopPriority);  // once more, after the store
+}
+
+static auto showStore = Pressed(Buttons::Button_Inapp_Show).Always([](Ref<Object>) {
+  if (SceneManagement::IsCurrentSceneLevel()) OpenOverLevel();
   else if (SceneManagement::IsCurrentSceneMap() && !LevelSlots::IsTutorialHandShown.Raise())
     LevelSlots::LerpToPage.Raise(StorePage);
 });

@@ -5,16 +5,16 @@
 #include "engine/Datagram.h"
 #include "engine/Test.h"
 
-class Speaker {  // on this machine
+class Replier {  // on this machine
  public:
-  Speaker() {
+  Replier() {
     place.sin_family = AF_INET;
     place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     socklen_t size = sizeof place;
     bind(socket, reinterpret_cast<sockaddr*>(&place), size);
     getsockname(socket, reinterpret_cast<sockaddr*>(&place), &size);
   }
-  ~Speaker() { close(socket); }
+  ~Replier() { close(socket); }
   int Port() const { return ntohs(place.sin_port); }
   std::string Hear(sockaddr_in& sender) {
     char bytes[100];
@@ -33,7 +33,7 @@ class Speaker {  // on this machine
 
 TEST(Datagram, IsAnsweredByItsServerOnly) {
   TestWorld world;
-  Speaker server, stranger;
+  Replier server, stranger;
   DatagramSocket socket;
   auto answer = socket.Ask("127.0.0.1", server.Port(), "What time is it?");
   world.Frames();
@@ -50,9 +50,9 @@ TEST(Datagram, IsAnsweredByItsServerOnly) {
 TEST(Datagram, FailsWhenNothingCanCome) {
   TestWorld world;
   DatagramSocket closed, unheard;
-  int port = Speaker().Port();  // where nobody listens any more
+  int port = Replier().Port();  // where nobody listens any more
   auto nobody = unheard.Ask("127.0.0.1", port, "Hello?");
-  Speaker silent;
+  Replier silent;
   auto ended = closed.Ask("127.0.0.1", silent.Port(), "Hello?");
   world.Frames();
   closed.Close();

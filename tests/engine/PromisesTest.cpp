@@ -2,6 +2,7 @@
 #include "engine/Storage.h"
 #include "engine/Test.h"
 #include "engine/Tween.h"
+#include "engine/world/World.h"
 
 class Witness : public Component {
  public:
@@ -23,6 +24,24 @@ class Witness : public Component {
     Log::Info("{0} answers", Name);
     co_return Data;
   }
+  Routine Receive(Task<int> task) {
+    int number = co_await task;
+    Log::Info("{0} has {1}", Name, number);
+  }
+  Routine WaitFor(Running other) {
+    co_await other;
+    Log::Info("{0} goes on", Name);
+  }
+  Routine StopItself() {
+    struct Leaving {
+      ~Leaving() { Log::Info("its locals go"); }
+    } leaving;
+    co_await NextFrame();
+    StopRoutines();
+    Log::Info("{0} runs on", Name);
+    co_await NextFrame();
+    Log::Info("{0} should be gone", Name);
+  }
   Routine Bad() {
     Ref<Witness> none;
     co_await NextFrame();
@@ -33,6 +52,20 @@ class Witness : public Component {
   int secret = 7;
 };
 DESCRIBE(Witness, Name, Data, secret)
+class Clockwork : public Component {
+ public:
+  void OnFixedStep() override { Log::Info("step"); }
+  void OnUpdate() override { Log::Info("update"); }
+  void OnLateUpdate() override { Log::Info("late update"); }
+  void OnPause(bool isPaused) override { Log::Info("paused: {0}", isPaused); }
+  void OnFocus(bool hasFocus) override { Log::Info("focus: {0}", hasFocus); }
+  void OnQuit() override { Log::Info("quit"); }
+  Routine TellAfter(Wait wait, std::string what) {
+    co_await wait;
+    Log::Info(what);
+  }
+};
+DESCRIBE(Clockwork)
 class Boss : public SceneSingleton<Boss> {};
 DESCRIBE(Boss)
 class King : public LastingSingleton<King> {};
@@ -76,13 +109,7 @@ static auto showCoins = coinTotal.Changed().Always([](int coins) { shown = coins
 
 struct Promises : testing::Test {
   TestWorld world;
-  std::size_t seen = 0;
-  std::string News() {
-    auto all = world.Log();
-    auto news = all.substr(seen);
-    seen = all.size();
-    return news;
-  }
+  std::string News() { return world.News(); }
   Ref<Witness> Make(std::string name) { return world.Load<Witness>("{ \"Witness\": { \"Name\": \"" + name + "\" } }"); }
 };
 
@@ -105,12 +132,6 @@ TEST_F(Promises, HooksComeInOrderAndDataBeforeStart) {
 }
 
 TEST_F(Promises, ConnectionsEndWithWhatMadeThem) {
-  struct Owner : Component {
-    Event<void(int)>* event;
-    int sum = 0;
-    void On(int n) { sum += n; }
-    void OnEnabled() override {}
-  };
   Event<void(int)> event;
   auto a = Make("a"), b = Make("b");
   int sum = 0;
@@ -131,6 +152,56 @@ TEST_F(Promises, ConnectionsEndWithWhatMadeThem) {
   EXPECT_EQ(sum, 1021);
   event.Remove(b.Get());
   EXPECT_TRUE(event.IsEmpty());
+
+  int calls = 0;
+  auto count = [&](int) { ++calls; };
+  auto first = event.Add(b.Get(), count);
+  event.Add(b.Get(), count);
+  event.Raise(1);
+  EXPECT_EQ(calls, 2) << "added twice, called twice";
+  event.Remove(first);
+  event.Raise(1);
+  EXPECT_EQ(calls, 3);
+}
+
+TEST_F(Promises, AFrameKeepsItsOrder) {
+  auto clock = world.Load<Clockwork>(R"({ "Clockwork": {} })");
+  world.Frames(), News();
+  clock->Run(clock->TellAfter(EndOfFrame(), "end of frame"));
+  clock->Run(clock->TellAfter(NextFrame(), "routine"));
+  Tween::Value(clock->object, 0, 1, 0.02f, [](float) { Log::Info("tween"); });
+  world.Frames();
+  EXPECT_EQ(News(), "step\nupdate\nroutine\ntween\nlate update\nend of frame\n");
+
+  Time::SetScale(0), world.Frames();
+  EXPECT_EQ(News(), "update\nlate update\n") << "no step without time";
+  Time::SetScale(50), world.Frames();
+  EXPECT_EQ(News(), "step\nstep\nstep\nstep\nupdate\nlate update\n") << "few, however slow the frame was";
+
+  World::Now().Pause(true), World::Now().Focus(true), World::Now().Quit();
+  EXPECT_EQ(News(), "paused: True\nfocus: True\nquit\n");
+  clock->SetEnabled(false), World::Now().Quit();
+  EXPECT_EQ(News(), "");
+}
+
+TEST_F(Promises, ThingsAreFoundAndGoWhenTheyShould) {
+  auto tree = world.Load(R"({ "name": "Tree", "children": [{ "name": "Branch", "tag": "Wood", "active": false,
+                              "children": [{ "name": "Nest", "Purse": { "Coins": { "egg": 2 } } }] }] })");
+  auto nest = tree->Child("Branch/Nest");
+  ASSERT_TRUE(nest);
+  EXPECT_EQ(tree->GetInChildren<ICounts>()->Total(), 2) << "by an interface, though it is hidden";
+  EXPECT_EQ(nest->GetInParents<Purse>(), nest->Get<Purse>());
+  EXPECT_EQ(Scenes::Find("Nest"), nest);
+  EXPECT_EQ(Scenes::FindByTag("Wood"), std::vector{tree->Child(-1)});
+
+  int id = nest->Id();
+  EXPECT_LT(id, 0);
+  nest->Destroy(0.05f);
+  world.Play(0.04f);
+  EXPECT_TRUE(nest);
+  world.Play(0.04f);
+  EXPECT_FALSE(nest);
+  EXPECT_LT(Object::Create("Egg")->Id(), id) << "no number comes twice";
 }
 
 TEST_F(Promises, RoutinesEndWithTheirHostAndWithTheirObject) {
@@ -152,6 +223,14 @@ TEST_F(Promises, RoutinesEndWithTheirHostAndWithTheirObject) {
   EXPECT_EQ(News(), "");
 }
 
+TEST_F(Promises, ARoutineThatStopsItselfRunsToItsNextWait) {
+  auto a = Make("a"), b = Make("b");
+  world.Frames(), News();
+  b->Run(b->WaitFor(a->Run(a->StopItself())));
+  world.Frames(3);
+  EXPECT_EQ(News(), "a runs on\nits locals go\nb goes on\n");
+}
+
 TEST_F(Promises, ErrorsEndOnlyTheRoutine) {
   auto a = Make("a");
   world.Frames(), News();
@@ -169,6 +248,18 @@ TEST_F(Promises, TasksOutliveTheScreenButNotTheirObject) {
   EXPECT_EQ(first.Result(), 4);
   EXPECT_TRUE(second.HasFailed());
   EXPECT_EQ(News(), "a answers\n");
+}
+
+TEST_F(Promises, TasksAnswerAllWhoWaitAndErrorsAreNotLost) {
+  auto a = Make("a"), b = Make("b");
+  Task<int> task;
+  a->Run(a->Receive(task)), b->Run(b->Receive(task));
+  world.Frames(), News();
+  task.Finish(3);
+  world.Frames();
+  EXPECT_EQ(News(), "a has 3\nb has 3\n");
+  Task<>().Fail("nobody asked");
+  EXPECT_EQ(News(), "Task: nobody asked\n");
 }
 
 TEST_F(Promises, TheFirstSingletonStays) {

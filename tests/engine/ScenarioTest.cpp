@@ -22,6 +22,7 @@ class Door : public Component {  // what the journeys here are about
     Run(Welcome());
   }
   void Greet(std::string guest, int times) { Guest = Format("{0} x{1}", guest, times); }
+  bool HasGuest() const { return !Guest.empty(); }
   void OnAwake() override { Dice = Random::Range(0, 1'000'000); }
   void OnUpdate() override {
     if (Pointer::WasBackPressed()) IsOpen = false;
@@ -36,7 +37,7 @@ class Door : public Component {  // what the journeys here are about
   }
   Ref<Label> Sign;
 };
-DESCRIBE(Door, IsOpen, Dice, Guest, Sign, Open, Greet)
+DESCRIBE(Door, IsOpen, Dice, Guest, Sign, Open, Greet, HasGuest)
 
 struct ScenarioTest : testing::Test {
   ScenarioTest() {
@@ -78,22 +79,26 @@ back
 expect "Front Door"/Door.IsOpen == false
 tap at 540 960
 expect Door.IsOpen != false
+back
+tap "Guest no. 5"                   # what can be read on it
+expect Door.IsOpen == true
 call Door.Greet "Aunt May" 2
 expect Door.Guest == "Aunt May x2"
+expect "Front Door"/Door.HasGuest == true
 set Door.Dice 7
 expect Door.Dice <= 7
 clock +15m
 
 start
 until object "Front Door" active within 1
-expect pref opened 6
+expect pref opened 7
 expect pref farewells 1
 call Door.Open
 kill
 clock +2h
 start
 until object "Front Door" active within 1
-expect pref opened 6
+expect pref opened 7
 expect pref farewells 1
 drag 540 1200 to 540 600 in 0.2
 wait 0.5

@@ -72,12 +72,12 @@ TEST_F(Economy, BuiltInOneIsComplete) {
 }
 
 // --- records in several copies
-struct Weather {
+struct Outlook {
   std::string Sky;
 };
-DESCRIBE(Weather, Sky)
-DESCRIBE(VersionedData<Weather>, data, version)
-using Forecast = VersionedData<Weather>;
+DESCRIBE(Outlook, Sky)
+DESCRIBE(VersionedData<Outlook>, data, version)
+using Forecast = VersionedData<Outlook>;
 
 TEST_F(Economy, TheNewestCopyOfARecordCounts) {
   auto remote = [](const char* json) {

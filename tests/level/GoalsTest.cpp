@@ -76,6 +76,14 @@ TEST_F(Goals, CountWhenTheirPictureHasLanded) {
   EXPECT_EQ(Shown("1"), "1");
 }
 
+TEST_F(Goals, StandInTheLargePlacesIfTheyFindRoom) {
+  auto places = Scenes::Find<GoalObjectsReferencer>();
+  places->LargeMissionUIObjects = {places->MissionUIObjects[1]};
+  Begin({{"Normal", "Red", 0, 7}});
+  EXPECT_EQ(Shown("1"), "");
+  EXPECT_EQ(Shown("2"), "7");
+}
+
 TEST_F(Goals, WinWithTheLastOneAlsoWhenTheLevelSeemedLost) {
   // More than there are places, and one whose kind nobody knows.
   Begin({{"Normal", "Red", 0, 1}, {"Normal", "Blue", 0, 1}, {"Normal", "Red", 0, 1}, {"Ghost", "White", 0, 1}});

@@ -19,6 +19,7 @@ TEST_F(OpenLevel, EarnsStarsByItsScore) {
   for (auto& step : steps) {
     score->AddScore(step.points);
     EXPECT_EQ(score->GetEarnedStarAmount(), step.stars) << score->GameScore();
+    world.Play(0.3f);
     EXPECT_NEAR(bar->FillAmount, step.filled, 0.001f) << score->GameScore();
   }
   score->SetIsManagerActive(false);

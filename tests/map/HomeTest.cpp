@@ -5,7 +5,7 @@
 #include "engine/Test.h"
 #include "engine/interface/Fingers.h"
 #include "engine/world/World.h"
-#include "map/MapMainBar.h"
+#include "map/MapBarsMovement.h"
 #include "map/ScrollMenu.h"
 
 struct Home : testing::Test {
@@ -83,13 +83,20 @@ TEST_F(Home, ClosesAPopupBeforeItTurns) {
   EXPECT_EQ(Page(), 1);
 }
 
-TEST_F(Home, HasNoBarsAboveTheSettings) {
+TEST_F(Home, MovesItsBarsOutOfTheWay) {
   auto bars = MapBarsMovement::Instance->mapBarsContainer;
   Vector2 home = bars->LocalPosition();
   pager->LerpToPage(0);
   world.Play(1);
   EXPECT_EQ(bars->LocalPosition().y, home.y + 500);
   pager->LerpToPage(3);
+  world.Play(1);
+  EXPECT_EQ(bars->LocalPosition(), home);
+
+  auto popup = world.Load(R"({ "AutoMapBarCloseAnimation": {} })");
+  world.Play(1);
+  EXPECT_EQ(bars->LocalPosition().y, home.y + 500);
+  popup->SetActive(false);
   world.Play(1);
   EXPECT_EQ(bars->LocalPosition(), home);
 }

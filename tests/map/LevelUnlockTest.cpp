@@ -75,6 +75,27 @@ TEST_F(LevelUnlock, RecordsThatMakeNoSenseAreReplaced) {
   }
 }
 
+TEST_F(LevelUnlock, TheServersRecordCountsUnlessItMakesNoSenseOrEndsEarlier) {
+  const struct {
+    const char* remote;
+    int released;
+  } cases[]{{R"({"initialDateTime":"02/09/2022 16:00:00","initialLevelCount":3000,"maximumLevelCount":100000})", 3000},
+            {R"({"initialDateTime":"02/09/2022 16:00:00","initialLevelCount":3000,"maximumLevelCount":99999})", 2890},
+            {R"({"initialDateTime":"soon","initialLevelCount":3000,"maximumLevelCount":100000})", 2890}};
+  for (auto& c : cases) {
+    world.Call(Format("LocalRemoteConfig.Change levelUnlockConfig '{0}'", c.remote));
+    world.Load(R"({ "FireEventAndRemoteManager": {} })");
+    At("2022-09-03T16:00:00Z");
+    Begin();
+    world.Play(5);
+    manager->UnlockLevels();
+    EXPECT_EQ(manager->UnlockedLevel(), c.released) << c.remote;
+    EXPECT_EQ(manager->UnlockConfigPlayerPrefs().initialLevelCount, c.released) << c.remote;
+    manager->ResetLevelUnlock();
+    world.Restart();
+  }
+}
+
 TEST_F(LevelUnlock, TheSessionInWhichThePlayerComesToTheEndIsKnown) {
   Begin(2889);
   EXPECT_FALSE(manager->IsUnlockedLevelCompletedInCurrentSession);

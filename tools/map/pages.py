@@ -194,10 +194,31 @@ def cloud(rows, dice):
             "Animator": {"States": [{"Name": "Drift", "Loops": True, "Moves": [{"What": "Position.x", "Keys": keys}]}]}}
 
 
+def kind_at(page, number):
+    return pages[page][min(max(number, 0) // 2, len(pages[page]) - 1)]
+
+
+def ground(page, number):
+    """The drawing. Where it goes on from itself, the road lies unbroken over the crest between both."""
+    name = kind_at(page, number)
+    yield {"name": "Ground", "at": [0, height / 200], "Picture": {"Sprite": f"scene_map_{name}", "Order": -10}}
+    road = f"map_road_{name}"
+    if kind_at(page, number - 1) == name and (art / f"{road}.svg").exists():
+        x, y = map(float, notes(road, "lies over")[0].split(","))
+        yield {"name": "Road", "at": place(x, y), "Picture": {"Sprite": road, "Order": -9}}
+
+
+def is_at_sign(page, number, thing):
+    """Whether it would stand in the way of a sign to another page."""
+    x, y = thing["at"]
+    y += number * repeat / 100
+    signs = [(2.8, 0.4)] * (page > 0) + [(-2.8, 218.8)] * (page + 1 < len(pages))  # as in content/map/Page.json
+    return any(abs(x - at) < 1.4 and abs(y - middle) < 1.8 for at, middle in signs)
+
+
 def landscape_at(page, number, dice):
     """The landscape with this number from below; one more at each end lets the road go on behind the bars."""
-    kinds = pages[page]
-    name = kinds[min(max(number, 0) // 2, len(kinds) - 1)]
+    name = kind_at(page, number)
     isSecond = number % 2 == 1
     isVaried = page > 0 or isSecond and not notes(f"scene_map_{name}", "stands here the second time")
     isOnPage = 0 <= number < levels_on_page // levels_high
@@ -205,14 +226,14 @@ def landscape_at(page, number, dice):
     standing += fields(name, page * levels_on_page // levels_high + number, isSecond, dice)
     if number < 0:
         standing = [(y, thing) for y, thing in standing if 0 < y < 420]
+    standing = [(y, thing) for y, thing in standing if not is_at_sign(page, number, thing)]
     standing.sort(key=lambda each: each[0])
     alive = []
     if isOnPage:
         there = list(animals(name, isSecond))
         alive = [*walk(there, number), cloud(free_rows(name, isSecond, there), dice)]
-    ground = {"name": "Ground", "at": [0, height / 200], "Picture": {"Sprite": f"scene_map_{name}", "Order": -10}}
     return {"name": f"Landscape {number + 1}", "at": [0, round(number * repeat / 100, 2)],
-            "children": [ground] + [thing for _, thing in standing] + alive}
+            "children": [*ground(page, number), *(thing for _, thing in standing), *alive]}
 
 
 def level_file(level):

@@ -276,6 +276,7 @@ make(
     louder=-2,
     echo=0.15,
 )
+make("step", lambda: [(tone(330, 0.02, to=240, warmth=0.3), 1), (chime(XYLOPHONE, "G4", 0, 0.06), 0.4)], louder=-9)
 make("wall", lambda: [(tone(210, 0.025, to=150, warmth=0.4), 1), (noise(300, 1100, 0.01), 0.5)], louder=-5)
 make(
     "bush",
@@ -437,10 +438,18 @@ make(
     louder=-8,
 )
 make(
-    "star_1", lambda: [(chime(CELESTA, "C6 E6", 0.05, 0.5), 1), (tone(262, 0.05, to=523), 0.6)], echo=0.25, fading=0.16
+    "star_1",
+    lambda: [(chime(CELESTA, "C6 E6", 0.05, 0.5), 1), (tone(262, 0.05, to=523), 0.6)],
+    echo=0.25,
+    fading=0.16,
+    louder=-1,
 )
 make(
-    "star_2", lambda: [(chime(CELESTA, "E6 G6", 0.05, 0.5), 1), (tone(330, 0.05, to=659), 0.6)], echo=0.25, fading=0.16
+    "star_2",
+    lambda: [(chime(CELESTA, "E6 G6", 0.05, 0.5), 1), (tone(330, 0.05, to=659), 0.6)],
+    echo=0.25,
+    fading=0.16,
+    louder=-1,
 )
 make(
     "star_3",
@@ -556,6 +565,7 @@ make(
         (chime(CELESTA, "G6", 0, 0.5), 0.5, 0.28),
     ],
     echo=0.2,
+    louder=-2,
 )
 make(
     "level_start",  # the curtain falls: the next song cuts in soon
@@ -567,7 +577,7 @@ make(
     louder=-2,
 )
 
-# --- animals, as toys would do them
+# --- animals, as toys would do them; most are heard from far away
 make(
     "cow",
     lambda: [
@@ -577,7 +587,7 @@ make(
             1.05,
         )
     ],
-    louder=-2,
+    louder=-8,
 )
 make(
     "sheep",
@@ -590,7 +600,7 @@ make(
             breath=0.01,
         )
     ],
-    louder=-3,
+    louder=-9,
 )
 make(
     "goat",
@@ -603,7 +613,7 @@ make(
             breath=0.01,
         )
     ],
-    louder=-3,
+    louder=-9,
 )
 make(
     "chicken",
@@ -621,7 +631,7 @@ make(
             for up, length, loud, start in ((1, 0.12, 0.7, 0), (1.03, 0.12, 0.7, 0.2), (1.35, 0.3, 1, 0.4))
         ]
     ],
-    louder=-3,
+    louder=-9,
 )
 make(
     "rooster",
@@ -643,7 +653,7 @@ make(
             flutter=(26, 0.15),
         )
     ],
-    louder=-3,
+    louder=-9,
 )
 make(
     "goose",
@@ -668,7 +678,7 @@ make(
             0.3,
         ),
     ],
-    louder=-3,
+    louder=-9,
 )
 make(
     "duck",
@@ -704,7 +714,7 @@ make(
             )
         ]
     ],
-    louder=-6,
+    louder=-11,
     echo=0.25,
     fading=0.2,
 )

@@ -65,7 +65,7 @@ static void LeaveStore() {
     for (auto& image : WindowManager::Instance->backgrounds)
       if (image) image->SetActive(false);
   }
-  ResumeUnless({GameState::Lose, GameState::Win});
+  ResumeUnless({GameState::Start, GameState::Tutorial, GameState::Win, GameState::Lose});
 }
 
 static void LeaveBoosterShop() {

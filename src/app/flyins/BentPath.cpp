@@ -5,7 +5,7 @@
 static float AngleBetween(Vector2 a, Vector2 b) {  // as seen from the middle of the world
   float lengths = a.Length() * b.Length();
   if (lengths < 1e-15f) return 0;
-  return std::acos(std::clamp((a.x * b.x + a.y * b.y) / lengths, -1.0f, 1.0f)) * 180 / float(M_PI);
+  return std::acos(std::clamp(Dot(a, b) / lengths, -1.0f, 1.0f)) * degreesPerRadian;
 }
 
 float MiddleOfBentPath(Vector2 from, Vector2 to, Vector2 swing) {

@@ -72,8 +72,8 @@ void FlyingItem::BeginDrop() {
 void FlyingItem::Drop(float part) {
   float height = InOutManager::Instance->DropAnimCurveY.At(part) * flight->DropYMultiplier;
   object->SetPosition({object->Position().x + flight->DropXChange, flight->StartPosition.y + height});
-  float size = Between(flight->DropStartScale, flight->DropEndScale, part);
-  object->SetLocalScale({size, size});
+  float scale = Between(flight->DropStartScale, flight->DropEndScale, part);
+  object->SetLocalScale({scale, scale});
 }
 
 // --- how it flies straight on

@@ -61,7 +61,18 @@ static void SetEarningsFromPrefs() {
   PlayerPrefsActions::BoosterAmountsChanged.Raise();
 }
 
+// The icon of the bar in which something has landed.
+static void PulseTarget(GiftType kind) {
+  auto& flights = *InOutManager::Instance;
+  auto icon = InOutManager::GetInOutEndTransform(kind);
+  if (!icon) return;
+  Vector2 grown = icon->LocalScale() * flights.inOutScaleAnimValue;
+  flights.PerformInOutTargetAnimation(icon, flights.inOutScaleAnimTime, grown);
+}
+
 void InOutManager::SetupGiftsForInOut(InOutPrefs& flight, GiftType kind, int addAmount) {
+  bool isForTopBar = kind == GiftType::Coin || IsLifeType(kind);
+  if (isForTopBar) flight.ForEachParticleStopActions.Always([kind] { PulseTarget(kind); });
   if (IsLifeType(kind)) return SetUpGiftsForLifeSystem(flight, kind, addAmount);
   CalculateInOutMaxAmount(flight, addAmount);
   BindCounter(flight, kind, addAmount);

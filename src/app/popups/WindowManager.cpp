@@ -139,6 +139,7 @@ void WindowManager::DisplayNextWindow(bool openBackground) {
   activeWindow = next;
   if (!next) return HideBackgrounds();
   if (!openBackground) ShowBackgrounds();
+  FadeBackgrounds(1);  // also what was about to go with the window before
   if (SceneManagement::IsCurrentSceneMap() && !CanOpenWindow(next)) HideBackgrounds();
   else next->SetActive(true);
 }
@@ -214,7 +215,6 @@ void WindowManager::ShowBackgrounds() {
   SetActive(background, !isBehindBar);
   if (isBehindBar) ShowAfresh(backgroundBehindBar);
   else std::ranges::for_each(backgrounds, &ShowAfresh);
-  FadeBackgrounds(1);
 }
 
 void WindowManager::HideBackgrounds() {

@@ -4,7 +4,6 @@
 #include "engine/Scenes.h"
 #include "engine/Service.h"
 #include "engine/data/Description.h"
-#include "engine/data/Json.h"
 #include "engine/world/World.h"
 
 DESCRIBE(Object, Name, Tag, Layer, SetActive, IsActive, IsActiveInTree)
@@ -130,7 +129,7 @@ static std::string ReadText(const TypeData& type, void* value) {
     case TypeData::Reference:
       return NameOf(type.referred(value));
     case TypeData::Enum:
-      return EnumName(type.text, type.memberCount, std::stoi(ToJson(value, type)));
+      return EnumName(type.text, type.firstValue, std::stoi(ToJson(value, type)));
     default:
       return ToJson(value, type);
   }
@@ -252,27 +251,27 @@ static float GetNumber(const TypeData& type, void* place) {
 float BoundMember::Get() const {
   if (!IsThere()) return 0;
   Copy copy;
-  auto [type, place] = Find(copy);
-  return GetNumber(*type, place);
+  auto spot = Find(copy);
+  return GetNumber(*spot.type, spot.place);
 }
 void BoundMember::Set(float number) const {
   if (!IsThere()) return;
   Copy copy;
-  auto [type, place] = Find(copy);
-  SetNumber(*type, place, number);
+  auto spot = Find(copy);
+  SetNumber(*spot.type, spot.place, number);
   PutBack(copy);
 }
 std::string BoundMember::Read() const {
   if (!IsThere()) return "";
   Copy copy;
-  auto [type, place] = Find(copy);
-  return ReadText(*type, place);
+  auto spot = Find(copy);
+  return ReadText(*spot.type, spot.place);
 }
 void BoundMember::Write(std::string_view text) const {
   if (!IsThere()) return;
   Copy copy;
-  auto [type, place] = Find(copy);
-  ValueOfText(*type, text).WriteTo(place);
+  auto spot = Find(copy);
+  ValueOfText(*spot.type, text).WriteTo(spot.place);
   PutBack(copy);
 }
 

@@ -1,8 +1,6 @@
 #include "engine/data/DataValue.h"
 
-#include <charconv>
-
-#include "engine/Log.h"
+#include "engine/ReadNumber.h"
 #include "engine/data/Description.h"
 #include "engine/world/World.h"
 
@@ -11,23 +9,17 @@ struct Unfit : std::runtime_error {  // a node is not what its type needs
 };
 
 // --- numbers
-template <class T> static bool Parse(std::string_view text, T& value) {
-  auto end = text.data() + text.size();
-  auto [at, error] = std::from_chars(text.data(), end, value);
-  return at == end && error == std::errc();
+template <class T> static T ReadWhole(std::string_view text) {
+  if (auto whole = ReadNumber<T>(text)) return *whole;
+  auto number = ReadNumber<double>(text);     // 3.0 and 1e3 are whole too
+  constexpr double limit = 9007199254740992;  // from here on not every whole number is there
+  bool fits = number && std::trunc(*number) == *number && std::abs(*number) <= limit &&
+              *number >= double(std::numeric_limits<T>::min()) && *number <= double(std::numeric_limits<T>::max());
+  if (!fits) throw Unfit(std::string(text) + " doesn't fit");
+  return T(*number);
 }
-
 template <class T> static void PutWhole(std::string_view text, void* place) {
-  T value;
-  if (!Parse(text, value)) {  // 3.0 and 1e3 are whole too
-    double number;
-    bool isWhole = Parse(text, number) && std::trunc(number) == number;
-    constexpr double limit = 9007199254740992;  // from here on not every whole number is there
-    if (!isWhole || std::abs(number) > limit || number < double(std::numeric_limits<T>::min()) ||
-        number > double(std::numeric_limits<T>::max()))
-      throw Unfit(std::string(text) + " doesn't fit");
-    value = T(number);
-  }
+  T value = ReadWhole<T>(text);
   std::memcpy(place, &value, sizeof value);
 }
 static void PutInt(const TypeData& type, std::string_view text, void* place) {
@@ -43,14 +35,14 @@ static void PutInt(const TypeData& type, std::string_view text, void* place) {
   }
 }
 template <class T> static void PutFraction(std::string_view text, void* place) {
-  T value;
-  if (!Parse(text, value)) throw Unfit(std::string(text) + " doesn't fit");
-  std::memcpy(place, &value, sizeof value);
+  auto value = ReadNumber<T>(text);
+  if (!value) throw Unfit(std::string(text) + " doesn't fit");
+  std::memcpy(place, &*value, sizeof *value);
 }
 
 static void PutEnum(const TypeData& type, const JsonNode& node, void* place) {
   if (node.kind == JsonNode::Number) return PutInt(type, node.text, place);
-  for (auto& entry : EnumEntries(type.text, type.memberCount))
+  for (auto& entry : EnumEntries(type.text, type.firstValue))
     if (entry.name == node.text) return PutInt(type, std::to_string(entry.value), place);
   throw Unfit("no value " + node.text);
 }
@@ -196,8 +188,7 @@ class DataValue::Reader {
       name.kind = keyType.kind == TypeData::Int ? JsonNode::Number : JsonNode::Text;
       name.position = item.position;
       name.text = item.name;
-      double number;
-      if (keyType.kind == TypeData::Enum && Parse(item.name, number)) name.kind = JsonNode::Number;
+      if (keyType.kind == TypeData::Enum && ReadNumber<double>(item.name)) name.kind = JsonNode::Number;
       auto key = Read(keyType, name);
       auto entry = Read(value.type->element(), item);
       if (!key) continue;

@@ -34,5 +34,8 @@ const TypeData* FindType(std::string_view name);
 const std::vector<const TypeData*>& AllTypes();
 bool IsKindOf(const std::type_info& type, const std::type_info& base);
 
+// What a reference shows: the name of its object, "" for none.
+std::string NameOf(const Entity* entity);
+
 // Calls all operations of this name, which take nothing, of a record and its bases.
 void CallHooks(const std::type_info& type, void* record, std::string_view name);

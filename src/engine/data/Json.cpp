@@ -1,4 +1,4 @@
-#include "engine/data/Json.h"
+#include <nlohmann/json.hpp>
 
 #include "engine/Component.h"
 #include "engine/data/DataValue.h"
@@ -74,6 +74,7 @@ class JsonWriter {
     json += std::isfinite(number) ? Printed::Shortest(number) : "null";
   }
   void WriteText(const std::string& text) {
+    using Json = nlohmann::json;
     constexpr bool asciiOnly = false;
     json += Json(text).dump(-1, ' ', asciiOnly, Json::error_handler_t::replace);
   }

@@ -13,10 +13,10 @@ DESCRIBE(Curve, Keys)
 
 Vector2 Vector2::Turned(float degrees) const {
   if (degrees == 0 || (x == 0 && y == 0)) return *this;  // most children lie where their parent does
-  float angle = degrees * 0.017453293f, c = std::cos(angle), s = std::sin(angle);
+  float angle = degrees * radiansPerDegree, c = std::cos(angle), s = std::sin(angle);
   return {x * c - y * s, x * s + y * c};
 }
-float Vector2::Angle() const { return std::atan2(y, x) * 57.29578f; }
+float Vector2::Angle() const { return std::atan2(y, x) * degreesPerRadian; }
 
 // --- layers
 struct LayerList {

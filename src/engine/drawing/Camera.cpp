@@ -11,10 +11,7 @@ Projection::Projection(const Camera& camera, Vector2 screen)
       scale(std::max(view.Size().y, 1.0f) / std::max(camera.Height, 0.001f)) {}
 
 Area Projection::Seen() const {
-  Vector2 corners[]{view.min, {view.max.x, view.min.y}, view.max, {view.min.x, view.max.y}};
-  Area seen{ToWorld(corners[0]), ToWorld(corners[0])};
-  for (auto& corner : corners) seen = seen.With(ToWorld(corner));
-  return seen;
+  return view.Mapped([this](Vector2 place) { return ToWorld(place); });
 }
 
 Vector2 Camera::ToScreen(Vector2 world) const { return Projection(*this, Screen::Size()).ToScreen(world); }

@@ -29,13 +29,6 @@ void Painter::Collect(const Object* object, Above from) {
     if (child->IsActiveInTree()) Collect(child, from);
 }
 
-static Area AreaInWorld(const Object& object, Area local) {
-  Area area{object.ToWorld(local.min), object.ToWorld(local.min)};
-  for (Vector2 corner : {Vector2{local.max.x, local.min.y}, local.max, {local.min.x, local.max.y}})
-    area = area.With(object.ToWorld(corner));
-  return area;
-}
-
 void Painter::Enter(const Object* object) {
   for (auto* component : object->RawComponents()) {
     if (!component->IsLive()) continue;
@@ -58,7 +51,7 @@ void Painter::Enter(const Object* object) {
 void Painter::Clip(const Object* by) {
   auto* frame = Layout::FrameOf(*by);
   if (!frame) return;
-  Area area = AreaInWorld(*by, frame->Area());
+  Area area = frame->Area().Mapped([by](Vector2 place) { return by->ToWorld(place); });
   clips.push_back(above.clip < 0 ? area : area.Within(clips[above.clip]));
   above.clip = int(clips.size()) - 1;
 }
@@ -133,10 +126,7 @@ class Picturing {  // of the world by one camera, in the device's pixels, which 
     return {place.x, screen.max.y - place.y};
   }
   Area ToPixels(const Area& world) const {
-    Area pixels{ToPixels(world.min), ToPixels(world.min)};
-    for (Vector2 corner : {Vector2{world.max.x, world.min.y}, world.max, {world.min.x, world.max.y}})
-      pixels = pixels.With(ToPixels(corner));
-    return pixels;
+    return world.Mapped([this](Vector2 place) { return ToPixels(place); });
   }
 
   Area screen, view;

@@ -1,4 +1,5 @@
 #include "engine/Interface.h"
+#include "engine/Tween.h"
 #include "engine/world/World.h"
 
 DESCRIBE(Button, PressedScale, Sound)
@@ -10,7 +11,7 @@ static constexpr float sinking = 0.06f, rising = 0.18f, overshoot = 1.05f;
 static float RisingAt(float from, float seconds) {  // over its size at rest, then back to it
   float top = rising * 0.55f;
   if (seconds >= rising) return 1;
-  if (seconds < top) return Mix(from, overshoot, std::sin(seconds / top * 1.5707963f));
+  if (seconds < top) return Mix(from, overshoot, EaseAt(Ease::OutSine, seconds / top));
   return Mix(overshoot, 1.0f, (seconds - top) / (rising - top));
 }
 

@@ -44,16 +44,12 @@ Vector2 Frame::Home() const {
 Area Frame::AreaOnScreen() const {
   auto camera = Camera::Of(object);
   if (!camera) return {};
-  auto [min, max] = Area();
-  ::Area all{camera->ToScreen(object->ToWorld(min)), camera->ToScreen(object->ToWorld(min))};
-  for (Vector2 corner : {max, Vector2{min.x, max.y}, Vector2{max.x, min.y}})
-    all = all.With(camera->ToScreen(object->ToWorld(corner)));
-  return all;
+  return Area().Mapped([&](Vector2 place) { return camera->ToScreen(object->ToWorld(place)); });
 }
 
 // --- who is placed, and when
 void Layout::Fit() {
-  Still still;
+  Still allPlaced;
   Labels::Fit();
 }
 

@@ -24,22 +24,19 @@ bool Touchable::Has(Vector2 local) const {
 }
 
 // --- what happens to it. Whoever is told may destroy it.
-template <class Hook, class Told>
-static void Tell(Touchable* self, const char* name, Hook hook, Told& event, auto... at) {
+template <class Hook> static bool Survives(Touchable* self, const char* name, Hook hook) {
   Ref<Touchable> alive = self;
   World::Guard(self, name, hook);
-  if (alive) event.Raise(at...);
+  return bool(alive);
 }
 
 void Touchable::Click() {
-  if (IsUsable && IsLive() && Pointer::IsEnabled())
-    Tell(
-        this, "OnClicked", [this] { OnClicked(); }, Clicked);
+  if (!IsUsable || !IsLive() || !Pointer::IsEnabled()) return;
+  if (Survives(this, "OnClicked", [this] { OnClicked(); })) Clicked.Raise();
 }
 void Touchable::Press(Vector2 screen) {
   isPressed = true;
-  Tell(
-      this, "OnPressed", [&] { OnPressed(screen); }, Pressed);
+  if (Survives(this, "OnPressed", [&] { OnPressed(screen); })) Pressed.Raise();
 }
 void Touchable::Release() {
   if (std::exchange(isPressed, false)) Released.Raise();
@@ -47,14 +44,11 @@ void Touchable::Release() {
 
 bool Touchable::CanDrag(Vector2) const { return !DragBegan.IsEmpty() || !Dragged.IsEmpty() || !DragEnded.IsEmpty(); }
 void Touchable::BeginDrag(Vector2 screen) {
-  Tell(
-      this, "OnDragBegan", [&] { OnDragBegan(screen); }, DragBegan, screen);
+  if (Survives(this, "OnDragBegan", [&] { OnDragBegan(screen); })) DragBegan.Raise(screen);
 }
 void Touchable::Drag(Vector2 screen) {
-  Tell(
-      this, "OnDragged", [&] { OnDragged(screen); }, Dragged, screen);
+  if (Survives(this, "OnDragged", [&] { OnDragged(screen); })) Dragged.Raise(screen);
 }
 void Touchable::EndDrag(Vector2 screen) {
-  Tell(
-      this, "OnDragEnded", [&] { OnDragEnded(); }, DragEnded, screen);
+  if (Survives(this, "OnDragEnded", [&] { OnDragEnded(); })) DragEnded.Raise(screen);
 }

@@ -5,7 +5,6 @@ using Outline = std::vector<Vector2>;
 static constexpr float tooClose = 0.005f;  // corners nearer than this are one to the simulation
 static constexpr float tooFlat = 1e-5f;    // twice the area of a triangle that isn't worth keeping
 
-static float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
 static float Turn(Vector2 a, Vector2 b, Vector2 c) { return Cross(b - a, c - b); }  // above zero: to the left
 
 static Outline WithoutDoubles(const Outline& outline) {

@@ -37,7 +37,10 @@ void Forms::Line(std::vector<Vector2> points, bool isClosed) {
     else if (line.empty() || Distance(p, FromBox(line.back())) > 2 * b2_linearSlop) line.push_back(ToBox(p));
   }
   while (isClosed && line.size() > 2 && b2Distance(line.front(), line.back()) <= 2 * b2_linearSlop) line.pop_back();
-  if (line.size() < 2) return void(isSound = false);
+  if (line.size() < 2) {
+    isSound = false;
+    return;
+  }
   isClosed = isClosed && line.size() > 2;
 
   for (std::size_t i = 0; i + !isClosed < line.size(); ++i) {

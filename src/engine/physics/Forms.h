@@ -36,4 +36,3 @@ inline bool IsSound(float value) { return std::abs(value) <= farthest; }  // fal
 inline bool IsSound(Vector2 v) { return IsSound(v.x) && IsSound(v.y); }
 inline b2Vec2 ToBox(Vector2 v) { return {v.x, v.y}; }
 inline Vector2 FromBox(b2Vec2 v) { return {v.x, v.y}; }
-inline constexpr float degreesPerRadian = 57.29578f;

@@ -59,8 +59,8 @@ class PhysicsWorld : b2ContactFilter, b2ContactListener, b2DestructionListener {
   std::array<std::uint32_t, 32> matrix;
   Meetings meetings;
   std::vector<std::unique_ptr<SimulatedBody>> bodies;
-  std::vector<std::unique_ptr<SimulatedCollider>> colliders,
-      gone;  // those gone are known to `space` until it has looked
+  std::vector<std::unique_ptr<SimulatedCollider>> colliders;
+  std::vector<std::unique_ptr<SimulatedCollider>> gone;  // `space` knows them until it has looked
   std::vector<std::unique_ptr<SimulatedJoint>> joints;
   std::vector<Wind*> winds;
   bool hasNews = false;  // something has come or gone since changes were taken

@@ -18,7 +18,7 @@ void Body::Push(Vector2 impulse) {
 void Body::PushAt(Vector2 impulse, Vector2 point) {
   Push(impulse);
   Vector2 arm = point - (simulated ? simulated->Center() : object->Position());
-  twist += arm.x * impulse.y - arm.y * impulse.x;
+  twist += Cross(arm, impulse);
 }
 void Body::Force(Vector2 newtons) { force += newtons; }
 void Body::Twist(float impulse) { twist += impulse; }

@@ -52,10 +52,20 @@ static bool Holds(const std::string& value, const std::string& comparison, const
   if (comparison == ">") return order > 0;
   return order >= 0;
 }
+static std::string ValueAt(const std::string& path) try {
+  return ReadMember(path);
+} catch (const std::exception&) {
+  auto problem = std::current_exception();
+  try {
+    return CallOperation('"' + path + '"');
+  } catch (const std::exception&) {
+    std::rethrow_exception(problem);
+  }
+}
 static std::string CompareMember(const std::string& path, const std::string& comparison, const std::string& wanted) {
   std::string value;
   try {
-    value = ReadMember(path);
+    value = ValueAt(path);
   } catch (const std::exception& e) {  // its object may come later
     return e.what();
   }

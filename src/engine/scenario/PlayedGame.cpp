@@ -36,11 +36,13 @@ void PlayedGame::Start() {
   DeviceClock::Set(clock);
   Random::Seed(1);
   auto given = std::exchange(changes, {});
-  for (auto& [name, make] : given) try {
+  for (auto& [name, make] : given) {
+    try {
       make();
     } catch (const std::exception& e) {
       throw std::runtime_error(Format("given {0}: {1}", name, e.what()));
     }
+  }
   Scenes::Load(firstScene).Forget();
 }
 void PlayedGame::Quit() {

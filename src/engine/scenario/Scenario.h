@@ -17,7 +17,7 @@
 //   expect object "PlayerIcon" active        also: expect no object ...
 //   expect pref coinTotal 25
 //   expect GameRelevantDatas.MinimumMatchAmount == 2       also != < <= > >=
-//   expect "PlayerIcon"/PlayerIconMove.IsMoving == false
+//   expect "PlayerIcon"/PlayerIconMove.IsMoving == false   a member, or what an operation answers
 //   expect log "LEVEL WIN"                   a new line with this part; other errors than these fail the scenario
 //   call LifeController.AddLife 1            any described operation; objects by their name
 //   set LocalRewardedVideos.IsReady true

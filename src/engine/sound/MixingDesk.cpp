@@ -114,6 +114,7 @@ void MixingDesk::MixVoice(Voice& v, float* out, int count) {
 
 // --- time
 void MixingDesk::Pass(float seconds) {
+  SoundData::PrepareOne();
   if (!Speaker::IsOpen()) {
     owed += double(seconds) * rate;
     int count = int(owed);
@@ -145,7 +146,7 @@ void MixingDesk::DropEnded() {  // here, for freeing memory is nothing for the t
 
 // --- voices
 std::uint32_t MixingDesk::Play(const SoundData& sound, const SoundWay& way) {
-  if (!sound.count) return 0;
+  if (!sound.Open()) return 0;
   if (recording) recording->Note(sound.path, way.delay);
   auto samples = sound.Read();
   std::lock_guard lock(mutex);

@@ -13,8 +13,9 @@ struct CloseFile {
   void operator()(SNDFILE* file) const { sf_close(file); }
 };
 using OpenFile = std::unique_ptr<SNDFILE, CloseFile>;
-static OpenFile Open(const std::string& path, SF_INFO& info) {
-  return OpenFile(sf_open((ContentFolder() / "sound" / (path + ".ogg")).c_str(), SFM_READ, &info));
+static std::filesystem::path FileOf(const std::string& path) { return ContentFolder() / "sound" / (path + ".ogg"); }
+static OpenFile OpenSound(const std::string& path, SF_INFO& info) {
+  return OpenFile(sf_open(FileOf(path).c_str(), SFM_READ, &info));
 }
 
 // --- samples
@@ -91,7 +92,7 @@ class SampleReader {
     auto& s = *job.samples;
     if (!job.file) {
       SF_INFO info{};
-      job.file = Open(job.path, info);
+      job.file = OpenSound(job.path, info);
       s.values.resize(s.count * s.channels);
     }
     auto place = s.ready.load();
@@ -109,6 +110,7 @@ class SampleReader {
 
 // --- files
 static bool isHeard = false;
+static std::vector<const SoundData*> toPrepare;
 static std::map<std::string, std::unique_ptr<SoundData>, std::less<>>& AllSounds() {
   static std::map<std::string, std::unique_ptr<SoundData>, std::less<>> all;
   return all;
@@ -119,17 +121,25 @@ const SoundData* SoundData::Find(std::string_view path) {
   if (auto known = all.find(path); known != all.end()) return known->second.get();
   auto& sound = all[std::string(path)] = std::make_unique<SoundData>();
   sound->path = path;
-  SF_INFO info{};
-  if (Open(sound->path, info)) {
-    sound->channels = info.channels;
-    sound->rate = info.samplerate;
-    sound->count = info.frames;
-  } else {
-    sound->isMissing = true;
-    Log::Error("there is no sound content/sound/{0}.ogg", path);
-  }
-  if (isHeard && sound->IsShort()) sound->Read();
+  sound->isMissing = !std::filesystem::exists(FileOf(sound->path));
+  if (sound->isMissing) Log::Error("there is no sound content/sound/{0}.ogg", path);
+  else toPrepare.push_back(sound.get());
   return sound.get();
+}
+
+bool SoundData::Open() const {
+  if (!isOpened && !isMissing) {
+    SF_INFO info{};
+    if (OpenSound(path, info)) {
+      channels = info.channels;
+      rate = info.samplerate;
+      count = info.frames;
+    } else {
+      Log::Error("content/sound/{0}.ogg can't be read", path);
+    }
+  }
+  isOpened = true;
+  return count > 0;
 }
 
 void SoundData::Define(std::string_view path, int channels, int rate, std::vector<std::int16_t> values) {
@@ -138,12 +148,13 @@ void SoundData::Define(std::string_view path, int channels, int rate, std::vecto
   sound->channels = channels;
   sound->rate = rate;
   sound->count = std::int64_t(values.size()) / channels;
+  sound->isOpened = true;
   sound->kept = std::make_shared<Samples>(channels, std::move(values));
   sound->shared = sound->kept;
 }
 
 std::shared_ptr<const Samples> SoundData::Read() const {
-  if (!isHeard || !count) return nullptr;
+  if (!isHeard || !Open()) return nullptr;
   if (auto there = shared.lock()) return there;
   auto samples = std::make_shared<Samples>(channels, count);
   shared = samples;
@@ -152,9 +163,11 @@ std::shared_ptr<const Samples> SoundData::Read() const {
   return samples;
 }
 
-void SoundData::Listen() {
-  isHeard = true;
-  for (auto& [path, sound] : AllSounds())
-    if (sound->IsShort()) sound->Read();
+void SoundData::Listen() { isHeard = true; }
+void SoundData::PrepareOne() {
+  if (!isHeard || toPrepare.empty()) return;
+  auto* sound = toPrepare.back();
+  toPrepare.pop_back();
+  if (sound->IsShort()) sound->Read();
 }
 void SoundData::FinishReading() { SampleReader::Now().Finish(); }

@@ -1,5 +1,5 @@
-// Sound files and their samples. What the game asks for at once, such as the length, is read at once; samples are read
-// on a thread of their own and can be heard from their first part on.
+// Sound files and their samples. A file is opened when somebody wants to know its length or to hear it; samples are
+// read on a thread of their own and can be heard from their first part on.
 #pragma once
 #include <atomic>
 #include <memory>
@@ -29,18 +29,20 @@ class SoundData : public AssetData {
  public:
   static const SoundData* Find(std::string_view path);
   static void Define(std::string_view path, int channels, int rate, std::vector<std::int16_t> values);  // for tests
-  double Length() const { return double(count) / rate; }                                                // seconds
-  std::shared_ptr<const Samples> Read() const;  // begins it where it hasn't begun
+  bool Open() const;  // from then on the members below are known. False if there is nothing to hear
+  double Length() const { return Open() ? double(count) / rate : 0; }  // seconds
+  std::shared_ptr<const Samples> Read() const;                         // begins it where it hasn't begun
 
-  // From now on sounds are heard. Until then no samples are read, afterwards short sounds are before they are played.
-  static void Listen();
+  static void Listen();         // from now on sounds are heard; until then no samples are read
+  static void PrepareOne();     // reads a short sound that is still to be played: one a frame, and none has to wait
   static void FinishReading();  // waits until all that was begun is there
 
-  int channels = 1, rate = 48000;
-  std::int64_t count = 0;  // none if there is no such file
+  mutable int channels = 1, rate = 48000;
+  mutable std::int64_t count = 0;
 
  private:
   bool IsShort() const { return Length() < 8; }
+  mutable bool isOpened = false;
   mutable std::shared_ptr<const Samples> kept;  // short ones stay in memory
   mutable std::weak_ptr<const Samples> shared;  // songs for as long as one plays
 };

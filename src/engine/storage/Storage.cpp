@@ -27,7 +27,10 @@ template <class T> T Stored<T>::Get() const {
   if constexpr (std::is_same_v<T, std::string>) return Read<T>(key, fallback ? fallback : "");
   else return Read<T>(key, fallback);
 }
-template <class T> const Stored<T>& Stored<T>::operator=(T value) const { return Write(key, value), *this; }
+template <class T> const Stored<T>& Stored<T>::operator=(T value) const {
+  Write(key, value);
+  return *this;
+}
 template <class T> bool Stored<T>::Exists() const { return Storage::Exists(key); }
 template <class T> void Stored<T>::Delete() const { Storage::Delete(key); }
 template <class T> Event<void(T value)>& Stored<T>::Changed() const { return AllChanges<T>()[key]; }

@@ -1,9 +1,9 @@
 #include "engine/storage/StorageFile.h"
 
 #include <fstream>
+#include <nlohmann/json.hpp>
 
 #include "engine/Log.h"
-#include "engine/data/Json.h"
 
 // The file is CBOR: unlike JSON it keeps texts that aren't valid UTF-8, and whole floats apart from integers.
 using Store = nlohmann::json;

@@ -51,21 +51,17 @@ static std::shared_ptr<FontFile> OpenFile(const std::string& name) {  // once, h
 }
 
 Font::Font(const std::vector<std::string>& names, float lineHeight) : lineHeight(lineHeight) {
-  for (auto& name : names) try {
+  for (auto& name : names) {
+    try {
       files.push_back(OpenFile(name));
     } catch (const std::exception& e) {
       Log::Error("Font: {0}", e.what());
     }
-}
-
-using AllSettings = OrderedMap<std::string, FontSettings>;
-static AllSettings ReadSettings() try { return Settings<AllSettings>("fonts"); } catch (const std::exception& e) {
-  Log::Error("Font: {0}", e.what());
-  return {};
+  }
 }
 
 const Font& Font::Named(std::string_view name) {
-  static const AllSettings settings = ReadSettings();
+  static const auto settings = Settings<OrderedMap<std::string, FontSettings>>("fonts");
   static std::map<std::string, Font, std::less<>> known;
   auto at = known.find(name);
   if (at != known.end()) return at->second;

@@ -16,8 +16,8 @@ class GlyphPages {
   };
   static GlyphPages& On(Device& device);
 
-  Cell Find(const FontFile& file, std::uint32_t glyph, int size,
-            float outline);                      // both in pixels; 0: the letter itself
+  // Size and outline are in pixels. Without an outline it is the letter itself.
+  Cell Find(const FontFile& file, std::uint32_t glyph, int size, float outline);
   int Use(int page);                             // its texture; whoever draws says so each time
   int EmptyingCount() const { return emptied; }  // another number: cells found before may be gone
 

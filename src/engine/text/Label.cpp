@@ -1,6 +1,5 @@
 #include "engine/interface/Layout.h"
 #include "engine/text/Labels.h"
-#include "engine/text/Language.h"
 #include "engine/text/TextLayout.h"
 
 DESCRIBE(Label, Text, Key, Font, Size, MinSize, AutoSize, MaxSize, Wraps, Width, RoomHeight, Align, VerticalAlign,

@@ -26,10 +26,6 @@ class TextMesh {
   void Draw(Painter& painter, const TextLook& look);
 
  private:
-  struct Quad {
-    int page;
-    std::array<Painter::Corner, 4> corners;
-  };
   void Build(GlyphPages& pages, const TextLook& wanted);
   void AddQuads(GlyphPages& pages, float outline, float down, Color top, Color foot);
 

@@ -1,14 +1,16 @@
 #include <filesystem>
+#include <nlohmann/json.hpp>
 
 #include "engine/Text.h"
 #include "engine/data/Folders.h"
-#include "engine/data/Json.h"
 #include "engine/text/Language.h"
 
 static constexpr const char* standIn = "English";
 
 static Language::Table ReadTable(const std::string& name) try {
-  return Json::parse(ReadContent("texts/" + name + ".json"), nullptr, true, true).get<Language::Table>();
+  constexpr bool allowsExceptions = true, allowsComments = true;
+  return nlohmann::json::parse(ReadContent("texts/" + name + ".json"), nullptr, allowsExceptions, allowsComments)
+      .get<Language::Table>();
 } catch (const std::exception& e) {
   Log::Error("Texts: {0}: {1}", name, e.what());
   return {};

@@ -134,11 +134,11 @@ Component* Object::AddComponent(const TypeData& type) {
   return c;
 }
 
-void Object::Search(Where where, const std::type_info& wanted, Visit visit, void* context) const {
+void Object::Search(Where where, const std::type_info& wanted, Visit visit, void* kept) const {
   auto lookAt = [&](const Object* o) {
     for (std::size_t i = 0; i < o->components.size(); ++i)
       if (void* found = CastTo(o->components[i], wanted))
-        if (!visit(context, found)) return false;
+        if (!visit(kept, found)) return false;
     return true;
   };
   auto lookBelow = [&](auto& self, const Object* o) -> bool {

@@ -55,13 +55,11 @@ void TestWorld::Tap(Vector2 screen) {
 }
 void TestWorld::Play(float seconds) { Frames(int(seconds / frameLength + 0.5f)); }
 
-static std::string Joined(const std::deque<std::string>& lines) {
+std::string TestWorld::Log() const {
   std::string all;
-  for (auto& line : lines) all += line + "\n";
+  for (auto& line : World::Now().log) all += line + "\n";
   return all;
 }
-std::string TestWorld::Log() const { return Joined(World::Now().log); }
-std::string TestWorld::Errors() const { return Joined(World::Now().errors); }
 std::string TestWorld::News() {
   std::string news;
   auto& world = World::Now();

@@ -60,6 +60,7 @@ std::string QelUtil::GetDeepExceptionMessage(const std::exception& error) {
     std::rethrow_if_nested(error);
   } catch (const std::exception& cause) {
     message += GetDeepExceptionMessage(cause);
-  } catch (...) {}
+  } catch (...) {  // what is no exception has no message
+  }
   return message;
 }

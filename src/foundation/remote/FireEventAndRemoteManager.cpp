@@ -67,11 +67,13 @@ Routine Manager::FetchOnceTimeIsKnown() {
 // --- one attempt
 Task<> Manager::FetchDataAsync() {
   RemoteConfig::Report report;
-  if (Connectivity::Instance->IsReachable()) try {
+  if (Connectivity::Instance->IsReachable()) {
+    try {
       report = co_await RemoteConfig::Instance->Fetch(fetchTimeout);
     } catch (const std::exception& e) {
       Log::Error("Exception during remote config fetch: {0}", e.what());
     }
+  }
   co_await ProcessFetchResult(report);
 }
 
@@ -147,12 +149,14 @@ static void SetGameVariablePrefs() {
       {"TeamOpeningLevel", Key::TeamOpeningLevel, &StaticGameVariables::TeamOpeningLevel},
       {"BattlePassOpeningLevel", Key::BattlePassOpeningLevel, &StaticGameVariables::BattlePassOpeningLevel},
   };
-  for (auto& variable : variables) try {
+  for (auto& variable : variables) {
+    try {
       int value = WholeNumber(variable.remoteKey);
       if (value != variable.stored()) PlayerPrefsManager::SetPrefValue(variable.key, value);
     } catch (const std::exception& e) {
       Log::Warning("{0} stays as it was: {1}", variable.remoteKey, e.what());
     }
+  }
 }
 
 static Task<> EvenIfItFails(Task<> task) {

@@ -1,23 +1,5 @@
 // What one gets for money: the part that all packages of the economy have in common.
 #pragma once
-#include "foundation/rewards/IInAppData.h"
+#include "foundation/rewards/GiftBundle.h"
 
-class PackageContents : public IInAppData {
- public:
-  int Coin() const override { return coin; }
-  int FreePlay() const override { return freePlay; }
-  int HarvestHalfTime() const override { return harvestHalfTime; }
-  int UnlimitedLife() const override { return unlimitedLife; }
-  int SingleLife() const override { return singleLife; }
-  bool RemoveAds() const override { return removeAds; }
-  const std::vector<BoosterAmountClass>& Boosters() const override { return boosters; }
-  const std::vector<MenuplayBoosterAmountClass>& MenuPlayBoosters() const override { return menuplayBoosters; }
-
-  int coin = 0, freePlay = 0;
-  int harvestHalfTime = 0;  // hours
-  bool removeAds = false;
-  int unlimitedLife = 0;  // minutes
-  int singleLife = 0;
-  std::vector<BoosterAmountClass> boosters;
-  std::vector<MenuplayBoosterAmountClass> menuplayBoosters;  // of unlimited ones, minutes
-};
+class PackageContents : public GiftBundle {};

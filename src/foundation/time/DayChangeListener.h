@@ -1,24 +1,27 @@
-// Tells that a new day has begun, within a second of it; also when the clock was set back to another day.
+// Tell that a new day has begun, within a second of it; also when the clock was set back to another day.
 #pragma once
 #include "engine/DateTime.h"
 #include "foundation/common/SlowBehaviour.h"
 
-class DayChangeListener : public SlowBehaviour {  // on the device
+template <class Self> class DayWatch : public SlowBehaviour {  // Self knows which day it is
  public:
   static inline Event<> DayChanged;
 
  private:
-  void OnEnabled() override;
-  void SlowUpdate() override;
-  DateTime today;
+  void OnEnabled() override { day = Self::Today(); }
+  void SlowUpdate() override {
+    DateTime today = Self::Today();
+    if (std::exchange(day, today) != today) DayChanged.Raise();
+  }
+  DateTime day;
 };
 
-class DayChangeListenerUtc : public SlowBehaviour {  // in UTC, by a tester's time if one is set
+class DayChangeListener : public DayWatch<DayChangeListener> {  // on the device
  public:
-  static inline Event<> DayChanged;
+  static DateTime Today();
+};
 
- private:
-  void OnEnabled() override;
-  void SlowUpdate() override;
-  DateTime today;
+class DayChangeListenerUtc : public DayWatch<DayChangeListenerUtc> {  // in UTC, by a tester's time if one is set
+ public:
+  static DateTime Today();
 };

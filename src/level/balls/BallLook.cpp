@@ -11,6 +11,7 @@ DESCRIBE(BallLook, MostLean, RightingSpeed, SpeedThatSquashes, SquashPart)
 void BallLook::OnEnabled() {
   ball = object->GetInParents<BallBase>();
   ball->GetActionByName("OnContactEnter").Add(this, &BallLook::Land);
+  ball->GetActionByName("OnExplode").Add(this, &BallLook::TakeHit);
   lastTurn = ball->object->Rotation();
 }
 
@@ -20,6 +21,7 @@ void BallLook::OnLateUpdate() {
   float righted = lean * std::max(0.0f, 1 - RightingSpeed * Time::Delta());
   lean = std::clamp(righted + std::remainder(turn - lastTurn, 360.0f), -MostLean, MostLean);
   lastTurn = turn;
+  lastSize = ball->object->LocalScale().x;
   object->SetRotation(lean);
 }
 
@@ -31,6 +33,16 @@ bool BallLook::Land(const BallActionData& data) {
 Routine BallLook::Squash() {
   co_await Tween::Scale(object, {1 + SquashPart, 1 - SquashPart}, 0.06f).Ease(Ease::OutQuad);
   co_await Tween::Scale(object, {1, 1}, 0.12f).Ease(Ease::OutBack);
+}
+
+// One that stays springs back, from the size that it had if the hit has made it smaller.
+bool BallLook::TakeHit(const BallActionData&) {
+  float size = std::max(1.14f, std::min(lastSize / ball->object->LocalScale().x, 4.0f));
+  squash.Stop();
+  Tween::StopAll(object);
+  object->SetLocalScale({size, size});
+  Tween::Scale(object, {1, 1}, 0.2f).Ease(Ease::OutBack);
+  return true;
 }
 
 void BallLook::Refuse() {

@@ -1,4 +1,5 @@
-// Keeps a ball's picture nearly upright, so that light and emblem stay readable, and squashes it when it lands.
+// Keeps a ball's picture nearly upright, so that light and emblem stay readable. It gives way when the ball lands or is
+// hit.
 #pragma once
 #include "engine/Component.h"
 #include "level/core/BallAction.h"
@@ -18,9 +19,11 @@ class BallLook : public Component {
   void OnLateUpdate() override;
   bool Land(const BallActionData& data);
   Routine Squash();
+  bool TakeHit(const BallActionData& data);
   Routine Shake();
 
   Ref<BallBase> ball;
-  float lean = 0, lastTurn = 0;
+  float lean = 0;
+  float lastTurn = 0, lastSize = 1;  // of the ball
   Running squash, shake;
 };

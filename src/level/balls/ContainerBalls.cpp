@@ -19,9 +19,13 @@ void ContainerBall::ShowContent(Sprite icon) { InsideSR->Sprite = icon; }
 void ContainerBall::Open() {
   Template made;
   auto [mainType, subType] = Inside();
-  if (BallTypesDataManager::Instance->TryGetBallTemplateByType(mainType, made))
-    for (int i = 0; i < SpawnAmount(); ++i)
-      made.Create<BallBase>(object->Position(), BallManager::Instance->object)->ChangeToType(subType);
+  if (BallTypesDataManager::Instance->TryGetBallTemplateByType(mainType, made)) {
+    for (int i = 0; i < SpawnAmount(); ++i) {
+      // Bodies in the very same place would find no way apart.
+      Vector2 aside = Vector2{0.02f, 0}.Turned(360.0f * float(i) / float(SpawnAmount()));
+      made.Create<BallBase>(object->Position() + aside, BallManager::Instance->object)->ChangeToType(subType);
+    }
+  }
   Destroy();
 }
 
@@ -55,7 +59,10 @@ void BallChest::ApplyEdit() {
   BallBase::ApplyEdit();
   ShowHitsLeft();
 }
-void BallChest::ShowHitsLeft() { ChestAmountToExplodeText->Text = Format("{0}", ChestData.AmountToDestroy); }
+void BallChest::ShowHitsLeft() {
+  int hits = ChestData.AmountToDestroy;
+  ChestAmountToExplodeText->Text = hits > 0 ? Format("{0}", hits) : "";
+}
 bool BallChest::TakeHit() {
   --ChestData.AmountToDestroy;
   ShowHitsLeft();

@@ -5,10 +5,15 @@
 #include "level/core/IOnSpawnSpecialBall.h"
 
 class OnSpawnSpecialBall : public Component, public IOnSpawnSpecialBall {
+ public:
+  Template effect;
+
+ private:
   void OnSpawn(Vector2 scale) override {
     object->SetLocalScale(scale);
+    if (effect) effect.Create(object->Position());
     AudioManager::Instance->PlaySoundOneShot(GameAudioNames::SpecialBallMergeSound);
     Run(PlayClip(Get<SpecialBall>()->GetAnimator(), "Spawn"));
   }
 };
-DESCRIBE(OnSpawnSpecialBall)
+DESCRIBE(OnSpawnSpecialBall, effect)

@@ -40,14 +40,14 @@ class BallBomb : public SpecialBall {
 class BallTNT : public SpecialBall {
   int Worth(const ScoresEditorClass& scores) const override;
 };
+class BallDisco : public SpecialBall {
+  int Worth(const ScoresEditorClass& scores) const override;
+};
 
-// Made by merges or level files, which change no type: they put on their looks when they start.
+// Mostly made by merges, which change no type: they put on their looks when they start.
 class DressedSpecialBall : public SpecialBall {
  protected:
   void OnStart() override;
-};
-class BallDisco : public DressedSpecialBall {
-  int Worth(const ScoresEditorClass& scores) const override;
 };
 class BallCrossRocket : public DressedSpecialBall {
   int Worth(const ScoresEditorClass& scores) const override;

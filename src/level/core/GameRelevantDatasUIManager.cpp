@@ -1,5 +1,6 @@
 // Keeps the number of moves on the screen right.
 #include "engine/Scenes.h"
+#include "foundation/common/TweenSequence.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/hud/MoveCountReferencer.h"
 
@@ -15,7 +16,10 @@ class GameRelevantDatasUIManager : public SceneSingleton<GameRelevantDatasUIMana
   }
 
   void UpdateMoveAmountUIText(int moves) {
-    if (auto place = Scenes::Find<MoveCountReferencer>()) place->MoveCountText->Text = Format("{0}", moves);
+    auto place = Scenes::Find<MoveCountReferencer>();
+    if (!place) return;
+    place->MoveCountText->Text = Format("{0}", moves);
+    if (auto bump = place->MoveCountText->Get<TweenSequence>()) bump->StartSequence(0);
   }
 };
 DESCRIBE(GameRelevantDatasUIManager)

@@ -3,7 +3,7 @@
 #include "level/core/OnActionBase.h"
 
 struct SubTypeToParticleTemplate {
-  std::string _mainType, _subType;
+  std::string _mainType, _subType;  // no sub type: all of them
   Template _particleTemplate;
 };
 DESCRIBE(SubTypeToParticleTemplate, _mainType, _subType, _particleTemplate)
@@ -20,7 +20,7 @@ class OnExplodeImmediatelySpawnParticles : public OnActionBase {
   }
   Template EffectOf(const std::string& subType) const {
     for (auto& entry : ExplodeSpawnParticles)
-      if (entry._subType == subType) return entry._particleTemplate;
+      if (entry._subType.empty() || entry._subType == subType) return entry._particleTemplate;
     return {};
   }
   static constexpr float secondsToLive = 2;

@@ -7,7 +7,8 @@
 DESCRIBE(StarBarPlaceHolder, StarBar, star1, star2, star3)
 
 void StarBarPlaceHolder::ResetStars() {
-  SetStarBarFillAmount(0);
+  filling.Stop();
+  StarBar->FillAmount = filled = 0;
   for (auto& star : Stars()) {
     star->SetActive(true);
     star->Child(0)->SetActive(true);
@@ -15,7 +16,12 @@ void StarBarPlaceHolder::ResetStars() {
   }
 }
 
-void StarBarPlaceHolder::SetStarBarFillAmount(float amount) { StarBar->FillAmount = std::clamp(amount, 0.0f, 1.0f); }
+void StarBarPlaceHolder::SetStarBarFillAmount(float amount) {
+  filled = std::clamp(amount, 0.0f, 1.0f);
+  filling.Stop();
+  filling = Tween::Value(object, StarBar->FillAmount, filled, 0.25f, [this](float now) { StarBar->FillAmount = now; });
+  filling.Ease(Ease::OutQuad);
+}
 
 void StarBarPlaceHolder::StartStarMoveCor(int number) {
   static constexpr GameAudioNames sounds[]{GameAudioNames::StarBarPlace1, GameAudioNames::StarBarPlace2,

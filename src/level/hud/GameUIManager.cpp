@@ -146,9 +146,8 @@ void GameUIManager::PlayMapButtons(int sequence) {
 Running GameUIManager::StartLast5MovesCor() { return Run(ShowLast5Moves()); }
 Routine GameUIManager::ShowLast5Moves() {
   if (!Text_Last5Moves) co_return;
-  Text_Last5Moves->SetActive(true);
-  co_await NextFrame();
   if (auto play = GameRelevantDatas::Instance; play && Last5MovesText) Last5MovesText->UpdateText(play->MoveAmount);
+  Text_Last5Moves->SetActive(true);
   co_await Seconds(bannerSeconds);
   Text_Last5Moves->SetActive(false);
 }

@@ -1,14 +1,30 @@
 #include "level/hud/TopBarAnimationManager.h"
 
+#include "app/audio/AudioManager.h"
+#include "app/popups/WindowManager.h"
 #include "level/core/GameStateManager.h"
 #include "level/core/TickBase.h"
 
-DESCRIBE(TopBarAnimationManager, isWorriedIdle, skeletonAnimation, Body, TopBarAnimations, TopBarAnimation, Look)
+DESCRIBE(TopBarAnimationManager, isWorriedIdle, skeletonAnimation, Body, Figure, TopBarAnimations, TopBarAnimation,
+         Look)
 
 void TopBarAnimationManager::Look(Sprite face) { Body->Sprite = face; }
 
 void TopBarAnimationManager::React(LambReaction reaction) {
   if (Instance && Instance->IsLive()) Instance->TopBarAnimation(reaction);
+}
+
+// It can't be in two places: as long as it sits on a window, the bale is empty.
+static bool IsOnWindow() {
+  auto state = GameStateManager::Instance;
+  if (state && state->CurrentGameState == GameState::Tutorial) return true;
+  auto windows = WindowManager::Instance;
+  return windows && windows->activeWindow && windows->activeWindow->Child("Lamb");
+}
+void TopBarAnimationManager::OnLateUpdate() {
+  float change = Time::Delta() / 0.15f;
+  if (IsOnWindow()) change = -change;
+  for (auto& part : Figure) part->Alpha = std::clamp(part->Alpha + change, 0.0f, 1.0f);
 }
 
 // --- moods
@@ -52,6 +68,12 @@ Routine TopBarAnimationManager::Play(std::string movement) {
 }
 
 // --- reactions
+static GameAudioNames VoiceFor(LambReaction reaction) {
+  using enum LambReaction;
+  if (reaction == MoveOut || reaction == WinWorried) return GameAudioNames::TopBarCharacterBoostHappy_Sound;
+  return reaction == LoseGame ? GameAudioNames::TopBarCharacterCry_Sound : GameAudioNames::Blank;
+}
+
 void TopBarAnimationManager::TopBarAnimation(LambReaction reaction) {
   using enum LambReaction;
   bool isTreat = reaction == LickPowerUps || reaction == LickBooster;
@@ -61,6 +83,7 @@ void TopBarAnimationManager::TopBarAnimation(LambReaction reaction) {
   cycle.Stop();
   performance.Stop();
   performance = Run(Perform(reaction));
+  AudioManager::Instance->PlaySoundOneShot(VoiceFor(reaction));
 }
 
 Routine TopBarAnimationManager::Perform(LambReaction reaction) {

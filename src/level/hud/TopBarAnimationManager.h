@@ -26,6 +26,7 @@ class TopBarAnimationManager : public SceneSingleton<TopBarAnimationManager> {
 
  private:
   void OnEnabled() override;
+  void OnLateUpdate() override;
   Routine IdleCycle();
   Routine WorriedCycle();
   Routine Play(std::string movement);
@@ -34,7 +35,8 @@ class TopBarAnimationManager : public SceneSingleton<TopBarAnimationManager> {
 
   Ref<Animator> skeletonAnimation;
   Ref<Picture> Body;
-  Routine idle, worried;  // each goes on where it was stopped
+  std::vector<Ref<Group>> Figure;  // all of it, without the bale
+  Routine idle, worried;           // each goes on where it was stopped
   Running cycle, performance;
   Dice dice;  // play draws from another one
 };

@@ -7,9 +7,8 @@
 DESCRIBE(TutorialInfo, TutorialName, TutorialLevel, TutorialText)
 DESCRIBE(TutorialData, LevelTutorialNumbers)
 DESCRIBE(TutorialManager, LevelTutorialNumbers, TutorialTexts, Pictures, TutorialTextBox, TutorialPopupsContainer,
-         TutorialParent, TutorialImageParent, TutorialParentTextBox, HighlightBackground, movement, isInputHappened,
-         CheckAndStartTutorial, SetIsInputHappened, ResetIsInputHappened, ActivateTextPopupWithDescriptionIndex,
-         DeactivateTextPopup)
+         TutorialImageParent, TutorialParentTextBox, HighlightBackground, isInputHappened, CheckAndStartTutorial,
+         SetIsInputHappened, ResetIsInputHappened, ActivateTextPopupWithDescriptionIndex, DeactivateTextPopup)
 
 static const Table<TutorialData> builtIn{"level/hud/TutorialData.json"};
 static constexpr int opening = 0, closing = 1;
@@ -59,7 +58,7 @@ Routine TutorialManager::OpenRelevantTutorialPopup(int index) {
   isInputHappened = false;
   co_await Until([this] { return isInputHappened; });
   isInputHappened = false;
-  float seconds = movement->StartSequence(closing);
+  float seconds = TutorialPopupsContainer->StartSequence(closing);
   co_await Tween::Tint(HighlightBackground->object, Black.Faded(0), seconds);
   HidePopup();
   MakeAllLayersNormal();
@@ -78,11 +77,12 @@ void TutorialManager::ShowPopup(int index) {
   if (auto* picture = Pictures.Find(Tutorial(index)))
     CurrentActiveTutorialPopup = picture->Create({}, TutorialImageParent);
   TutorialImageParent->SetActive(bool(CurrentActiveTutorialPopup));
-  TutorialPopupsContainer->SetActive(true);
-  movement->StartSequence(opening);
+  TutorialPopupsContainer->object->SetActive(true);
+  TutorialPopupsContainer->StartSequence(opening);
 }
 void TutorialManager::HidePopup() {
-  TutorialPopupsContainer->SetActive(false);
+  DeactivateTextPopup();
+  TutorialPopupsContainer->object->SetActive(false);
   if (CurrentActiveTutorialPopup) CurrentActiveTutorialPopup->Destroy();
   CurrentActiveTutorialPopup = {};
 }

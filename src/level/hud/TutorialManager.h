@@ -42,13 +42,11 @@ class TutorialManager : public LastingSingleton<TutorialManager> {
   void Stop();
 
   OrderedMap<Tutorial, Template> Pictures;
-  Ref<Object> TutorialPopupsContainer;  // with the button
-  Ref<Object> TutorialParent;           // the picture and its text
+  Ref<TweenSequence> TutorialPopupsContainer;  // the window; 0 opens, 1 closes it
   Ref<Object> TutorialImageParent;
   Ref<Label> TutorialParentTextBox;
   Ref<Frame> TutorialTextBox;
   Ref<Picture> HighlightBackground;
-  Ref<TweenSequence> movement;  // of the container: 0 opens, 1 closes it
 
   Ref<Object> CurrentActiveTutorialPopup;  // the picture that shows
   bool isInputHappened = false;

@@ -13,6 +13,7 @@
 #include "foundation/rewards/GiftTypeExtensions.h"
 #include "foundation/text/AnimatedText.h"
 #include "foundation/text/Localization.h"
+#include "level/hud/GameUIManager.h"
 #include "liveops/events/LifeController.h"
 #include "liveops/events/LifeView.h"
 #include "map/ScrollMenu.h"
@@ -20,7 +21,8 @@
 
 DESCRIBE(LifeShopPopup, title, buyButton, buyButtonText, activeLifeBankButton, lifeBankCount, rewardedVideoButton,
          rewardedGiftCount, Hearts, LitHeart, UnlitHeart, Buy, WatchVideo, OpenLifeBank)
-DESCRIBE(LifeBankPopup, currentLifeText, lifeBankText, activeAddLifeButton, lifeCountHolder, TransferLives, Close)
+DESCRIBE(LifeBankPopup, currentLifeText, lifeBankText, activeAddLifeButton, passiveAddLifeButton, lifeCountHolder,
+         TransferLives, Close)
 
 // --- the way to it, which leads over the map
 static void TryOpenLifeShopPopup(Ref<Object> button) {
@@ -50,6 +52,13 @@ void LifeShopPopup::OnShown() {
   buyButtonText->Text = Format("{0}", Price());
   LifeView::LifeDataChanged.Add(this, &LifeShopPopup::OnLifeDataChanged);
   if (auto view = LifeView::Instance) view->InvokeEvents();
+  auto bars = GameUIManager::Instance;
+  if (bars && SceneManagement::IsCurrentSceneLevel()) bars->OpenInGameTopBarCoin();
+}
+
+void LifeShopPopup::OnDisabled() {
+  LevelSlots::HideTopCoinBar.Raise();
+  PopupEnums::OnDisabled();
 }
 
 static bool IsVideoOffered(int lives) {
@@ -83,7 +92,8 @@ static void GiveLives(int amount, Ref<Object> from) {
 void LifeShopPopup::Buy() {
   if (!LifeController::Instance->CanOpenLifeShop()) return;  // they are full: a second tap while it closes
   int price = Price();
-  if (PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal) < price) return OpenCoinStore();
+  if (PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal) < price)
+    return Pressed(Buttons::Button_Inapp_Show).Raise({});
   PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::coinTotal, -price);
   GiveLives(LifeController::Instance->MaxLife - LifeController::Instance->LifeAmount(), buyButton->object);
 }
@@ -92,14 +102,6 @@ void LifeShopPopup::WatchVideo() {
   AdsManager::ShowRewardedVideo("LiveShop",
                                 [amount = rewardedGiftCount, from = rewardedVideoButton] { GiveLives(amount, from); });
   WindowManager::Instance->CloseWindow(object);
-}
-
-void LifeShopPopup::OpenCoinStore() {
-  auto& windows = *WindowManager::Instance;
-  bool isInLevel = SceneManagement::IsCurrentSceneLevel();
-  if (isInLevel) windows.CloseWindow(object);
-  Pressed(Buttons::Button_Inapp_Show).Raise({});
-  if (isInLevel) windows.OpenWindow(object, WindowOpenOrders::TopPriority);  // once more, after the store
 }
 
 void LifeShopPopup::OpenLifeBank() {
@@ -118,7 +120,9 @@ void LifeBankPopup::OnShown() {
 void LifeBankPopup::Show(LifeData lives) {
   currentLifeText->Text = Format("{0}", lives.LifeBankAmount);
   lifeBankText->Get<Localization>()->UpdateText(lives.LifeBankAmount);
-  activeAddLifeButton->object->SetActive(lives.LifeBankAmount > 0 && lives.Life < LifeController::Instance->MaxLife);
+  bool canTake = lives.LifeBankAmount > 0 && lives.Life < LifeController::Instance->MaxLife;
+  activeAddLifeButton->object->SetActive(canTake);
+  passiveAddLifeButton->object->SetActive(!canTake);
 }
 
 void LifeBankPopup::TransferLives() { LifeController::Instance->TransferLivesFromBank(); }

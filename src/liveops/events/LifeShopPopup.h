@@ -22,8 +22,8 @@ class LifeShopPopup : public PopupEnums {
 
  private:
   void OnShown() override;
+  void OnDisabled() override;
   void OnLifeDataChanged(struct LifeData lives);
-  void OpenCoinStore();
 };
 
 // Lives that friends have sent wait here until the player takes them.
@@ -31,6 +31,7 @@ class LifeBankPopup : public PopupEnums {
  public:
   Ref<Label> currentLifeText, lifeBankText;
   Ref<Button> activeAddLifeButton;
+  Ref<Button> passiveAddLifeButton;  // in its place when none can be taken: closes
 
   void TransferLives();
   void Close();  // and on to a level, or back to the shop

@@ -68,9 +68,12 @@ class LocalContentDelivery : public ContentDelivery, public StandIn {
     if (address.find_first_of("/\\.") != address.npos) return {};
     auto folders = catalog->Folders;
     if (!MoreFolder.empty()) folders.push_back(MoreFolder);
-    for (auto& folder : folders) try {
+    for (auto& folder : folders) {
+      try {
         return ReadContent(folder + std::string(address) + ".json");
-      } catch (const std::exception&) {}  // not in this one
+      } catch (const std::exception&) {  // it isn't in this one
+      }
+    }
     return {};
   }
   std::string Read(std::string_view address) const {

@@ -1,6 +1,5 @@
 #include "engine/drawing/shape/Edge.h"
 
-static float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
 static Vector2 Unit(Vector2 v) { return v * (1 / std::max(v.Length(), 1e-6f)); }
 
 // The radius of the largest circle that touches the line at `from`, on the side of `out`, and holds none of its points.
@@ -27,7 +26,7 @@ std::vector<Rib> MakeRibs(std::span<const Vector2> line, bool isClosed, Side sid
     if (isFirst) before = after;
     if (isLast) after = before;
     Vector2 out = Unit(before).Turned(turn), outAfter = Unit(after).Turned(turn);
-    float bend = Vector2{Dot(out, outAfter), out.x * outAfter.y - out.y * outAfter.x}.Angle();
+    float bend = Vector2{Dot(out, outAfter), Cross(out, outAfter)}.Angle();
     float opening = side == Side::Left ? -bend : bend;
     auto add = [&](Vector2 direction, float reach) { ribs.push_back({at, at + direction * reach, reach, i}); };
 
@@ -41,7 +40,7 @@ std::vector<Rib> MakeRibs(std::span<const Vector2> line, bool isClosed, Side sid
         add(direction, RoomAt(line, at, direction, width));
       }
     } else {  // the sides come towards each other: up to where their own ribs take over
-      float half = (180 - std::abs(bend)) * 0.0087266f;
+      float half = (180 - std::abs(bend)) / 2 * radiansPerDegree;
       float reach = std::min(width, std::min(before.Length(), after.Length()) * std::tan(half));
       float sine = std::max(std::sin(half), 0.01f);
       ribs.push_back({at, at + Unit(out + outAfter) * (reach / sine), reach, i});

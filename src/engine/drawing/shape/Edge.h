@@ -1,8 +1,9 @@
 // Strips along one side of a line.
 #pragma once
+#include <span>
 #include <vector>
 
-#include "engine/drawing/shape/Outline.h"
+#include "engine/Math.h"
 
 // A short line across a strip, from its edge to its far side.
 struct Rib {

@@ -53,9 +53,9 @@ static float ThicknessAt(std::span<const Vector2> outline, Vector2 from, Vector2
   float nearest = INFINITY;
   for (std::size_t i = 0, last = outline.size() - 1; i < outline.size(); last = i++) {
     Vector2 a = outline[last] - from, along = outline[i] - outline[last];
-    float across = inwards.x * along.y - inwards.y * along.x;
+    float across = Cross(inwards, along);
     if (std::abs(across) < 1e-6f) continue;
-    float distance = (a.x * along.y - a.y * along.x) / across, part = (a.x * inwards.y - a.y * inwards.x) / across;
+    float distance = Cross(a, along) / across, part = Cross(a, inwards) / across;
     if (part >= 0 && part <= 1 && distance > 1) nearest = std::min(nearest, distance);
   }
   return nearest;

@@ -3,8 +3,6 @@
 static constexpr float roundness = 0.002f;  // a bend may miss its true place by so many metres
 static constexpr float tiny = 1e-6f;
 
-static float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
-static float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
 static float DistanceToPiece(Vector2 p, Vector2 a, Vector2 b) {
   Vector2 along = b - a, to = p - a;
   return (to - along * std::clamp(Dot(to, along) / std::max(Dot(along, along), tiny), 0.0f, 1.0f)).Length();
@@ -96,64 +94,87 @@ float DistanceTo(std::span<const Vector2> outline, Vector2 p) {
   return nearest;
 }
 
-// Cuts off one ear after the other: a corner whose triangle holds no other point.
-Triangles Triangulate(std::span<const Vector2> outline) {
-  Triangles result;
-  int count = int(outline.size());
-  if (count < 3) return result;
-  std::vector<int> next(count), before(count);
-  bool isClockwise = SignedArea(outline) < 0;
-  for (int i = 0; i < count; ++i) {
-    next[i] = (i + 1) % count;
-    before[i] = (i + count - 1) % count;
-  }
-  if (isClockwise) std::swap(next, before);
+namespace {
 
-  auto bend = [&](int i) { return Cross(outline[i] - outline[before[i]], outline[next[i]] - outline[i]); };
-  int left = count, at = 0;
-  auto cut = [&](int i) {
+// Cuts off one ear after the other: a corner whose triangle holds no other point.
+class EarCutter {
+ public:
+  explicit EarCutter(std::span<const Vector2> outline)
+      : outline(outline), left(int(outline.size())), next(outline.size()), before(outline.size()) {
+    for (int i = 0; i < left; ++i) {
+      next[i] = (i + 1) % left;
+      before[i] = (i + left - 1) % left;
+    }
+    if (SignedArea(outline) < 0) std::swap(next, before);
+  }
+
+  Triangles Cut() {
+    DropStraightOnes();
+    FindHollowOnes();
+    Triangles result;
+    result.corners.reserve(3 * (outline.size() - 2));
+    for (int tried = 0; left > 2;) {
+      bool isStuck = tried > left;  // the outline crosses itself: cut anything, to come to an end
+      if (!isStuck && !IsEar(at)) {
+        at = next[at];
+        ++tried;
+        continue;
+      }
+      if (isStuck) result.isSimple = false;
+      if (Bend(at) != 0) result.corners.insert(result.corners.end(), {before[at], at, next[at]});
+      CutOff(at);
+      tried = 0;
+    }
+    return result;
+  }
+
+ private:
+  float Bend(int i) const { return Cross(outline[i] - outline[before[i]], outline[next[i]] - outline[i]); }
+
+  void Drop(int i) {
     next[before[i]] = next[i];
     before[next[i]] = before[i];
     at = next[i];
     --left;
-  };
-  for (int i = 0; i < count && left > 3; ++i) {  // straight stretches need no points
-    float lengths = Distance(outline[before[i]], outline[i]) * Distance(outline[i], outline[next[i]]);
-    if (std::abs(bend(i)) <= 0.001f * lengths) cut(i);
   }
-  std::vector<int> hollow;  // only these can lie in an ear, and they become fewer
-  for (int i = at, k = 0; k < left; ++k, i = next[i])
-    if (bend(i) <= 0) hollow.push_back(i);
-  auto isEar = [&](int i) {
-    if (bend(i) < 0) return false;
-    Vector2 a = outline[before[i]], b = outline[i], c = outline[next[i]];
-    for (int k : hollow) {
-      Vector2 p = outline[k];
-      if (k == i || p == a || p == b || p == c) continue;
-      if (Cross(b - a, p - a) >= 0 && Cross(c - b, p - b) >= 0 && Cross(a - c, p - c) >= 0) return false;
+  void DropStraightOnes() {
+    for (int i = 0; i < int(outline.size()) && left > 3; ++i) {
+      float lengths = Distance(outline[before[i]], outline[i]) * Distance(outline[i], outline[next[i]]);
+      if (std::abs(Bend(i)) <= 0.001f * lengths) Drop(i);
     }
-    return true;
-  };
+  }
+  void FindHollowOnes() {
+    for (int i = at, k = 0; k < left; ++k, i = next[i])
+      if (Bend(i) <= 0) hollow.push_back(i);
+  }
 
-  result.corners.reserve(3 * (count - 2));
-  for (int tried = 0; left > 2;) {
-    bool isStuck = tried > left;  // the outline crosses itself: cut anything, to come to an end
-    if (!isStuck && !isEar(at)) {
-      at = next[at];
-      ++tried;
-      continue;
-    }
-    if (isStuck) result.isSimple = false;
-    if (bend(at) != 0) result.corners.insert(result.corners.end(), {before[at], at, next[at]});
-    int ear = at;
-    cut(ear);
+  bool IsEar(int i) const {
+    if (Bend(i) < 0) return false;
+    Vector2 a = outline[before[i]], b = outline[i], c = outline[next[i]];
+    return std::none_of(hollow.begin(), hollow.end(), [&](int other) {
+      Vector2 p = outline[other];
+      if (other == i || p == a || p == b || p == c) return false;
+      return Cross(b - a, p - a) >= 0 && Cross(c - b, p - b) >= 0 && Cross(a - c, p - c) >= 0;
+    });
+  }
+  void CutOff(int ear) {
+    Drop(ear);
     std::erase(hollow, ear);
     for (int neighbour : {before[ear], next[ear]})
-      if (bend(neighbour) > 0) std::erase(hollow, neighbour);
+      if (Bend(neighbour) > 0) std::erase(hollow, neighbour);
     at = next[at];  // not the neighbour: thin fans make poor triangles
-    tried = 0;
   }
-  return result;
+
+  std::span<const Vector2> outline;
+  int left, at = 0;
+  std::vector<int> next, before;  // of the corners that are left
+  std::vector<int> hollow;        // only these can lie in an ear, and they become fewer
+};
+
+}  // namespace
+
+Triangles Triangulate(std::span<const Vector2> outline) {
+  return outline.size() < 3 ? Triangles() : EarCutter(outline).Cut();
 }
 
 Line Outward(std::span<const Vector2> outline, float calm) {
@@ -163,22 +184,19 @@ Line Outward(std::span<const Vector2> outline, float calm) {
     Vector2 along = outline[(i + 1) % count] - outline[i];
     sides[i] = {along.y, -along.x};
   }
-  for (int i = 0; i < count; ++i) {
-    Vector2 sum;
+  auto addFrom = [&](int first, int step, Vector2& sum) {  // in one direction, until the calm stretch ends
     float room = calm;
     for (int k = 0; k < count && room > 0; ++k) {
-      Vector2 side = sides[(i + k) % count];
-      float length = side.Length(), part = std::min(1.0f, room / std::max(length, tiny));
-      sum += side * part;
+      Vector2 side = sides[(first + count + k * step) % count];
+      float length = side.Length();
+      sum += side * std::min(1.0f, room / std::max(length, tiny));
       room -= length;
     }
-    room = calm;
-    for (int k = 1; k <= count && room > 0; ++k) {
-      Vector2 side = sides[(i + count - k) % count];
-      float length = side.Length(), part = std::min(1.0f, room / std::max(length, tiny));
-      sum += side * part;
-      room -= length;
-    }
+  };
+  for (int i = 0; i < count; ++i) {
+    Vector2 sum;
+    addFrom(i, 1, sum);
+    addFrom(i - 1, -1, sum);
     result[i] = sum * (1 / std::max(sum.Length(), tiny));
   }
   return result;
@@ -189,7 +207,7 @@ std::vector<Run> FindSurface(std::span<const Vector2> outline, Vector2 up, float
   std::vector<Run> runs;
   if (count < 3) return runs;
   Line outward = Outward(outline, calm);
-  float least = std::cos(steepest * 0.017453293f);
+  float least = std::cos(steepest * radiansPerDegree);
   auto looksUp = [&](int i) { return Dot(outward[i % count], up) >= least; };
   int start = 0;
   while (start < count && looksUp(start)) ++start;

@@ -1,7 +1,5 @@
 #include "engine/drawing/shape/ShapeMesh.h"
 
-static float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
-
 MeshMaker::Slope MeshMaker::Slope::Over(std::span<const Vector2> line, Vector2 up, float leastHeight) {
   float top = -INFINITY, foot = INFINITY;
   for (Vector2 p : line) {

@@ -4,6 +4,7 @@
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/shape/Edge.h"
 #include "engine/drawing/shape/Material.h"
+#include "engine/drawing/shape/Outline.h"
 
 struct ShapeMesh {
   struct Piece {

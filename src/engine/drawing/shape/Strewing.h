@@ -1,8 +1,9 @@
 // Chance that comes out the same for the same shape: which picture stands where, and how.
 #pragma once
+#include <span>
+
 #include "engine/Time.h"
 #include "engine/drawing/shape/Material.h"
-#include "engine/drawing/shape/Outline.h"
 
 class Strewing {
  public:

@@ -10,10 +10,7 @@ class Soil {
        Strewing& strewing)
       : maker(maker), material(material), outline(outline), up(up), strewing(strewing) {
     bounds = {outline[0], outline[0]};
-    for (Vector2 p : outline) {
-      bounds.min = {std::min(bounds.min.x, p.x), std::min(bounds.min.y, p.y)};
-      bounds.max = {std::max(bounds.max.x, p.x), std::max(bounds.max.y, p.y)};
-    }
+    for (Vector2 p : outline) bounds = bounds.With(p);
   }
   void AddClods();
   void AddRoots(const Meadow& meadow);

@@ -1,7 +1,5 @@
 #include "engine/drawing/shape/Tiles.h"
 
-static float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
-
 // What of a convex outline lies between two borders across the x or y axis.
 static Line Slice(const Line& outline, float Vector2::*axis, float from, float to) {
   Line slice = outline;
@@ -51,18 +49,19 @@ void TileInside(MeshMaker& maker, const Sprite& picture, std::span<const Vector2
   }
 }
 
-void TileAlong(MeshMaker& maker, const Sprite& picture, std::span<const OutlinePoint> line, bool isClosed) {
+namespace {
+struct Stop {      // where a strip bends
+  Vector2 at, up;  // from the middle to the upper edge
+  float distance;
+};
+}  // namespace
+
+static std::vector<Stop> StopsAlong(std::span<const OutlinePoint> line, bool isClosed, float height) {
   int count = int(line.size()), pieces = isClosed ? count : count - 1;
-  float width = picture.Size().x, height = picture.Size().y;
-  if (count < 2 || width <= 0) return;
   auto normal = [&](int piece) {
     int from = isClosed ? (piece + count) % count : std::clamp(piece, 0, pieces - 1);
     Vector2 along = line[(from + 1) % count].at - line[from].at;
     return Vector2{-along.y, along.x} * (1 / std::max(along.Length(), 1e-6f));
-  };
-  struct Stop {
-    Vector2 at, up;  // from the middle to the upper edge
-    float distance;
   };
   std::vector<Stop> stops;
   for (int i = 0; i <= pieces; ++i) {
@@ -71,24 +70,30 @@ void TileAlong(MeshMaker& maker, const Sprite& picture, std::span<const OutlineP
     up = up * (height * point.height / std::max(Dot(up, up), 0.7f));
     stops.push_back({point.at, up, i ? stops.back().distance + Distance(stops.back().at, point.at) : 0});
   }
+  return stops;
+}
 
+void TileAlong(MeshMaker& maker, const Sprite& picture, std::span<const OutlinePoint> line, bool isClosed) {
+  Vector2 size = picture.Size();
+  if (line.size() < 2 || size.x <= 0) return;
+  auto stops = StopsAlong(line, isClosed, size.y);
   maker.Use(picture);
-  float length = stops.back().distance, tile = length / std::max(1.0f, std::round(length / width));
+  float length = stops.back().distance, tile = length / std::max(1.0f, std::round(length / size.x));
   constexpr float least = 0.001f;  // of a tile: rounding must not make an endless number of empty ones
-  for (int i = 0; i < pieces; ++i) {
-    auto &a = stops[i], &b = stops[i + 1];
+  for (std::size_t i = 1; i < stops.size(); ++i) {
+    auto &a = stops[i - 1], &b = stops[i];
     float from = a.distance / tile, to = b.distance / tile;
     while (to - from > least) {
       float start = std::floor(from + least), next = std::min(start + 1, to);
-      int first = 0;
-      for (float at : {from, next}) {
-        float part = (at * tile - a.distance) / (b.distance - a.distance), onTile = std::clamp(at - start, 0.0f, 1.0f);
-        Vector2 middle = Mix(a.at, b.at, part), up = Mix(a.up, b.up, part);
-        Vector2 upper = middle + up, lower = middle - up;
-        bool isFirst = at == from;
-        maker.Add(isFirst ? lower : upper, {onTile, isFirst ? 1.0f : 0.0f});
-        first = maker.Add(isFirst ? upper : lower, {onTile, isFirst ? 0.0f : 1.0f}) - 3;
-      }
+      auto add = [&](float at, float row) {  // 0 is the upper edge, 1 the lower one
+        float part = (at * tile - a.distance) / (b.distance - a.distance);
+        Vector2 up = Mix(a.up, b.up, part);
+        return maker.Add(Mix(a.at, b.at, part) + up * (1 - 2 * row), {std::clamp(at - start, 0.0f, 1.0f), row});
+      };
+      int first = add(from, 1);
+      add(from, 0);
+      add(next, 0);
+      add(next, 1);
       maker.AddFan(first, 4);
       from = next;
     }

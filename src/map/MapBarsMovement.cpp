@@ -1,0 +1,23 @@
+#include "map/MapBarsMovement.h"
+
+DESCRIBE(MapBarsMovement, mapBarsContainer, riseHeight, movementTime, MoveUpMapBars, MoveDownMapBars)
+DESCRIBE(AutoMapBarCloseAnimation)
+DESCRIBE(AutoMapBarOpenAnimation)
+
+void MapBarsMovement::Move(float height) {
+  movement.Stop();
+  Vector2 home = mapBarsContainer->Get<Frame>()->Home();
+  movement = Tween::MoveLocal(mapBarsContainer, home + Vector2{0, height}, movementTime).Ease(Ease::InOutQuad);
+}
+
+// --- with a popup; where there are no bars, it opens without them
+static void MoveUpBars() {
+  if (auto bars = MapBarsMovement::Instance) bars->MoveUpMapBars();
+}
+static void MoveDownBars() {
+  if (auto bars = MapBarsMovement::Instance) bars->MoveDownMapBars();
+}
+void AutoMapBarCloseAnimation::OnEnabled() { MoveUpBars(); }
+void AutoMapBarCloseAnimation::OnDisabled() { MoveDownBars(); }
+void AutoMapBarOpenAnimation::OnEnabled() { MoveDownBars(); }
+void AutoMapBarOpenAnimation::OnDisabled() { MoveUpBars(); }

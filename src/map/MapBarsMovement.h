@@ -1,0 +1,29 @@
+// The bars above the map. They leave for the settings, and for popups that need the room.
+#pragma once
+#include "engine/Interface.h"
+#include "engine/Tween.h"
+
+class MapBarsMovement : public SceneSingleton<MapBarsMovement> {
+ public:
+  Ref<Object> mapBarsContainer;
+  float riseHeight = 500;  // pixels
+  float movementTime = 0.3f;
+
+  void MoveUpMapBars() { Move(riseHeight); }  // out of sight
+  void MoveDownMapBars() { Move(0); }
+
+ private:
+  void Move(float height);
+  Tween movement;
+};
+
+// On a popup that needs their room: they leave while it shows.
+class AutoMapBarCloseAnimation : public Component {
+  void OnEnabled() override;
+  void OnDisabled() override;
+};
+// On a popup that needs them where they are away: they come while it shows.
+class AutoMapBarOpenAnimation : public Component {
+  void OnEnabled() override;
+  void OnDisabled() override;
+};
