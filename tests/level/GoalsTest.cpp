@@ -67,6 +67,7 @@ TEST_F(Goals, CountWhenTheirPictureHasLanded) {
   goals->TryIncreaseToMissions("Normal", "Blue", {});
   EXPECT_FALSE(Scenes::Find("Flying"));
   goals->TryIncreaseToMissions("Normal", "Red", {0, -5});
+  EXPECT_LT(Distance(Scenes::Find("Flying")->Position(), {0, -5}), 0.1f) << "it begins where the ball was";
   EXPECT_EQ(goals->MissionEntries->Entries[0].CurrentAmount, 1);
   world.Frames(5);
   EXPECT_TRUE(Scenes::Find("Flying"));

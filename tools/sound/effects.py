@@ -102,6 +102,7 @@ make(
         (tone(330, 0.14, to=1050, bend=0.2, attack=0.03, warmth=0.3), 0.45),
         (tone(150, 0.06, to=70), 0.7),
     ],
+    louder=-2,
     echo=0.15,
 )
 make(
@@ -122,7 +123,6 @@ make(
         (soften(noise(220, 1500, 0.08), 1600), 1.1),
         (noise(700, 2200, 0.02), 0.4),
     ],
-    louder=1,
     echo=0.3,
     fading=0.16,
 )
@@ -204,6 +204,7 @@ make(
         (noise(500, 2200, 0.012, seed=5), 0.6, 0.06),
         (noise(400, 1800, 0.01, seed=6), 0.4, 0.1),
     ],
+    louder=-2,
     echo=0.12,
 )
 make(
@@ -522,7 +523,7 @@ make(
         (chime(HARP, "C5 D5 E5 G5 A5 C6 E6", 0.04, 0.8), 1, 0.18),
         (chime(MUSIC_BOX, "C6 E6 G6", 0.05, 0.5), 0.5, 0.42),
     ],
-    louder=1,
+    louder=-3,
     echo=0.3,
     fading=0.2,
 )

@@ -44,7 +44,7 @@ class AudioManager : public Entity {
   void SetSoundAndMusicSnapShot(bool isMusicOn, bool isSoundOn);  // what the player's two switches leave audible
 
   void SoundRandomPitch();                // the pop of a ball, each a little different
-  void SmallPopSound();                   // of one among many that a special ball takes along
+  void SmallPopSound();                   // softer: of one among many that pop
   void GroupPopSound(int groupSize);      // a few pops, more for a bigger group
   void FragileBallExpSound();             // 0.2 s from now
   void LoadingScreenNotificationSound();  // 0.5 s from now

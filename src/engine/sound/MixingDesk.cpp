@@ -63,8 +63,8 @@ void MixingDesk::Mix(float* out, int count) {
 
 // Where much is heard at once, all of it becomes quieter for a moment. What still stands out is bent, not cut.
 void MixingDesk::Limit(float* out, int count) {
-  constexpr float loud = 0.8f, room = 1 - loud,
-                  recovery = 0.01f;  // recovery: in a part, so it takes a tenth of a second
+  constexpr float loud = 0.8f, room = 1 - loud;
+  constexpr float recovery = 0.01f;  // of what is missing, in each part: most is back after a quarter of a second
   float most = 0;
   for (int i = 0; i < 2 * count; ++i) most = std::max(most, std::abs(out[i]));
   float fitting = std::min(1.0f, loud / std::max(most, loud)), before = limit;

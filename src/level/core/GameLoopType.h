@@ -1,3 +1,4 @@
+// Which lists of steps a level runs.
 #pragma once
 
-enum class GameLoopType { Default, Champion, MiniGame };  // which lists of steps a level runs
+enum class GameLoopType { Default, Champion, MiniGame };

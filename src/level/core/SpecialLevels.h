@@ -1,3 +1,4 @@
+// Levels after which something else comes than the next one.
 #pragma once
 #include <algorithm>
 #include <array>

@@ -74,7 +74,7 @@ class TickPopRemainingBalls : public TickBase {
       if (!effect.isNull()) effect.GObject->SetPosition(ball.object->Position());
     }
     ball.Destroy();
-    AudioManager::Instance->SoundRandomPitch();
+    AudioManager::Instance->SmallPopSound();
   }
 };
 DESCRIBE(TickPopRemainingBalls)

@@ -71,9 +71,9 @@ Routine MissionsManager::FlyToGoal(int index, Sprite icon, Vector2 startPosition
   Vector2 middle = Exchanger::ConvertWorldToUIWorldCameraPos({});
   Vector2 place = MissionsUIManager::Instance->GetMissionUIPosition(index);
   Vector2 to = comesToTheMiddle ? middle : place;
-  Vector2 from = Exchanger::ConvertWorldToUIWorldCameraPos(startPosition + Vector2{1, 0});
+  Vector2 from = Exchanger::ConvertWorldToUIWorldCameraPos(startPosition);
 
-  GoalFlight flight(icon, Exchanger::ConvertWorldToUIWorldCameraPos(startPosition));
+  GoalFlight flight(icon, from);
   flight.SetOff(from, to, {0.5f, MiddleOfBentPath(from, to, {0.1f, 0.1f})}, 0.5f);
   if (!comesToTheMiddle) {
     while (flight.IsUnderWay()) {
