@@ -15,12 +15,26 @@ void TextLayout::Make(Label& label, Area itsRoom) {
   if (label.AutoSize) label.Size = LargestFitting(label, room.Size());
   asked = AskedBy(label);
   Wrap(label, label.Size, room.Size());
+  if (label.Align == Label::Side::Center) Balance();
   Place(label, room);
 }
 
 void TextLayout::Wrap(const Label& label, float letterSize, Vector2 space) {
   bool isEndless = !label.Wraps || space.x <= 0 || letterSize <= 0;
   text.Wrap(isEndless ? ShapedText::Endless : space.x / letterSize, lines);
+}
+
+void TextLayout::Balance() {
+  auto count = lines.all.size();
+  if (count < 2 || lines.breaksWords) return;
+  float enough = lines.width, tooNarrow = enough / 2;
+  constexpr int steps = 6;  // to a hundredth of the width
+  for (int i = 0; i < steps; ++i) {
+    float middle = (enough + tooNarrow) / 2;
+    text.Wrap(middle, lines);
+    (lines.all.size() == count && !lines.breaksWords ? enough : tooNarrow) = middle;
+  }
+  text.Wrap(enough, lines);
 }
 
 bool TextLayout::Fits(const Label& label, float letterSize, Vector2 space) {
