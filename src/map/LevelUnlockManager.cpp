@@ -10,7 +10,9 @@
 
 DESCRIBE(LevelUnlockConfig, initialDateTime, initialLevelCount, maximumLevelCount, levelsPerWeek, disableNewLevelUnlock)
 DESCRIBE(LevelUnlockManager, defaultConfig, config, unlockedLevel, UnlockedLevel, SetUnlockedLevel, ResetLevelUnlock,
-         MaximumLevelCount, IsMaximumLevelReached, AreAllLevelsUnlocked, IsUnlockedLevelCompleted, CanUnlockNewLevels)
+         MaximumLevelCount, IsMaximumLevelReached, AreAllLevelsUnlocked, IsUnlockedLevelCompleted, CanUnlockNewLevels,
+         GetLatestAvailableLevel, GetUnlockedLevelFor, LevelUnlockStart, PreviousUnlock, NextUnlock,
+         UnlockConfigPlayerPrefs)
 
 static const Table<LevelUnlockConfig> releasesOfBuild{"map/releases.json"};
 static const Stored<int> storedLevel{"unlockedLevel"};

@@ -8,7 +8,7 @@ DESCRIBE(InOutManager, InOutCheck, IsInProgress, InOutTemplate, ItemParent, Drop
          giftTypeTemplateMap, OpenBottomBar, OpenBottomBarAll, CloseBottomBar, RequestCloseBottomBar,
          AddInOutBarObjectCount, IncreaseInOutBarObjectCount, BarInOut, BarInOutObjects, BarInOutText, isBarInOutActive,
          currentLvlBtnOffset, maxAmountParticles, maxAmountObjects, scaleMultiplier, movement, curve, scale,
-         _particleInOutCount, _objectInOutCount)
+         _particleInOutCount, _objectInOutCount, GetInOutFinished, GetInOutEndTransform)
 
 std::shared_ptr<InOutPrefs> InOutManager::CreateInOut(int giftAmount, Vector2 start, Vector2 end, const InOutRule& rule,
                                                       Sprite sprite) {

@@ -2,7 +2,7 @@
 
 #include "engine/Http.h"
 
-DESCRIBE(InternetConnectionListener, canConnect)
+DESCRIBE(InternetConnectionListener, canConnect, CanConnect)
 
 void InternetConnectionListener::SlowUpdate() {
   auto now = Connectivity::Instance->Current();

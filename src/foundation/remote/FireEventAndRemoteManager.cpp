@@ -14,7 +14,9 @@
 
 DESCRIBE(FireEventAndRemoteManager, fetchTimeout, status, isFetchCompleted, isFetchSuccessful, gameEconomyInitialized,
          isLevelWinCoinGainEnabled, isSegmentationApplicable, interstitialLevelBasedCheckUpperLimit, Status,
-         IsSegmentationApplicable, InterstitialLevelBasedCheckUpperLimit, CheckFirebaseStatus)
+         IsSegmentationApplicable, InterstitialLevelBasedCheckUpperLimit, CheckFirebaseStatus,
+         RemoteConfigGetBooleanValue, RemoteConfigGetFloatValue, RemoteValueControl, UpdateInterstitialCheckData,
+         FetchDataAsync)
 DESCRIBE(InterstitalFirebaseCheck, ShowInterstitial, ShowInterstitialPerAction, StartingLevelToShowInterstitial,
          ShowInterstitialOnLevelFail, ShowInterstitialOnLevelWin, ShowInterstitialOnFailExit, ShowInterstitialOnWinExit,
          DataPriority)

@@ -12,7 +12,8 @@
 #include "level/files/LevelRange.h"
 
 DESCRIBE(LevelDataStore, currentProgress, progressState, isBundleDownloadComplete, DownloadBundlesAsync,
-         ForceDownloadBundlesAsync)
+         ForceDownloadBundlesAsync, IsBundleDownloadComplete, CurrentProgress, ProgressState, GetLevelAvailability,
+         ClearCache)
 
 void LevelDataStore::OnEnabled() {
   if (VersionChangeDetector::IsVersionChanged()) {
