@@ -46,13 +46,12 @@ static const Stored<int> levelStartEventStartCount{"LevelStartEventStartCount"};
 static const Stored<int> playerDataRequiresUpdate{"PlayerDataRequiresUpdate"};
 static constexpr int lastRealLevel = 8999;  // those above are for tests
 
-// The coins are known to the next step only.
-static void ReportCoinsOfThisWin(GameRelevantDatas& play) {
-  auto& event = TickCalculateCoinForWin::OnCalculateCoinForWin;
-  static Connection report;
-  event.Remove(report);
-  report = event.Add(&play, [](int coins) {
-    TickCalculateCoinForWin::OnCalculateCoinForWin.Remove(report);
+// Once. The coins are known to the next step only.
+void TickUpdatePlayerPrefLevelStartFailCount::ReportCoinsOfThisWin() {
+  auto& calculated = TickCalculateCoinForWin::OnCalculateCoinForWin;
+  calculated.Remove(coinReport);
+  coinReport = calculated.Add(this, [this](int coins) {
+    TickCalculateCoinForWin::OnCalculateCoinForWin.Remove(coinReport);
     if (AreCoinsGained()) LevelAnalytics::CoinsWon.Raise(coins);
   });
 }
@@ -72,7 +71,7 @@ Routine TickUpdatePlayerPrefLevelStartFailCount::Tick() {
     LevelAnalytics::FetchLevelModifierData.Raise(level + 1);
     LevelAnalytics::NewLevelWon.Raise(level);
   }
-  if (isNew || SceneManagement::IsInChampionLevel()) ReportCoinsOfThisWin(*play);
+  if (isNew || SceneManagement::IsInChampionLevel()) ReportCoinsOfThisWin();
   co_return;
 }
 
