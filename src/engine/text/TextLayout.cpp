@@ -15,7 +15,7 @@ void TextLayout::Make(Label& label, Area itsRoom) {
   if (label.AutoSize) label.Size = LargestFitting(label, room.Size());
   asked = AskedBy(label);
   Wrap(label, label.Size, room.Size());
-  if (label.Align == Label::Side::Center) Balance();
+  if (label.Wraps && label.Align == Label::Side::Center) EvenOut();
   Place(label, room);
 }
 
@@ -24,17 +24,18 @@ void TextLayout::Wrap(const Label& label, float letterSize, Vector2 space) {
   text.Wrap(isEndless ? ShapedText::Endless : space.x / letterSize, lines);
 }
 
-void TextLayout::Balance() {
+void TextLayout::EvenOut() {
   auto count = lines.all.size();
   if (count < 2 || lines.breaksWords) return;
-  float enough = lines.width, tooNarrow = enough / 2;
-  constexpr int steps = 6;  // to a hundredth of the width
-  for (int i = 0; i < steps; ++i) {
-    float middle = (enough + tooNarrow) / 2;
+  float tooNarrow = 0, wide = lines.width;
+  constexpr float close = 0.2f;  // less than the narrowest word
+  while (wide - tooNarrow > close) {
+    float middle = (tooNarrow + wide) / 2;
     text.Wrap(middle, lines);
-    (lines.all.size() == count && !lines.breaksWords ? enough : tooNarrow) = middle;
+    bool isAsHigh = lines.all.size() == count && !lines.breaksWords;
+    (isAsHigh ? wide : tooNarrow) = middle;
   }
-  text.Wrap(enough, lines);
+  text.Wrap(wide, lines);
 }
 
 bool TextLayout::Fits(const Label& label, float letterSize, Vector2 space) {
