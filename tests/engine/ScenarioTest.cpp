@@ -15,6 +15,9 @@ class Door : public Component {  // what the journeys here are about
   bool IsOpen = false;
   int Dice = 0;
   std::string Guest;
+  void Open(int times) {
+    while (times--) Open();
+  }
   void Open() {
     if (IsOpen) return Log::Error("the door is open already");
     IsOpen = true;
@@ -23,6 +26,8 @@ class Door : public Component {  // what the journeys here are about
   }
   void Greet(std::string guest, int times) { Guest = Format("{0} x{1}", guest, times); }
   bool HasGuest() const { return !Guest.empty(); }
+  int CountGuests(std::string name) const { return Guest.find(name) != Guest.npos; }
+  static int Handles(int doors) { return 2 * doors; }
   void OnAwake() override { Dice = Random::Range(0, 1'000'000); }
   void OnUpdate() override {
     if (Pointer::WasBackPressed()) IsOpen = false;
@@ -37,7 +42,7 @@ class Door : public Component {  // what the journeys here are about
   }
   Ref<Label> Sign;
 };
-DESCRIBE(Door, IsOpen, Dice, Guest, Sign, Open, Greet, HasGuest)
+DESCRIBE(Door, IsOpen, Dice, Guest, Sign, Open, Greet, HasGuest, CountGuests, Handles)
 
 struct ScenarioTest : testing::Test {
   ScenarioTest() {
@@ -85,6 +90,8 @@ expect Door.IsOpen == true
 call Door.Greet "Aunt May" 2
 expect Door.Guest == "Aunt May x2"
 expect "Front Door"/Door.HasGuest == true
+expect Door.CountGuests May == 1
+expect Door.Handles 3 == 6
 set Door.Dice 7
 expect Door.Dice <= 7
 clock +15m
@@ -134,7 +141,7 @@ TEST_F(ScenarioTest, FindsWrongWordsBeforeItPlays) {
       {"wait long", "\"long\" stands where a number of seconds should be"},
       {"until text Hello", "\"within\" is missing at the end"},
       {"tap \"Front Door", "a quote doesn't end"},
-      {"expect Door.IsOpen = true", "\"=\" is no comparison"},
+      {"expect Door.IsOpen = true", "== is missing at the end"},
       {"start now", "\"now\" is too much"},
       {"clock 15m", "\"15m\" is no span of time like +15m"},
   };

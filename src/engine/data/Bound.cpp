@@ -92,6 +92,7 @@ struct BoundWay {  // "Shop/Button.IsUsable" leads to an owner, and on to IsUsab
   void NeedOwner() const {
     if (!owner) throw Missing("living", InfoOf(*type).name);
   }
+  const OperationInfo* FindOperation() const { return InfoOf(owner ? typeid(*owner) : *type).FindOperation(rest); }
 
   const std::type_info* type;
   Entity* owner = nullptr;  // static members do without
@@ -187,6 +188,11 @@ BoundMember::BoundMember(std::string_view quoted, Object* from) {
 
 BoundMember::Spot BoundMember::Step(Spot from, const std::string& name, Copy& copy) {
   auto& [type, place] = from;
+  if (type->kind == TypeData::Shared) {
+    auto shared = type->items(place, -1);
+    if (!shared.count) throw std::runtime_error("there is nothing yet before " + name);
+    from = {&type->element(), shared.first};
+  }
   if (type->kind == TypeData::Class) {
     if (auto* member = InfoOf(*type->info).FindMember(name)) return {member->type, member->In(place)};
   } else if (type->kind == TypeData::Reference) {
@@ -303,7 +309,7 @@ static const TypeData& WrittenAs(const TypeData& type) {
 }
 
 BoundCall::BoundCall(const BoundWay& way, const std::vector<std::string>& words)
-    : owner(way.owner), operation(InfoOf(way.owner ? typeid(*way.owner) : *way.type).FindOperation(way.rest)) {
+    : owner(way.owner), operation(way.FindOperation()) {
   if (!operation) throw Missing("operation", words[0]);
   if (int(words.size()) - 1 > operation->signature->count) throw std::runtime_error(words[0] + " takes less");
   for (std::size_t i = 1; i < words.size(); ++i)
@@ -312,7 +318,8 @@ BoundCall::BoundCall(const BoundWay& way, const std::vector<std::string>& words)
 BoundCall::BoundCall(std::string_view line, Object* from) {
   auto words = WordsOf(line);
   BoundWay way(words[0], from);
-  way.NeedOwner();
+  auto* found = way.FindOperation();
+  if (!found || !found->isStatic) way.NeedOwner();
   *this = BoundCall(way, words);
 }
 void BoundCall::Check(std::string_view line, Object& from) {
@@ -339,7 +346,7 @@ std::string BoundCall::Call() const {
     Ref<Entity> owner;
     std::string answer;
   } caller(arguments, owner);
-  if (owner) operation->Call(dynamic_cast<void*>(owner.Get()), caller);
+  if (owner || operation->isStatic) operation->Call(owner ? dynamic_cast<void*>(owner.Get()) : nullptr, caller);
   return caller.answer;
 }
 

@@ -130,7 +130,7 @@ static void Collect(const std::type_info& info, std::ptrdiff_t offset, ClassInfo
   for (int i = 0; i < type->memberCount; ++i) {
     auto& data = type->members[i];
     if (data.signature) {
-      all.operations.push_back({LastName(names[i]), data.signature, data.pointer, offset});
+      all.operations.push_back({LastName(names[i]), data.signature, data.pointer, offset, data.isStatic});
       continue;
     }
     MemberInfo member{NameInData(names[i]), &data.type(), offset, nullptr};

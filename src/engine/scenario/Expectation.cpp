@@ -42,9 +42,14 @@ static std::string LookForObject(const std::string& name, bool isWanted) {
 }
 
 // --- values
+static int OrderOf(double a, double b) {  // 0.66 is also what was added up to 0.65999997
+  bool areWhole = a == std::round(a) && b == std::round(b);
+  if (!areWhole && std::abs(a - b) <= 1e-5 * std::max(std::abs(a), std::abs(b))) return 0;
+  return (a > b) - (a < b);
+}
 static bool Holds(const std::string& value, const std::string& comparison, const std::string& other) {
   auto a = ReadNumber<double>(value), b = ReadNumber<double>(other);
-  int order = a && b ? (*a > *b) - (*a < *b) : value.compare(other);
+  int order = a && b ? OrderOf(*a, *b) : value.compare(other);
   if (comparison == "==") return order == 0;
   if (comparison == "!=") return order != 0;
   if (comparison == "<") return order < 0;
@@ -52,28 +57,37 @@ static bool Holds(const std::string& value, const std::string& comparison, const
   if (comparison == ">") return order > 0;
   return order >= 0;
 }
-static std::string ValueAt(const std::string& path) try {
-  return ReadMember(path);
-} catch (const std::exception&) {
-  auto problem = std::current_exception();
+static std::string ValueAt(const std::string& path, const std::string& arguments) {
+  auto call = '"' + path + '"' + arguments;
+  if (!arguments.empty()) return CallOperation(call);
   try {
-    return CallOperation('"' + path + '"');
+    return ReadMember(path);
   } catch (const std::exception&) {
-    std::rethrow_exception(problem);
+    auto problem = std::current_exception();
+    try {
+      return CallOperation(call);
+    } catch (const std::exception&) {
+      std::rethrow_exception(problem);
+    }
   }
 }
-static std::string CompareMember(const std::string& path, const std::string& comparison, const std::string& wanted) {
+static std::string CompareMember(const std::string& path, const std::string& arguments, const std::string& comparison,
+                                 const std::string& wanted) {
   std::string value;
   try {
-    value = ValueAt(path);
+    value = ValueAt(path, arguments);
   } catch (const std::exception& e) {  // its object may come later
     return e.what();
   }
-  return Holds(value, comparison, wanted) ? "" : Format("{0} is {1}", path, value);
+  return Holds(value, comparison, wanted) ? "" : Format("{0}{1} is {2}", path, arguments, value);
+}
+static bool IsComparison(const std::string& word) {
+  constexpr std::string_view comparisons[] = {"==", "!=", "<", "<=", ">", ">="};
+  return std::find(std::begin(comparisons), std::end(comparisons), word) != std::end(comparisons);
 }
 static std::string ComparePref(const std::string& key, const std::string& wanted) {
   auto* stored = World::Now().storage->Find(key);
-  if (!stored) return Format("{0} isn't stored", key);
+  if (!stored) return wanted.empty() || wanted == "0" ? "" : Format("{0} isn't stored", key);
   auto value = std::visit([](auto& v) { return Printed(v).text; }, *stored);
   return Holds(value, "==", wanted) ? "" : Format("{0} is {1}", key, value);
 }
@@ -89,7 +103,7 @@ Expectation ReadExpectation(Words& words, LogReader& log) {
   if (words.TakeIf("text")) return [text = words.Take("a text").text, isWanted] { return LookForText(text, isWanted); };
   if (words.TakeIf("object")) {
     auto name = words.Take("an object").text;
-    if (isWanted) words.Need("active");
+    words.TakeIf("active");
     return [name, isWanted] { return LookForObject(name, isWanted); };
   }
   if (!isWanted) throw std::runtime_error("after \"no\" comes \"text\" or \"object\"");
@@ -104,9 +118,11 @@ Expectation ReadExpectation(Words& words, LogReader& log) {
     return [part, &log] { return log.Take(part) ? "" : Format("no new line in the log has \"{0}\"", part); };
   }
   auto path = words.Take("text, object, scene, pref, log or a member").text, comparison = words.Take("==").text;
-  constexpr std::string_view comparisons[] = {"==", "!=", "<", "<=", ">", ">="};
-  if (std::find(std::begin(comparisons), std::end(comparisons), comparison) == std::end(comparisons))
-    throw std::runtime_error(Format("\"{0}\" is no comparison", comparison));
+  std::string arguments;
+  while (!IsComparison(comparison)) {
+    arguments += Format(" '{0}'", comparison);
+    comparison = words.Take("==").text;
+  }
   auto value = words.Take("a value").text;
-  return [path, comparison, value] { return CompareMember(path, comparison, value); };
+  return [=] { return CompareMember(path, arguments, comparison, value); };
 }

@@ -15,9 +15,10 @@
 //   back                                     the device's back key
 //   expect text "LEVEL 38"                   whole words that can be read; also: expect no text ...
 //   expect object "PlayerIcon" active        also: expect no object ...
-//   expect pref coinTotal 25
+//   expect pref coinTotal 25                 what isn't stored is 0
 //   expect GameRelevantDatas.MinimumMatchAmount == 2       also != < <= > >=
-//   expect "PlayerIcon"/PlayerIconMove.IsMoving == false   a member, or what an operation answers
+//   expect "PlayerIcon"/PlayerIconMove.IsMoving == false   a member, or what an operation answers:
+//   expect LevelDataHelper.IsHardLevel 18 == true
 //   expect log "LEVEL WIN"                   a new line with this part; other errors than these fail the scenario
 //   call LifeController.AddLife 1            any described operation; objects by their name
 //   set LocalRewardedVideos.IsReady true

@@ -1,10 +1,14 @@
 #include "level/core/BallBase.h"
 
 #include "engine/View.h"
+#include "level/obstacles/BaseLevelObject.h"
 
 DESCRIBE(BallBase, MainType, SubType, Score, Index, FieldIndex, Neighboors, isChecked, isVisible, isBehindGlass,
          isDestroyed, isInteractable, isAvailableForSimilarityCheck, canAcceptInput, isPinned, isConnectedToAnyChain,
-         PinTemplate, ChangeToType, RefreshCurrentType, GameTick, Destroy, Lock, Unlock, Pin, UnPin, SetIsInteractable)
+         PinTemplate, ChangeToType, RefreshCurrentType, GameTick, Destroy, Lock, Unlock, Pin, UnPin, SetIsInteractable,
+         SetIndex, SetName, Explode, ExplodeWithPermission, GetAffectedByNeighbor, GetAffectedByNeighborWithPermission,
+         IsHasLock, IsConnectedToAnyChain, CanBeTeleported, Rigidbody, Collider, ConnectedSpawnEntry, AttachedLock,
+         PinObj)
 
 // --- what kind it is
 void BallBase::SetIndex() {

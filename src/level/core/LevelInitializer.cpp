@@ -9,7 +9,7 @@
 #include "level/files/ScriptableLevelLoader.h"
 
 DESCRIBE(ChampionsLeagueStarScoreData, StarScore1, StarScore2, StarScore3)
-DESCRIBE(LevelInitializer, championsLeagueStarScoreData, isFirstTimePlayingCurrentLevel)
+DESCRIBE(LevelInitializer, championsLeagueStarScoreData, isFirstTimePlayingCurrentLevel, levelInfo)
 
 void LevelInitializer::OnStart() {
   if (!LoadLevelData()) return;

@@ -9,7 +9,8 @@
 #include "level/core/InteractionManager.h"
 #include "level/core/SpawnPointManager.h"
 
-DESCRIBE(SpawnPoint, Data, StartAllEntrySpawns, StopAllEntrySpawns)
+DESCRIBE(SpawnPoint, Data, StartAllEntrySpawns, StopAllEntrySpawns, ConnectedFirstSpawnData, ConnectedSpawnData,
+         AreAllSpawnCorsDone, GetForceVector, GetSpawnPositionInsideSpawnArea, TryToConnectAssignedSpawnDataGroup)
 
 // --- the level file
 void SpawnPoint::LoadData(const SpawnPointSaveData& data) {

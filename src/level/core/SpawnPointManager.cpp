@@ -8,7 +8,9 @@
 
 DESCRIBE(SpawnPointManager, SpawnPointTemplate, CurrentFieldIndex, MaxFieldIndex, MissionBallSpawnTriggerPercentage,
          MissionBallSpawnTriggerMaxWaitTime, playSpawnSoundForBallsCount, TryStartSpawnsForCurrentField,
-         TryStopSpawnsForCurrentField, TryChangeSpawnFromCondition)
+         TryStopSpawnsForCurrentField, TryChangeSpawnFromCondition, SpawnGroupDatas, SpawnConditionSwapDatas,
+         SpawnPointsPerField, spawnBallAudioControl, TryStartSpawnsForGivenFieldIndex, TryStopSpawnsForGivenFieldIndex,
+         TryReconnectAllBallsWithRelevantSpawnPoints, SetAllBallsConnectedSpawnEntryNull, GetAllSpawnGroupDataNames)
 
 // --- the level's data
 void SpawnPointManager::OnEnabled() {

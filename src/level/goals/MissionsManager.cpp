@@ -11,7 +11,9 @@
 
 DESCRIBE(MissionsManager, lineCollectInOutFirstSpeed, lineCollectInOutLastSpeed, lastAngledVectorRange,
          lastAngledVectorCurveRange, topBarInoutEndSize, isManagerActive, TryIncreaseToMissions,
-         ForceCompleteAllMissions, SetIsManagerActive)
+         ForceCompleteAllMissions, SetIsManagerActive, MissionEntries, TryIncreaseCurrentlyInGame,
+         TryDecreaseCurrentlyInGame, TryCheckIfMissionCanSpawnMore, GetIsManagerActive, LoadMissions,
+         AreAllMissionsCompleted)
 
 void MissionsManager::OnEnabled() {
   isManagerActive = true;
