@@ -4,11 +4,10 @@
 //
 // names members and operations in any mix, private ones too. Templates and scenes set them, records are read and
 // written by them, events in data and scenarios call them, the inspector shows them. Members of described bases come
-// first. Enumerations need no line. Of operations with one name the one that takes nothing is described.
+// first. Enumerations need no line. An overloaded operation can't be named.
 #pragma once
 #include <cstddef>
 #include <cstdint>
-#include <memory>
 #include <string>
 #include <type_traits>
 #include <typeinfo>
@@ -63,7 +62,7 @@ struct MemberData {
   bool isStatic;
 };
 struct TypeData {
-  enum Kind : std::uint8_t { Void, Bool, Int, Float, Text, Enum, Class, List, Map, Shared, Reference, Event, Word };
+  enum Kind : std::uint8_t { Void, Bool, Int, Float, Text, Enum, Class, List, Map, Reference, Event, Word };
   struct Items {
     void* first;
     std::size_t count;
@@ -165,18 +164,6 @@ template <class K, class V> struct TypeOf<OrderedMap<K, V>> {
                                  .visit = &Visit};
   static const TypeData& Get() { return type; }
 };
-template <class T> struct TypeOf<std::shared_ptr<T>> {  // a list of one, or none
-  static TypeData::Items Items(void* pointer, std::ptrdiff_t) {
-    auto& p = *static_cast<std::shared_ptr<T>*>(pointer);
-    return {p.get(), std::size_t(p ? 1 : 0)};
-  }
-  static constexpr TypeData type{.text = "shared",
-                                 .kind = TypeData::Shared,
-                                 .size = sizeof(std::shared_ptr<T>),
-                                 .element = &TypeOf<T>::Get,
-                                 .items = &Items};
-  static const TypeData& Get() { return type; }
-};
 template <class T> struct TypeOf<Ref<T>> {
   static_assert(
       requires { sizeof(T); }, "include the header of the class that this Ref refers to");
@@ -236,6 +223,7 @@ template <> struct TypeOf<Running> : TypeOf<Task<void>> {};
 
 template <class R, class... A> struct SignatureOf {
   struct Any {};
+  template <class T> using Kept = std::conditional_t<std::is_same_v<T, std::string_view>, std::string, T>;
   template <class T> struct Argument {
     T value{};
     Argument(Caller& caller, int number) { caller.GiveArgument(number, TypeOf<T>::Get(), &value); }
@@ -244,33 +232,24 @@ template <class R, class... A> struct SignatureOf {
   static void Call(void* self, const void* function, Caller& caller) {
     R (Any::*f)(A...);
     __builtin_memcpy(&f, function, sizeof f);
-    auto call = [=](A... arguments) -> R { return (static_cast<Any*>(self)->*f)(std::forward<A>(arguments)...); };
+    auto call = [self = static_cast<Any*>(self), f](auto&... arguments) -> R { return (self->*f)(arguments...); };
     Call(call, caller, std::index_sequence_for<A...>());
   }
   static void CallStatic(void*, const void* function, Caller& caller) {
-    R (*f)(A...);
-    __builtin_memcpy(&f, function, sizeof f);
-    Call(f, caller, std::index_sequence_for<A...>());
+    Call(*static_cast<R (*const*)(A...)>(function), caller, std::index_sequence_for<A...>());
   }
   template <class F, std::size_t... I> static void Call(F call, Caller& caller, std::index_sequence<I...>) {
     if constexpr (std::is_void_v<R>) {
-      call(Argument<std::remove_cvref_t<A>>(caller, I).Get()...);
+      call(Argument<Kept<std::remove_cvref_t<A>>>(caller, I).Get()...);
     } else {
-      std::remove_cvref_t<R> answer = call(Argument<std::remove_cvref_t<A>>(caller, I).Get()...);
+      std::remove_cvref_t<R> answer = call(Argument<Kept<std::remove_cvref_t<A>>>(caller, I).Get()...);
       caller.TakeAnswer(TypeOf<std::remove_cvref_t<R>>::Get(), &answer);
     }
   }
-  static constexpr TypeSource parameters[sizeof...(A) + 1]{&TypeOf<std::remove_cvref_t<A>>::Get..., nullptr};
+  static constexpr TypeSource parameters[sizeof...(A) + 1]{&TypeOf<Kept<std::remove_cvref_t<A>>>::Get..., nullptr};
   static constexpr CallData value{&Call, &TypeOf<std::remove_cvref_t<R>>::Get, parameters, sizeof...(A)};
-  static constexpr CallData ofStatic{&CallStatic, &TypeOf<std::remove_cvref_t<R>>::Get, parameters, sizeof...(A)};
+  static constexpr CallData staticValue{&CallStatic, &TypeOf<std::remove_cvref_t<R>>::Get, parameters, sizeof...(A)};
 };
-
-// What a name in the line means: of several operations the one that takes nothing.
-template <class C, class F> constexpr auto Named(F C::*member) -> F C::* { return member; }
-template <class F> constexpr F* Named(F* member) { return member; }
-template <class R> constexpr auto Named(R (*operation)()) -> R (*)() { return operation; }
-template <class C, class R> constexpr auto Named(R (C::*operation)()) -> R (C::*)() { return operation; }
-template <class C, class R> constexpr auto Named(R (C::*operation)() const) -> R (C::*)() const { return operation; }
 
 // Members that T has from a base count from where T begins, not from where the base does.
 template <class T, class F, class C> constexpr auto PointerIn(F C::*member) -> F T::* { return member; }
@@ -281,14 +260,15 @@ template <class C, class F> constexpr MemberData MemberAt(F C::*const* p) {
   return {p, &TypeOf<F>::Get, nullptr, false};
 }
 template <class F> constexpr MemberData MemberAt(F* const* p) { return {p, &TypeOf<F>::Get, nullptr, true}; }
-template <class R, class... A> constexpr MemberData MemberAt(R (*const* p)(A...)) {
-  return {p, nullptr, &SignatureOf<R, A...>::ofStatic, true};
-}
 template <class C, class R, class... A> constexpr MemberData MemberAt(R (C::*const* p)(A...)) {
   return {p, nullptr, &SignatureOf<R, A...>::value, false};
 }
 template <class C, class R, class... A> constexpr MemberData MemberAt(R (C::*const* p)(A...) const) {
   return {p, nullptr, &SignatureOf<R, A...>::value, false};
+}
+
+template <class R, class... A> constexpr MemberData MemberAt(R (*const* p)(A...)) {
+  return {p, nullptr, &SignatureOf<R, A...>::staticValue, true};
 }
 
 template <class T, auto... M> struct Described {  // its explicit instantiation may name private members
@@ -326,8 +306,7 @@ template <class T, auto... M> const TypeEntry Described<T, M...>::entry{Descript
 #define DESCRIBE(Class, ...) template struct Described<Class DESCRIBE_EACH(Class, __VA_ARGS__)>;
 
 #define DESCRIBE_EACH(Class, ...) __VA_OPT__(DESCRIBE_5(DESCRIBE_ONE(Class, __VA_ARGS__)))
-#define DESCRIBE_ONE(Class, member, ...) \
-  , Named(&Class::member) __VA_OPT__(DESCRIBE_NEXT DESCRIBE_NOTHING(Class, __VA_ARGS__))
+#define DESCRIBE_ONE(Class, member, ...) , &Class::member __VA_OPT__(DESCRIBE_NEXT DESCRIBE_NOTHING(Class, __VA_ARGS__))
 #define DESCRIBE_NEXT() DESCRIBE_ONE
 #define DESCRIBE_NOTHING ()
 #define DESCRIBE_5(...) DESCRIBE_4(DESCRIBE_4(DESCRIBE_4(__VA_ARGS__)))

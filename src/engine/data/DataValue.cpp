@@ -110,7 +110,6 @@ class DataValue::Reader {
       case TypeData::Event:
         FillEvent(value, node);
         break;
-      case TypeData::Shared:
       case TypeData::Void:
         throw Unfit("can't be set");
     }

@@ -44,10 +44,6 @@ class JsonWriter {
       case TypeData::Map:
         WriteMap(type, value);
         break;
-      case TypeData::Shared:
-        if (auto shared = type.items(value, -1); shared.count) Write(type.element(), shared.first);
-        else json += "null";
-        break;
       case TypeData::Event:
       case TypeData::Void:
         json += "null";

@@ -2,6 +2,7 @@
 
 #include "analytics/LevelAnalytics.h"
 #include "app/scenes/SceneManagement.h"
+#include "engine/DescribeShared.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/GameLooperManager.h"
@@ -30,7 +31,10 @@ bool LevelInitializer::LoadLevelData() {
   int level = StaticPlayerPref::ChampionLevelOrCurrentLevel();
   for (int attempt = 0; attempt < 2 && !CurrentScriptableLevel; ++attempt)
     CurrentScriptableLevel = LevelDataHelper::LoadScriptableLevel(level);
-  if (!CurrentScriptableLevel) return ScriptableLevelLoader::LoadFailed.Raise(level), false;
+  if (!CurrentScriptableLevel) {
+    ScriptableLevelLoader::LoadFailed.Raise(level);
+    return false;
+  }
   levelInfo = CurrentScriptableLevel->levelInfo.GetFreshCopyOfLevelInfo();
   if (SceneManagement::IsInChampionLevel()) {
     levelInfo->StarScore1 = championsLeagueStarScoreData.StarScore1;
