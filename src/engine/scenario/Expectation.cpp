@@ -42,13 +42,17 @@ static std::string LookForObject(const std::string& name, bool isWanted) {
 }
 
 // --- values
+static std::optional<double> NumberIn(const std::string& text) {  // a switch is 1 or 0 too
+  if (text == "true" || text == "false") return text == "true";
+  return ReadNumber<double>(text);
+}
 static int OrderOf(double a, double b) {  // 0.66 is also what was added up to 0.65999997
   bool areWhole = a == std::round(a) && b == std::round(b);
   if (!areWhole && std::abs(a - b) <= 1e-5 * std::max(std::abs(a), std::abs(b))) return 0;
   return (a > b) - (a < b);
 }
 static bool Holds(const std::string& value, const std::string& comparison, const std::string& other) {
-  auto a = ReadNumber<double>(value), b = ReadNumber<double>(other);
+  auto a = NumberIn(value), b = NumberIn(other);
   int order = a && b ? OrderOf(*a, *b) : value.compare(other);
   if (comparison == "==") return order == 0;
   if (comparison == "!=") return order != 0;
@@ -140,7 +144,8 @@ Expectation ReadExpectation(Words& words, LogReader& log) {
   while (comparison.empty()) {
     auto argument = words.Take("==").text;
     if (argument == "=") throw std::runtime_error("\"=\" is no comparison");
-    asked.arguments += " \"" + argument + '"';
+    char quote = argument.find('"') == argument.npos ? '"' : '\'';
+    asked.arguments += std::string(" ") + quote + argument + quote;
     comparison = TakeComparison(words);
   }
   auto value = words.Take("a value").text;
