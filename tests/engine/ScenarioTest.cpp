@@ -88,6 +88,8 @@ expect pref opened 5
 expect pref opened > 4
 expect pref book '{"guests": 4}'
 expect no pref closed
+expect pref closed 0                # what isn't stored is read as 0
+expect object "Front Door"
 expect no log "welcome"
 until text "Guest no. 5" within 1.1
 expect log "welcome"

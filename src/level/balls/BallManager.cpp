@@ -8,7 +8,10 @@
 
 DESCRIBE(BallManager, BallsByIndex, BallsByTypes, BallsByNames, TypesToExcludeFromTerrain,
          TrySpawnBallByTypeAtRandomPosition, ChangeActiveGameBallsCanAcceptInput, TurnBallsIsCheckedTrueToFalse,
-         CollectEditorBalls)
+         CollectEditorBalls, GetBallByName, GetBallByMainTypeAsList, GetBallsByMainAndSubType,
+         GetAllSimilarBallsWithSameSubType, GetRandomVisibleBallFromMainType,
+         GetRandomVisibleBallFromMainTypeAndSubType, IsBoosterBall, GetBoosterExplosionPriority,
+         BallsByTransformsForTerrain)
 
 // --- who is there
 bool BallManager::TryAddBall(Ref<BallBase> ball) {

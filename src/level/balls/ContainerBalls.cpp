@@ -10,9 +10,9 @@
 
 DESCRIBE(ContainerBall, InsideSR)
 DESCRIBE(BallIceLayeredData, MainTypeToSpawn, SubTypeToSpawn)
-DESCRIBE(BallIceLayered, IceLayeredData)
+DESCRIBE(BallIceLayered, IceLayeredData, SetMainAndSubTypeToSpawn, AmountToDestroy, SpawnAmount, IsPinned)
 DESCRIBE(BallChestData, SpawnAmount, AmountToDestroy, MainTypeToSpawn, SubTypeToSpawn)
-DESCRIBE(BallChest, ChestData, ChestAmountToExplodeText)
+DESCRIBE(BallChest, ChestData, ChestAmountToExplodeText, AmountToDestroy, SpawnAmount, IsPinned)
 
 void ContainerBall::ShowContent(Sprite icon) { InsideSR->Sprite = icon; }
 

@@ -1,13 +1,16 @@
 #include "level/core/SpawnPointManager.h"
 
 #include "app/audio/AudioManager.h"
+#include "engine/DescribeShared.h"
 #include "level/balls/IDestroyLayered.h"
 #include "level/core/LevelInitializer.h"
 #include "level/view/LevelFieldsManager.h"
 
 DESCRIBE(SpawnPointManager, SpawnPointTemplate, CurrentFieldIndex, MaxFieldIndex, MissionBallSpawnTriggerPercentage,
          MissionBallSpawnTriggerMaxWaitTime, playSpawnSoundForBallsCount, TryStartSpawnsForCurrentField,
-         TryStopSpawnsForCurrentField, TryChangeSpawnFromCondition)
+         TryStopSpawnsForCurrentField, TryChangeSpawnFromCondition, SpawnGroupDatas, SpawnConditionSwapDatas,
+         SpawnPointsPerField, spawnBallAudioControl, TryStartSpawnsForGivenFieldIndex, TryStopSpawnsForGivenFieldIndex,
+         TryReconnectAllBallsWithRelevantSpawnPoints, SetAllBallsConnectedSpawnEntryNull, GetAllSpawnGroupDataNames)
 
 // --- the level's data
 void SpawnPointManager::OnEnabled() {
