@@ -36,6 +36,7 @@ Routine TickCalculateCoinForWin::Tick() {
   const int forNewStars[]{0, worth.levelWin1Star, worth.levelWin2Stars, worth.levelWin3Stars};
   int coins = worth.levelWinBase + forNewStars[std::clamp(score->IncreasedStarAmount, 0, 3)];
   GameRelevantDatas::Instance->SetCoinWon(coins);
+  AfterLevel::OweCoins(coins);  // now: the player may close the game before they are claimed
   OnCalculateCoinForWin.Raise(coins);
   co_return;
 }
@@ -90,7 +91,7 @@ Routine TickEventLevelCompleteWin::Tick() {
 Routine TickCheckConsecutiveLevelPlay::Tick() {
   if (StaticPlayerPref::LastOpenedLevel() >= StaticGameVariables::ConsecutiveLevelPlay()) co_return;
   auto play = GameRelevantDatas::Instance;
-  if (AreCoinsGained()) PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::coinTotal, play->CoinWon);
+  AfterLevel::PayOwedCoins();
   LevelAnalytics::LevelLeftAfterWin.Raise(play->remainingMoveForEvent);
   play->playOnAvailable = false;
   ScoreManager::Instance->SetStarForCurrentLevel();
