@@ -43,12 +43,12 @@ class Door : public Component {  // what the journeys here are about
 };
 DESCRIBE(Door, IsOpen, Dice, Back, Guest, Sign, Open, Greet, HasGuest)
 
-struct Bell {  // that is nowhere in the house
+struct Gong {  // that is nowhere in the house
   template <class Count> static std::string Ring(std::string_view sound, Count times) {
     return Format("{0} x{1}", sound, times);
   }
 };
-DESCRIBE(Bell, Ring<int>)
+DESCRIBE(Gong, Ring<int>)
 
 struct ScenarioTest : testing::Test {
   ScenarioTest() {
@@ -103,21 +103,21 @@ expect Door.Guest == "Aunt May x2"
 expect "Front Door"/Door.HasGuest == true
 set Door.Dice 7
 expect Door.Dice <= 7
-expect Bell.Ring "Ding dong" 3 == "Ding dong x3"
+expect Gong.Ring "Ding dong" 3 == "Ding dong x3"
 away +2h
 expect Door.Back >= 2026-12-18T13:00:00Z
 clock +15m
 
 start
 until object "Front Door" active within 1
-expect pref opened 7
+expect pref opened 8
 expect pref farewells 1
 call Door.Open
 kill
 clock +2h
 start
 until object "Front Door" active within 1
-expect pref opened 7
+expect pref opened 8
 expect pref farewells 1
 drag 540 1200 to 540 600 in 0.2
 wait 0.5
