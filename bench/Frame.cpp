@@ -9,7 +9,7 @@
 #include "engine/Physics.h"
 #include "engine/Scenes.h"
 #include "engine/world/World.h"
-#include "level/core/BallManager.h"
+#include "level/balls/BallManager.h"
 
 static long allocations = 0;
 [[gnu::noinline]] void* operator new(std::size_t size) {

@@ -14,7 +14,7 @@
 #include "engine/interface/Fingers.h"
 #include "engine/storage/StorageFile.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "level/core/BallManager.h"
+#include "level/balls/BallManager.h"
 #include "level/core/GameStateManager.h"
 
 static constexpr float step = 1 / 60.0f;
@@ -52,29 +52,29 @@ static int Megabytes() {  // that the process has in memory, libraries too
 class Player {
  public:
   explicit Player(GameWindow& game) : game(game) {
-    // The game plays faster than a screen shows it: a few of its frames are enough to see what drawing costs.
     game.world.draw = [this] {
-      if (this->game.world.frame % 10 == 0) drawing = CostOf([&] { this->game.painter.Draw(); });
+      if (isDrawn) drawing = CostOf([&] { this->game.painter.Draw(); });
     };
   }
 
-  // Beside each frame Box2D alone steps the same bodies.
+  // Beside each frame Box2D alone steps the same bodies. The game plays faster than a screen shows it: four frames a
+  // second are drawn, and are enough to see what that costs.
   void Play(float seconds, const char* name = nullptr) {
+    constexpr int round = 15;
     std::vector<double> frames, drawings, plainSteps;
     std::optional<PlainPhysics> plain;
     double longest = 0;
     for (int i = 0; i < int(seconds / step + 0.5f); ++i) {
-      bool isNew = i % 30 == 0;  // balls come and go
-      if (isNew) plain.emplace(*game.world.physics);
-      drawing = 0;
+      isDrawn = i % round == 0;
+      if (name && isDrawn) plain.emplace(*game.world.physics);  // balls come and go
       double frame = CostOf([&] { game.world.Frame(step); });
-      if (drawing) game.device.Show();
-      World::WaitBeside(1);
-      double plainStep = CostOf([&] { plain->Step(step); });
+      if (isDrawn) game.device.Show();
       longest = std::max(longest, frame);
-      if (drawing) drawings.push_back(drawing);
-      if (isNew) continue;  // the first step of a copy finds who touches whom
-      frames.push_back(frame - drawing);
+      if (!name) continue;
+      double plainStep = CostOf([&] { plain->Step(step); });
+      if (isDrawn) drawings.push_back(drawing);
+      if (i % round < 3) continue;  // both have yet to find what they need again
+      frames.push_back(frame);
       plainSteps.push_back(plainStep);
     }
     if (!name) return;
@@ -117,7 +117,8 @@ class Player {
     while (!SceneManagement::Instance->isSceneFocused) Play(step);
   }
   GameWindow& game;
-  double drawing = 0;  // of the last frame, if it was drawn
+  bool isDrawn = false;
+  double drawing = 0;  // the last one's cost
 };
 
 static void MeasureStart(GameWindow& game) {

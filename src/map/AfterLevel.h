@@ -10,6 +10,7 @@ class AfterLevel : public Entity {
   static inline Service<AfterLevel> Instance;
 
   static void OweCoins(int coins);  // of a won level, unless levels pay none now
+  static void PayOwedCoins();       // at once, where no map lets them fly
 
   // A page of the map waits below the level; the map answers.
   static inline Event<bool()> IsMapThere;

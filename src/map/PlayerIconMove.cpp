@@ -20,7 +20,7 @@
 #include "map/MapSlots.h"
 
 DESCRIBE(PlayerIconMove, animTime, PlayerIconVisualObject, idleParticle, levelUnlockParticle, LevelPos, IsMoving,
-         TeleportToLevelButton)
+         TeleportToLevelButton, IsLastLevelFinished, CanPlayerProceed, TogglePlayerIcon, GetPlayerIconVisualObject)
 
 static constexpr float pageWay = 20;  // that it walks to leave a page or to enter one
 
@@ -87,10 +87,10 @@ Routine PlayerIconMove::PayOwedCoins() {
     flights->SetupGiftsForInOut(*flight, GiftType::Coin, coins);
     flight->FinishActions.Always([] { AudioManager::Instance->PlaySoundOneShot(MenuAudioNames::SpendCoin); });
     flight->Play();
+    owedLevelCoins = 0;
   } else {
-    PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::coinTotal, coins);
+    AfterLevel::PayOwedCoins();
   }
-  owedLevelCoins = 0;
 }
 
 // The button of the next level, or the last that there is.

@@ -180,6 +180,24 @@ TEST_F(DrawingTest, SpritesKnowTheirSizeAndMissingOnesAreSeen) {
   EXPECT_NE(At(540, 960), "none");
 }
 
+TEST_F(DrawingTest, TexturesThatWerentSeenForLongestMakeRoomAndComeBack) {
+  std::array<int, 8> fillings{}, textures{};
+  for (int i = 0; i < 8; ++i)
+    textures[i] = device->MakeTexture(2048, 2048, Device::Detail::Full, [&fillings, i](int) { ++fillings[i]; });
+  auto show = [&](int i) {
+    static constexpr Device::Vertex triangle[]{{0, 0, {}, 0, 0}, {9, 0, {}, 1, 0}, {0, 9, {}, 0, 1}};
+    static constexpr int corners[]{0, 1, 2};
+    device->Begin(Black);
+    device->Triangles(textures[i], triangle, corners, Blend::Normal);
+  };
+  EXPECT_EQ(fillings[0], 0) << "nobody has seen it yet";
+  for (int i = 0; i < 8; ++i) show(i);
+  for (int frame = 0; frame < 20; ++frame) show(7);
+  show(0);
+  EXPECT_EQ(fillings[0], 2);
+  EXPECT_EQ(fillings[7], 1);
+}
+
 TEST_F(DrawingTest, ManyThingsTakeFewCalls) {
   std::string things;
   for (int i = 0; i < 50; ++i)  // their pages differ, but they don't lie over each other

@@ -14,6 +14,7 @@ class Door : public Component {  // what the journeys here are about
  public:
   bool IsOpen = false;
   int Dice = 0;
+  DateTime Back;
   std::string Guest;
   void Open() {
     if (IsOpen) return Log::Error("the door is open already");
@@ -23,6 +24,9 @@ class Door : public Component {  // what the journeys here are about
   }
   void Greet(std::string guest, int times) { Guest = Format("{0} x{1}", guest, times); }
   bool HasGuest() const { return !Guest.empty(); }
+  void OnFocus(bool hasFocus) override {
+    if (hasFocus) Back = DeviceClock::UtcNow();
+  }
   void OnAwake() override { Dice = Random::Range(0, 1'000'000); }
   void OnUpdate() override {
     if (Pointer::WasBackPressed()) IsOpen = false;
@@ -37,7 +41,14 @@ class Door : public Component {  // what the journeys here are about
   }
   Ref<Label> Sign;
 };
-DESCRIBE(Door, IsOpen, Dice, Guest, Sign, Open, Greet, HasGuest)
+DESCRIBE(Door, IsOpen, Dice, Back, Guest, Sign, Open, Greet, HasGuest)
+
+struct Doorbell {  // that is nowhere in the house
+  template <class Count> static std::string Ring(std::string_view sound, Count times) {
+    return Format("{0} x{1}", sound, times);
+  }
+};
+DESCRIBE(Doorbell, Ring<int>)
 
 struct ScenarioTest : testing::Test {
   ScenarioTest() {
@@ -63,6 +74,7 @@ struct ScenarioTest : testing::Test {
 TEST_F(ScenarioTest, PlaysWholeJourneys) {
   EXPECT_EQ(Play(R"(# A guest comes twice.
 given pref opened 4
+given pref book '{"guests": 4}'
 given clock 2026-12-18T11:00:00Z
 start
 until scene House within 2
@@ -73,6 +85,12 @@ expect no object Cellar
 tap "Front Door"                    # a button
 expect Door.IsOpen == true
 expect pref opened 5
+expect pref opened > 4
+expect pref book '{"guests": 4}'
+expect no pref closed
+expect pref closed 0                # what isn't stored is read as 0
+expect object "Front Door"
+expect no log "welcome"
 until text "Guest no. 5" within 1.1
 expect log "welcome"
 back
@@ -81,24 +99,29 @@ tap at 540 960
 expect Door.IsOpen != false
 back
 tap "Guest no. 5"                   # what can be read on it
+back
+tap Door.Sign                       # what a member refers to
 expect Door.IsOpen == true
 call Door.Greet "Aunt May" 2
 expect Door.Guest == "Aunt May x2"
 expect "Front Door"/Door.HasGuest == true
 set Door.Dice 7
 expect Door.Dice <= 7
+expect Doorbell.Ring "Ding dong" 3 == "Ding dong x3"
+away +2h
+expect Door.Back >= 2026-12-18T13:00:00Z
 clock +15m
 
 start
 until object "Front Door" active within 1
-expect pref opened 7
+expect pref opened 8
 expect pref farewells 1
 call Door.Open
 kill
 clock +2h
 start
 until object "Front Door" active within 1
-expect pref opened 7
+expect pref opened 8
 expect pref farewells 1
 drag 540 1200 to 540 600 in 0.2
 wait 0.5
@@ -117,9 +140,11 @@ TEST_F(ScenarioTest, SaysWhatItSawInstead) {
       {"tap Dog", "there is no object or text \"Dog\""},
       {"until Door.IsOpen == true within 0.5", "Door.IsOpen is false"},
       {"expect pref opened 1", "opened isn't stored"},
+      {"call Door.Open\nexpect no pref opened", "opened is 1"},
       {"expect log welcome", "no new line in the log has \"welcome\""},
       {"set Door.Windows 4", "there is no member Door.Windows"},
-      {"call Door.Open\ncall Door.Open", "\n  error in the log: the door is open already"},
+      {"call Door.Open\ncall Door.Open",
+       "\n  error in the log, for which no \"expect log\" stands here: the door is open already"},
   };
   for (auto& [step, seen] : cases) {
     auto line = std::string(step).find('\n') == std::string::npos ? 3 : 4;

@@ -19,7 +19,10 @@ DESCRIBE(SceneManagement, AllScenesNamesInBuild, IsPreviousSceneLevel, IsMapLoad
          gameGreyedObjects, LevelLoseDisappearingObjects, greyedOutColor, normalColor, cameraZoomAmount,
          CameraStartOrtographicSize, ZoomInOut, CrownControl, cachedCrownNumber, IsChampionLevel, LoadScene, ReloadMap,
          StartFirstLevel, ChangeMapToUp, ChangeMapToDown, GreySelectedOutObjects, GreyNormalizeSelectedObjects,
-         OpenBooster, CloseBooster, StartZoomCamera, CacheAndResetCrown, SetCrownNumberFromCache)
+         OpenBooster, CloseBooster, StartZoomCamera, CacheAndResetCrown, SetCrownNumberFromCache, CurrentSceneName,
+         IsCurrentSceneMap, IsCurrentSceneLevel, IsCurrentSceneMiniGame, IsCurrentSceneMainMenu, IsInChampionLevel,
+         GetSceneType, GetMapPage, DisplayNoInternetPopup, MapChangeUpButton, MapChangeDownButton,
+         countNewLevelsOpeningTime)
 
 // --- where the player is
 std::string SceneManagement::CurrentSceneName() {
@@ -88,7 +91,7 @@ void SceneManagement::ActiveSceneChanged(Ref<Object> scene) {
 void SceneManagement::ChooseFirstScene() {
   if (CurrentMapSceneName.empty()) CurrentMapSceneName = "Map0";
   SceneSlots::ShowDownloadProgress.Raise();
-  isGonnaStartFromFirstLevel = loadFirstLevel == 0;
+  isGonnaStartFromFirstLevel = loadFirstLevel == 0 && StaticPlayerPref::LastOpenedLevel() < 1;
   if (isGonnaStartFromFirstLevel) {
     StaticPlayerPref::SetCurrentLevel(1);
     levelDownload =

@@ -138,27 +138,28 @@ Device::~Device() {
 
 // --- textures
 void Device::Create(Texture& texture) {
-  MakeRoom(texture.Bytes());
   auto format = SDL_PIXELFORMAT_RGBA32;
   texture.handle = SDL_CreateTexture(parts->renderer, format, SDL_TEXTUREACCESS_STATIC, texture.width, texture.height);
   if (!texture.handle) return Log::Error("no texture of {0} x {1}: {2}", texture.width, texture.height, SDL_GetError());
   SDL_SetTextureScaleMode(texture.handle, SDL_ScaleModeLinear);
 }
 
-void Device::MakeRoom(std::size_t bytes) {
-  constexpr std::size_t most = 128 << 20;  // so much that neither the map nor a level loses any of its own
-  while (true) {
+void Device::ForgetUnseen() {
+  constexpr std::size_t most = 96 << 20;  // bytes: what the map or a level needs at once
+  constexpr int inUse = 10;               // frames since it was seen
+  std::size_t used = 0;
+  for (auto& texture : parts->textures)
+    if (texture.handle) used += texture.Bytes();
+  while (used > most) {
     Texture* oldest = nullptr;
-    std::size_t used = bytes;
     for (auto& texture : parts->textures) {
-      if (!texture.handle) continue;
-      used += texture.Bytes();
-      bool canGo = texture.fill && texture.lastFrame < parts->frame;
+      bool canGo = texture.handle && texture.fill && texture.lastFrame < parts->frame - inUse;
       if (canGo && (!oldest || texture.lastFrame < oldest->lastFrame)) oldest = &texture;
     }
-    if (used <= most || !oldest) return;
+    if (!oldest) return;
     SDL_DestroyTexture(std::exchange(oldest->handle, nullptr));
     oldest->hasSmaller = false;
+    used -= oldest->Bytes();
   }
 }
 
@@ -192,6 +193,7 @@ void Device::DropTexture(int number) {
 void Device::Begin(Color c) {
   parts->calls = 0;
   ++parts->frame;
+  ForgetUnseen();
   auto byte = [](float part) { return Uint8(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
   SetClip(nullptr);
   SDL_SetRenderDrawColor(parts->renderer, byte(c.r), byte(c.g), byte(c.b), 255);

@@ -55,7 +55,7 @@ class Device {
   Texture* Bring(int texture);  // there, and filled
   void AddSmaller(Texture& texture);
   void Create(Texture& texture);
-  void MakeRoom(std::size_t bytes);
+  void ForgetUnseen();
   int number;
   std::unique_ptr<Parts> parts;
 };

@@ -15,9 +15,6 @@
 #include "level/hud/TopBarAnimationManager.h"
 #include "online/competitions/ChampionLevels.h"
 
-DESCRIBE(LevelMoveModifierData, app_version, platform, level_no, revision_no, segment_no, additive_move,
-         move_revision_no)
-DESCRIBE(MoveModifierData, TotalMove, CalculatedMove, LevelMoveModifier)
 DESCRIBE(SpawnTypeByExplodedAmountCondition, MainTypeThatExploded, SubTypeThatExploded, AmountNeedsToBeExploded,
          MainTypeToSpawn, SubTypeToSpawn)
 DESCRIBE(MainAndSubTypeToMergeAndChangeTo, MainType, SubTypes, MainTypeMergeWith, SubTypesMergeWith, MainTypeToSpawn)
@@ -27,7 +24,8 @@ DESCRIBE(GameRelevantDatas, LevelNumber, MaxMoveLimit, MoveAmount, remainingMove
          clickGameWinButton, TapToSkipActivated, GiftBoosterLevel, LastOpenedLevelUpdated,
          LastOpenedMiniGameLevelUpdated, RemoveAdsShowLevels, RemoveAdsShowInterval, SetMoveAmount, IncreaseMoveAmount,
          DecreaseMoveAmount, AddExtraMoveMovements, GetPlayOnStatus, OffersToRemoveAds, UpdatePlayOnCounter,
-         RemoveAdsController, GameFailedSceen)
+         RemoveAdsController, GameFailedSceen, UpdateMoveAmount, SetFirstInput, IncreaseFailCount, ResetFailCount,
+         GetFailCount, SetCoinWon, SelectGameWinPopup, IsCurrentLevelHard, StopGameSong)
 
 static const Stored<int> lastLevelIdUsedPlayOn{"LastLevelIdUsedPlayOn"};  // the last opened level when one did
 

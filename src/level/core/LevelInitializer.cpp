@@ -2,6 +2,7 @@
 
 #include "analytics/LevelAnalytics.h"
 #include "app/scenes/SceneManagement.h"
+#include "engine/DescribeShared.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/GameLooperManager.h"
@@ -9,7 +10,7 @@
 #include "level/files/ScriptableLevelLoader.h"
 
 DESCRIBE(ChampionsLeagueStarScoreData, StarScore1, StarScore2, StarScore3)
-DESCRIBE(LevelInitializer, championsLeagueStarScoreData, isFirstTimePlayingCurrentLevel)
+DESCRIBE(LevelInitializer, championsLeagueStarScoreData, isFirstTimePlayingCurrentLevel, levelInfo)
 
 void LevelInitializer::OnStart() {
   if (!LoadLevelData()) return;
@@ -30,7 +31,10 @@ bool LevelInitializer::LoadLevelData() {
   int level = StaticPlayerPref::ChampionLevelOrCurrentLevel();
   for (int attempt = 0; attempt < 2 && !CurrentScriptableLevel; ++attempt)
     CurrentScriptableLevel = LevelDataHelper::LoadScriptableLevel(level);
-  if (!CurrentScriptableLevel) return ScriptableLevelLoader::LoadFailed.Raise(level), false;
+  if (!CurrentScriptableLevel) {
+    ScriptableLevelLoader::LoadFailed.Raise(level);
+    return false;
+  }
   levelInfo = CurrentScriptableLevel->levelInfo.GetFreshCopyOfLevelInfo();
   if (SceneManagement::IsInChampionLevel()) {
     levelInfo->StarScore1 = championsLeagueStarScoreData.StarScore1;

@@ -3,15 +3,15 @@
 #include "engine/Physics.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
 
-DESCRIBE(GravityManager, defaultValue, UpdateValue, ChangeFactor)
-DESCRIBE(TimeScaleManager, defaultValue, SetValue)
+DESCRIBE(GravityManager, defaultValue, UpdateValue, ChangeFactor, Value)
+DESCRIBE(TimeScaleManager, defaultValue, SetValue, Value)
 
 // None if nobody has set it.
 static std::optional<float> RemoteNumber(const char* key) {
   if (FireEventAndRemoteManager::RemoteConfigGetValue(key).empty()) return {};
   float number = FireEventAndRemoteManager::RemoteConfigGetFloatValue(key);
   if (!std::isnan(number)) return number;
-  Log::Error("Remote config {0} is NaN: {1}", key, FireEventAndRemoteManager::RemoteConfigGetValue(key));
+  Log::Warning("Remote config {0} is NaN: {1}", key, FireEventAndRemoteManager::RemoteConfigGetValue(key));
   return {};
 }
 

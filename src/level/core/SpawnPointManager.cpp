@@ -1,14 +1,17 @@
 #include "level/core/SpawnPointManager.h"
 
 #include "app/audio/AudioManager.h"
-#include "engine/Time.h"
-#include "level/core/IDestroyLayered.h"
+#include "engine/DescribeShared.h"
+#include "level/balls/BallTypesDataManager.h"
+#include "level/balls/IDestroyLayered.h"
 #include "level/core/LevelInitializer.h"
-#include "level/hud/LevelFieldsManager.h"
+#include "level/view/LevelFieldsManager.h"
 
 DESCRIBE(SpawnPointManager, SpawnPointTemplate, CurrentFieldIndex, MaxFieldIndex, MissionBallSpawnTriggerPercentage,
          MissionBallSpawnTriggerMaxWaitTime, playSpawnSoundForBallsCount, TryStartSpawnsForCurrentField,
-         TryStopSpawnsForCurrentField, TryChangeSpawnFromCondition)
+         TryStopSpawnsForCurrentField, TryChangeSpawnFromCondition, SpawnGroupDatas, SpawnConditionSwapDatas,
+         SpawnPointsPerField, spawnBallAudioControl, TryStartSpawnsForGivenFieldIndex, TryStopSpawnsForGivenFieldIndex,
+         TryReconnectAllBallsWithRelevantSpawnPoints, SetAllBallsConnectedSpawnEntryNull, GetAllSpawnGroupDataNames)
 
 // --- the level's data
 void SpawnPointManager::OnEnabled() {
@@ -23,14 +26,24 @@ template <class T> static void AddOnce(OrderedMap<std::string, T>& map, const st
   else map[name] = std::move(value);
 }
 
+// Such balls never come, and nobody would know why.
+static void ReportUnknownTypes(const SpawnGroupData& group) {
+  auto types = BallTypesDataManager::Instance;
+  for (auto& entry : group.Entries)
+    if (types && !types->GetBallTemplateByType(entry.MainType))
+      Log::Error("Spawn group {0} has balls of an unknown type : {1}", group.SpawnGroupDataName, entry.MainType);
+}
+
 void SpawnPointManager::OnLevelDataLoaded(std::shared_ptr<LevelInfo> info) {
   levelInfo = std::move(info);
   if (levelInfo->OverrideMissionBallSpawnTriggerPercentage)
     MissionBallSpawnTriggerPercentage = levelInfo->MissionBallSpawnTriggerPercentage;
   if (levelInfo->OverrideMissionBallSpawnTriggerMaxWaitTime)
     MissionBallSpawnTriggerMaxWaitTime = levelInfo->MissionBallSpawnTriggerMaxWaitTime;
-  for (auto& group : levelInfo->SpawnData.Datas)
+  for (auto& group : levelInfo->SpawnData.Datas) {
+    ReportUnknownTypes(group);
     AddOnce(SpawnGroupDatas, group.SpawnGroupDataName, SpawnGroup(levelInfo, &group));
+  }
   for (auto& condition : levelInfo->SpawnConditions.Datas)
     AddOnce(SpawnConditionSwapDatas, condition.ConditionTriggerName, condition);
 }
@@ -174,9 +187,11 @@ bool SpawnPointManager::TryGetRandomSpawnPoint(int fieldIndex, Ref<SpawnPoint>& 
 }
 
 bool SpawnPointManager::TryGetSpawnPointForStuckBall(int fieldIndex, Ref<SpawnPoint>& spawnPoint) const {
-  for (auto& point : PointsOf(fieldIndex))
-    if (point->Data.UseIfBallsStuck) return spawnPoint = point, true;
-  return TryGetRandomSpawnPoint(fieldIndex, spawnPoint);
+  auto points = PointsOf(fieldIndex);
+  auto intended = std::ranges::find_if(points, [](auto& point) { return point->Data.UseIfBallsStuck; });
+  if (intended == points.end()) return TryPick(points, spawnPoint);
+  spawnPoint = *intended;
+  return true;
 }
 
 bool SpawnPointManager::TryGetSpawnPointFromSpawnGroupDataEntry(const SpawnEntry& entry, int fieldIndex,
@@ -193,8 +208,11 @@ bool SpawnPointManager::TryGetCurrentSpawnPointEntryWithGivenMainType(const std:
                                                                       SpawnEntry& entry) const {
   for (auto& point : PointsOf(fieldIndex))
     if (auto& group = point->ConnectedSpawnData)
-      for (auto& each : group->Entries)
-        if (each.MainType == mainType) return entry = SpawnEntry(group, &each), true;
+      for (auto& each : group->Entries) {
+        if (each.MainType != mainType) continue;
+        entry = SpawnEntry(group, &each);
+        return true;
+      }
   return false;
 }
 

@@ -1,11 +1,9 @@
 // Steps that begin and end the spawning of balls, and the ball that a big group leaves behind.
-#include "level/core/BallTypesDataManager.h"
+#include "level/balls/special/IOnSpawnSpecialBall.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/GameRelevantDatas.h"
-#include "level/core/IOnSpawnSpecialBall.h"
-#include "level/core/OnActionBase.h"
 #include "level/core/SpawnPointManager.h"
-#include "level/hud/LevelFieldsManager.h"
+#include "level/view/LevelFieldsManager.h"
 
 // After the spawn points were made.
 class TickInitializeSpawnPointManager : public TickBase {
@@ -60,16 +58,9 @@ class TickSpawnBallsByCondition : public TickBase {
   }
 
   void Spawn(const SpawnTypeByExplodedAmountCondition& rule, const LooperData& tap) const {
-    Template made;
-    if (!BallTypesDataManager::Instance->TryGetBallTemplateByType(rule.MainTypeToSpawn, made)) {
-      Log::Error("Should have spawned {0}_{1} but there is no template for it!", rule.MainTypeToSpawn,
-                 rule.SubTypeToSpawn);
-      return;
-    }
-    auto ball = made.Create<BallBase>(tap.LastClickedPosition, BallManager::Instance->object);
-    ball->ChangeToType(rule.SubTypeToSpawn);
+    auto ball = BallManager::Instance->CreateBall(rule.MainTypeToSpawn, rule.SubTypeToSpawn, tap.LastClickedPosition);
     float size = SizeFor(tap.BallsToBeExplodedCount);
-    if (auto special = ball->Get<IOnSpawnSpecialBall>()) special->OnSpawn({size, size});
+    if (auto special = ball ? ball->Get<IOnSpawnSpecialBall>() : nullptr) special->OnSpawn({size, size});
   }
 
   float SizeFor(int balls) const {
@@ -83,12 +74,3 @@ class TickSpawnBallsByCondition : public TickBase {
 };
 DESCRIBE(TickSpawnBallsByCondition, smallRocketSize, middleRocketSize, bigRocketSize, maxNumberOfExplodeForSmallRocket,
          maxNumberOfExplodeForMiddleRocket)
-
-// A ball that goes makes room for the next one.
-class OnDisableRemoveFromConnectedSpawnGroupEntry : public OnActionBase {
-  bool OnAction(const BallActionData&) override {
-    if (auto entry = AttachedBall()->GetConnectedSpawnEntry()) --entry->CurrentAmount;
-    return true;
-  }
-};
-DESCRIBE(OnDisableRemoveFromConnectedSpawnGroupEntry)

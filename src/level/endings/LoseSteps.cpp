@@ -21,6 +21,15 @@ class TickOutOfMoves : public TickBase {
 };
 DESCRIBE(TickOutOfMoves)
 
+class TickGrayOutSelectedSceneObjects : public TickBase {
+  Routine Tick() override {
+    auto scenes = SceneManagement::Instance;
+    if (scenes && !GameStateManager::IsWon()) scenes->GreySelectedOutObjects();
+    co_return;
+  }
+};
+DESCRIBE(TickGrayOutSelectedSceneObjects)
+
 class TickStartZoomCam : public TickBase {
   Routine Tick() override {
     if (auto scenes = SceneManagement::Instance; scenes && !GameStateManager::IsWon())
@@ -57,6 +66,7 @@ class TickWaitAndLogIfLevelLose : public TickBase {
     if (GameStateManager::IsWon()) co_return;
     co_await Seconds(2);
     Log::Info("Level Lose!");
+    Log::Info("LEVEL LOSE");
   }
 };
 DESCRIBE(TickWaitAndLogIfLevelLose)
@@ -107,7 +117,7 @@ class TickOpenButtonLoseBar : public TickBase {
 };
 DESCRIBE(TickOpenButtonLoseBar)
 
-// --- small ones, for other lists
+// --- for other lists
 class TickCloseAllWindows : public TickBase {
   Routine Tick() override {
     if (auto windows = WindowManager::Instance) windows->CloseAllWindows();
@@ -117,12 +127,3 @@ class TickCloseAllWindows : public TickBase {
   }
 };
 DESCRIBE(TickCloseAllWindows)
-
-class TickSetOpenCloseState : public TickBase {
-  Routine Tick() override {
-    auto play = GameRelevantDatas::Instance;
-    play->OpenCloseCurrentState = !play->OpenCloseCurrentState;
-    co_return;
-  }
-};
-DESCRIBE(TickSetOpenCloseState)

@@ -1,9 +1,11 @@
 // The goals of a level: counts what is collected, lets it fly to the top bar, and wins the level when all is there.
-// Mini games have a manager of their own, which derives from this one; only one of them is there at a time.
+// Mini games can derive one with goals of their own; it takes the place of this one.
 #pragma once
 #include "engine/Component.h"
 #include "level/files/LevelInfo.h"
 #include "level/goals/IMissionsManager.h"
+
+class GoalFlight;
 
 class MissionsManager : public SceneSingleton<MissionsManager>, public IMissionsManager {
  public:
@@ -28,11 +30,12 @@ class MissionsManager : public SceneSingleton<MissionsManager>, public IMissions
   Routine FlyToGoal(int index, Sprite icon, Vector2 startPosition);
 
  private:
+  Routine FlyByTheMiddle(GoalFlight flight, Vector2 from, Vector2 to);
   void ShowProgress(int index);
   void Win();
 
-  // An animal that completes its goal comes to the middle of the screen first, then goes on. Of so many steps on either
-  // way one takes no frame of its own; the others say how it leaves the middle, and how small it arrives.
+  // An animal that completes its goal comes to the middle of the screen first, then goes on. On either way one of so
+  // many steps takes no frame of its own. The others say how it leaves the middle, and how small it arrives.
   float lineCollectInOutFirstSpeed = 3;
   int lineCollectInOutLastSpeed = 5;
   float lastAngledVectorRange = 0.001f, lastAngledVectorCurveRange = 10;

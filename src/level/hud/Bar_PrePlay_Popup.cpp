@@ -2,13 +2,13 @@
 
 #include "analytics/LevelAnalytics.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "level/core/BallInfo.h"
+#include "level/balls/BallInfo.h"
 #include "level/core/LevelInitializer.h"
 #include "level/hud/TopBarAnimationManager.h"
 #include "store/AdsManager.h"
 
 DESCRIBE(Bar_PrePlay_Popup, goalObjects, goalObjects_AB, rewardedMissionGroup, rewardedButtonBlue, rewardedButtonGreen,
-         Powerups)
+         Powerups, SetMissionSprites, Rewarded_PrePlay_Bar, RewardedButtonTypeCheck)
 
 static constexpr int firstLevelWithOffer = 3;
 
