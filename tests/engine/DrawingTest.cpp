@@ -1,5 +1,3 @@
-#include <SDL.h>
-
 #include "engine/Input.h"
 #include "engine/Interface.h"
 #include "engine/Test.h"
@@ -231,7 +229,7 @@ TEST_F(DrawingTest, ParticlesPlayWithAllBelowAndEnd) {
 }
 
 TEST(Window, ShowsTheGameUprightInItsMiddle) {
-  SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
   auto sizeIn = [](int width, int height) { return Device(Device::Kind::Window, width, height, "").Size(); };
   EXPECT_EQ(sizeIn(540, 960), Vector2(540, 960));
   EXPECT_EQ(sizeIn(1600, 800), Vector2(600, 800));
