@@ -60,6 +60,15 @@ TEST_F(OpenLevel, PaysForNewStarsWhenItIsWonAgain) {
   EXPECT_FALSE(AfterLevel::Instance->playerIconCanMove);
 }
 
+TEST_F(OpenLevel, PaysForAllStarsWhenTheBonusIsSkipped) {
+  Open("Red 0 0, Red 1 0");
+  ScoreManager::Instance->UpdateIncreasedStarAmount(2);  // as the whole bonus was to bring
+  auto play = GameRelevantDatas::Instance;
+  play->Run(world.Load(R"({ "TickCalculateCoinForWin": {} })")->Get<ITick>()->Tick());
+  auto& worth = EditorClassInitializer::Instance->GetCurrentConceptEconomySource(1);
+  EXPECT_EQ(play->CoinWon, worth.levelWinBase + worth.levelWin2Stars);
+}
+
 TEST_F(OpenLevel, LightsTheStarsOfThisWinOnly) {
   Template("app/LastingRoot").Create();
   for (int stars : {3, 0, 1}) {

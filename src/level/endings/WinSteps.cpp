@@ -32,7 +32,9 @@ bool AreCoinsGained() {
 Routine TickCalculateCoinForWin::Tick() {
   auto& worth = EditorClassInitializer::Instance->GetCurrentConceptEconomySource(StaticPlayerPref::CurrentLevel());
   auto score = ScoreManager::Instance;
-  score->UpdateIncreasedStarAmount(score->GetEarnedStarAmount());
+  // The map has the stars of the whole bonus already. Some points of a skipped one may still be on their way.
+  int onMap = LevelStarController::Instance->TryGetLevelStarValue(StaticPlayerPref::CurrentLevel());
+  score->UpdateIncreasedStarAmount(std::max(onMap, score->GetEarnedStarAmount()));
   const int forNewStars[]{0, worth.levelWin1Star, worth.levelWin2Stars, worth.levelWin3Stars};
   int coins = worth.levelWinBase + forNewStars[std::clamp(score->IncreasedStarAmount, 0, 3)];
   GameRelevantDatas::Instance->SetCoinWon(coins);
