@@ -43,12 +43,12 @@ class Door : public Component {  // what the journeys here are about
 };
 DESCRIBE(Door, IsOpen, Dice, Back, Guest, Sign, Open, Greet, HasGuest)
 
-struct Bell {  // that is nowhere in the house
+struct Doorbell {  // that is nowhere in the house
   template <class Count> static std::string Ring(std::string_view sound, Count times) {
     return Format("{0} x{1}", sound, times);
   }
 };
-DESCRIBE(Bell, Ring<int>)
+DESCRIBE(Doorbell, Ring<int>)
 
 struct ScenarioTest : testing::Test {
   ScenarioTest() {
@@ -74,6 +74,7 @@ struct ScenarioTest : testing::Test {
 TEST_F(ScenarioTest, PlaysWholeJourneys) {
   EXPECT_EQ(Play(R"(# A guest comes twice.
 given pref opened 4
+given pref book '{"guests": 4}'
 given clock 2026-12-18T11:00:00Z
 start
 until scene House within 2
@@ -85,6 +86,7 @@ tap "Front Door"                    # a button
 expect Door.IsOpen == true
 expect pref opened 5
 expect pref opened > 4
+expect pref book '{"guests": 4}'
 expect no pref closed
 expect no log "welcome"
 until text "Guest no. 5" within 1.1
@@ -103,21 +105,21 @@ expect Door.Guest == "Aunt May x2"
 expect "Front Door"/Door.HasGuest == true
 set Door.Dice 7
 expect Door.Dice <= 7
-expect Bell.Ring "Ding dong" 3 == "Ding dong x3"
+expect Doorbell.Ring "Ding dong" 3 == "Ding dong x3"
 away +2h
 expect Door.Back >= 2026-12-18T13:00:00Z
 clock +15m
 
 start
 until object "Front Door" active within 1
-expect pref opened 7
+expect pref opened 8
 expect pref farewells 1
 call Door.Open
 kill
 clock +2h
 start
 until object "Front Door" active within 1
-expect pref opened 7
+expect pref opened 8
 expect pref farewells 1
 drag 540 1200 to 540 600 in 0.2
 wait 0.5
