@@ -22,9 +22,9 @@ class CounterBinding {
   }
   void Step() {
     progress += step;
-    int final = initial + amount;
-    Log::Info("inout test | initial: {0}, final: {1}, progress: {2}", initial, final, progress);
-    Show(int(std::lround(Mix<double>(initial, final, progress))));
+    int goal = initial + amount;
+    Log::Info("inout test | initial: {0}, final: {1}, progress: {2}", initial, goal, progress);
+    Show(int(std::lround(Mix<double>(initial, goal, progress))));
   }
 
  private:
