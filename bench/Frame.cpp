@@ -9,7 +9,7 @@
 #include "engine/Scenes.h"
 #include "engine/storage/TemporaryFolder.h"
 #include "engine/world/World.h"
-#include "level/core/BallManager.h"
+#include "level/balls/BallManager.h"
 
 static long allocations = 0;
 [[gnu::noinline]] void* operator new(std::size_t size) {

@@ -15,7 +15,7 @@
 #include "engine/storage/StorageFile.h"
 #include "engine/storage/TemporaryFolder.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "level/core/BallManager.h"
+#include "level/balls/BallManager.h"
 #include "level/core/GameStateManager.h"
 
 static constexpr float step = 1 / 60.0f;

@@ -3,8 +3,8 @@
 #include "engine/Hand.h"
 #include "engine/Scenes.h"
 #include "engine/View.h"
-#include "level/balls/SpecialBall.h"
-#include "level/core/BallManager.h"
+#include "level/balls/BallManager.h"
+#include "level/balls/special/SpecialBall.h"
 #include "level/core/GameInputManager.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/goals/BallMissionColorCollect.h"
@@ -105,7 +105,9 @@ Ref<BallBase> LevelPlayer::BestBall() {
       auto group = balls.GetAllSimilarBallsWithSameSubType(ball);
       worth = group.size() < 2 ? 0 : Worth(group);
     }
-    if (worth > most) most = worth, best = ball;
+    if (worth <= most) continue;
+    most = worth;
+    best = ball;
   }
   balls.TurnBallsIsCheckedTrueToFalse();
   return best;

@@ -223,6 +223,7 @@ template <> struct TypeOf<Running> : TypeOf<Task<void>> {};
 
 template <class R, class... A> struct SignatureOf {
   struct Any {};
+  template <class T> using Kept = std::conditional_t<std::is_same_v<T, std::string_view>, std::string, T>;
   template <class T> struct Argument {
     T value{};
     Argument(Caller& caller, int number) { caller.GiveArgument(number, TypeOf<T>::Get(), &value); }
@@ -231,19 +232,23 @@ template <class R, class... A> struct SignatureOf {
   static void Call(void* self, const void* function, Caller& caller) {
     R (Any::*f)(A...);
     __builtin_memcpy(&f, function, sizeof f);
-    Call(static_cast<Any*>(self), f, caller, std::index_sequence_for<A...>());
+    auto call = [self = static_cast<Any*>(self), f](auto&... arguments) -> R { return (self->*f)(arguments...); };
+    Call(call, caller, std::index_sequence_for<A...>());
   }
-  template <std::size_t... I>
-  static void Call(Any* self, R (Any::*f)(A...), Caller& caller, std::index_sequence<I...>) {
+  static void CallStatic(void*, const void* function, Caller& caller) {
+    Call(*static_cast<R (*const*)(A...)>(function), caller, std::index_sequence_for<A...>());
+  }
+  template <class F, std::size_t... I> static void Call(F call, Caller& caller, std::index_sequence<I...>) {
     if constexpr (std::is_void_v<R>) {
-      (self->*f)(Argument<std::remove_cvref_t<A>>(caller, I).Get()...);
+      call(Argument<Kept<std::remove_cvref_t<A>>>(caller, I).Get()...);
     } else {
-      std::remove_cvref_t<R> answer = (self->*f)(Argument<std::remove_cvref_t<A>>(caller, I).Get()...);
+      std::remove_cvref_t<R> answer = call(Argument<Kept<std::remove_cvref_t<A>>>(caller, I).Get()...);
       caller.TakeAnswer(TypeOf<std::remove_cvref_t<R>>::Get(), &answer);
     }
   }
-  static constexpr TypeSource parameters[sizeof...(A) + 1]{&TypeOf<std::remove_cvref_t<A>>::Get..., nullptr};
+  static constexpr TypeSource parameters[sizeof...(A) + 1]{&TypeOf<Kept<std::remove_cvref_t<A>>>::Get..., nullptr};
   static constexpr CallData value{&Call, &TypeOf<std::remove_cvref_t<R>>::Get, parameters, sizeof...(A)};
+  static constexpr CallData staticValue{&CallStatic, &TypeOf<std::remove_cvref_t<R>>::Get, parameters, sizeof...(A)};
 };
 
 // Members that T has from a base count from where T begins, not from where the base does.
@@ -260,6 +265,10 @@ template <class C, class R, class... A> constexpr MemberData MemberAt(R (C::*con
 }
 template <class C, class R, class... A> constexpr MemberData MemberAt(R (C::*const* p)(A...) const) {
   return {p, nullptr, &SignatureOf<R, A...>::value, false};
+}
+
+template <class R, class... A> constexpr MemberData MemberAt(R (*const* p)(A...)) {
+  return {p, nullptr, &SignatureOf<R, A...>::staticValue, true};
 }
 
 template <class T, auto... M> struct Described {  // its explicit instantiation may name private members

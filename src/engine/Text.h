@@ -30,7 +30,7 @@ class Label : public Drawn {
   float MinSize = 28;
   bool AutoSize = false;  // Size becomes as large as fits, up to MaxSize; right at the end of the frame
   float MaxSize = 120;
-  bool Wraps = true;
+  bool Wraps = true;                // into lines of like length, if they are centered
   float Width = 0, RoomHeight = 0;  // in the same pixels; 0: endless
   Side Align = Side::Center;
   Height VerticalAlign = Height::Middle;

@@ -1,5 +1,6 @@
 #include "map/AfterLevel.h"
 
+#include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
 
 DESCRIBE(AfterLevel, isNewLevelCompleted, playerIconCanMove, harvestTutorial, harvestHaltLevelButtons)
@@ -7,4 +8,9 @@ DESCRIBE(AfterLevel, isNewLevelCompleted, playerIconCanMove, harvestTutorial, ha
 void AfterLevel::OweCoins(int coins) {
   auto remote = FireEventAndRemoteManager::Instance;
   if (!remote || remote->IsLevelWinCoinGainEnabled()) owedLevelCoins = owedLevelCoins + coins;
+}
+
+void AfterLevel::PayOwedCoins() {
+  PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::coinTotal, owedLevelCoins.Get());
+  owedLevelCoins = 0;
 }

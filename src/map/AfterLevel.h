@@ -10,6 +10,7 @@ class AfterLevel : public Entity {
   static inline Service<AfterLevel> Instance;
 
   static void OweCoins(int coins);  // of a won level, unless levels pay none now
+  static void PayOwedCoins();       // at once, where no map lets them fly
 
   bool isNewLevelCompleted = false;      // until the map pays for it
   bool playerIconCanMove = false;        // the player's figure walks to the next level

@@ -5,9 +5,11 @@ class PageWindow : public Component {
   void OnLateUpdate() override {
     float scale = std::min(1.0f, object->Parent()->Get<Frame>()->Area().Size().y / LeastHeight);
     if (scale != object->LocalScale().x) object->SetLocalScale({scale, scale});
+    if (Below && scale < 1) Below->SetActive(false);
   }
 
  public:
   float LeastHeight = 1580;  // of a screen that shows it as large as it is
+  Ref<Object> Below;         // gives way to it on lower ones
 };
-DESCRIBE(PageWindow, LeastHeight)
+DESCRIBE(PageWindow, LeastHeight, Below)

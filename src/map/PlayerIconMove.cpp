@@ -88,10 +88,10 @@ Routine PlayerIconMove::PayOwedCoins() {
     flights->SetupGiftsForInOut(*flight, GiftType::Coin, coins);
     flight->FinishActions.Always([] { AudioManager::Instance->PlaySoundOneShot(MenuAudioNames::SpendCoin); });
     flight->Play();
+    owedLevelCoins = 0;
   } else {
-    PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::coinTotal, coins);
+    AfterLevel::PayOwedCoins();
   }
-  owedLevelCoins = 0;
 }
 
 // The button of the next level, or the last that there is.

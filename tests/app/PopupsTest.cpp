@@ -246,6 +246,16 @@ TEST_F(BackKeyTest, LeavesPageByPage) {
   EXPECT_EQ(GoBack(), "Button_Game_Settings_Quit_Level ");
 }
 
+TEST_F(BackKeyTest, LeavesPopupsThatHaveNotBeenSeenYet) {
+  GoTo("Map0");
+  for (auto name : {"First", "Second"}) windows->OpenWindow(Make(name), NormalPriority);
+  EXPECT_EQ(GoBack(), "Second ");
+  world.Play(0.2f);
+  EXPECT_EQ(GoBack(), "Second ");
+  world.Play(0.5f);
+  EXPECT_EQ(GoBack(), "");
+}
+
 TEST_F(BackKeyTest, DoesWhatFitsTheLevel) {
   using enum GameState;
   auto wheel = Make("Wheel", Popups::Popup_LuckyWheel), plain = Make("Plain");

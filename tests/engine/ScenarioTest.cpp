@@ -16,6 +16,7 @@ class Door : public Component {  // what the journeys here are about
  public:
   bool IsOpen = false;
   int Dice = 0;
+  DateTime Back;
   std::string Guest;
   void Open() {
     if (IsOpen) return Log::Error("the door is open already");
@@ -25,6 +26,9 @@ class Door : public Component {  // what the journeys here are about
   }
   void Greet(std::string guest, int times) { Guest = Format("{0} x{1}", guest, times); }
   bool HasGuest() const { return !Guest.empty(); }
+  void OnFocus(bool hasFocus) override {
+    if (hasFocus) Back = DeviceClock::UtcNow();
+  }
   void OnAwake() override { Dice = Random::Range(0, 1'000'000); }
   void OnUpdate() override {
     if (Pointer::WasBackPressed()) IsOpen = false;
@@ -39,7 +43,14 @@ class Door : public Component {  // what the journeys here are about
   }
   Ref<Label> Sign;
 };
-DESCRIBE(Door, IsOpen, Dice, Guest, Sign, Open, Greet, HasGuest)
+DESCRIBE(Door, IsOpen, Dice, Back, Guest, Sign, Open, Greet, HasGuest)
+
+struct Bell {  // that is nowhere in the house
+  template <class Count> static std::string Ring(std::string_view sound, Count times) {
+    return Format("{0} x{1}", sound, times);
+  }
+};
+DESCRIBE(Bell, Ring<int>)
 
 struct ScenarioTest : testing::Test {
   ScenarioTest() {
@@ -75,6 +86,9 @@ expect no object Cellar
 tap "Front Door"                    # a button
 expect Door.IsOpen == true
 expect pref opened 5
+expect pref opened > 4
+expect no pref closed
+expect no log "welcome"
 until text "Guest no. 5" within 1.1
 expect log "welcome"
 back
@@ -83,12 +97,17 @@ tap at 540 960
 expect Door.IsOpen != false
 back
 tap "Guest no. 5"                   # what can be read on it
+back
+tap Door.Sign                       # what a member refers to
 expect Door.IsOpen == true
 call Door.Greet "Aunt May" 2
 expect Door.Guest == "Aunt May x2"
 expect "Front Door"/Door.HasGuest == true
 set Door.Dice 7
 expect Door.Dice <= 7
+expect Bell.Ring "Ding dong" 3 == "Ding dong x3"
+away +2h
+expect Door.Back >= 2026-12-18T13:00:00Z
 clock +15m
 
 start
@@ -138,9 +157,11 @@ TEST_F(ScenarioTest, SaysWhatItSawInstead) {
       {"tap Dog", "there is no object or text \"Dog\""},
       {"until Door.IsOpen == true within 0.5", "Door.IsOpen is false"},
       {"expect pref opened 1", "opened isn't stored"},
+      {"call Door.Open\nexpect no pref opened", "opened is 1"},
       {"expect log welcome", "no new line in the log has \"welcome\""},
       {"set Door.Windows 4", "there is no member Door.Windows"},
-      {"call Door.Open\ncall Door.Open", "\n  error in the log: the door is open already"},
+      {"call Door.Open\ncall Door.Open",
+       "\n  error in the log, for which no \"expect log\" stands here: the door is open already"},
   };
   for (auto& [step, seen] : cases) {
     auto line = std::string(step).find('\n') == std::string::npos ? 3 : 4;

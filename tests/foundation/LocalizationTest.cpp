@@ -3,6 +3,7 @@
 #include "engine/text/Language.h"
 #include "foundation/text/AnimatedText.h"
 #include "foundation/text/ConfirmationLocalizationData.h"
+#include "foundation/text/Currency.h"
 #include "foundation/text/DeviceLanguage.h"
 #include "foundation/text/Localization.h"
 #include "foundation/text/LocalizationClass.h"
@@ -172,4 +173,9 @@ TEST(Confirmations, HaveTheirWords) {
   EXPECT_EQ(keys.titleKey, TextKey("removeMemberTitle"));
   EXPECT_EQ(keys.confirmButtonType, "Button_RemoveTeamMemberConfirmed1Of2");
   EXPECT_THROW(ConfirmationLocalizationData::GetKeys(ConfirmationType::Uninitialized), std::out_of_range);
+}
+
+TEST(Currency, IsGroupedByThousands) {
+  const std::pair<int, const char*> cases[] = {{0, "0"}, {999, "999"}, {1250, "1,250"}, {-1250000, "-1,250,000"}};
+  for (auto& [coins, text] : cases) EXPECT_EQ(CurrencyText(coins), text);
 }

@@ -1,8 +1,7 @@
 #include "engine/Test.h"
 #include "engine/View.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
-#include "level/core/BallManager.h"
-#include "level/core/BallPermissions.h"
+#include "level/balls/BallManager.h"
 #include "level/core/PhysicsSettings.h"
 #include "level/core/TickBase.h"
 

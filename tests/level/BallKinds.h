@@ -1,7 +1,7 @@
 // Balls of every kind in the real level scene. They stay where a test puts them.
 #pragma once
 #include "OpenLevel.h"
-#include "level/core/BallTypesDataManager.h"
+#include "level/balls/BallTypesDataManager.h"
 
 struct BallKinds : OpenLevel {
   BallKinds() { Open(""); }
@@ -13,10 +13,5 @@ struct BallKinds : OpenLevel {
     ball->Pin();
     ball->isVisible = true;
     return ball;
-  }
-  static BallActionData ByTap() {
-    BallActionData data;
-    data.isFromUserInput = true;
-    return data;
   }
 };

@@ -1,7 +1,7 @@
 #include "engine/Physics.h"
 #include "engine/Test.h"
-#include "level/core/BallManager.h"
-#include "level/core/OnActionBase.h"
+#include "level/balls/BallManager.h"
+#include "level/balls/OnActionBase.h"
 
 // Says what happened, and with what answer it lets it go on.
 class BallWitness : public OnActionBase {

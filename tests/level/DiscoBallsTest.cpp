@@ -1,5 +1,5 @@
 #include "BallKinds.h"
-#include "level/balls/FlyToTargetBall.h"
+#include "level/balls/projectiles/FlyToTargetBall.h"
 
 struct DiscoBalls : BallKinds {
   int Lights() const { return int(Scenes::FindAll<FlyToTargetBall>().size()); }
@@ -20,7 +20,7 @@ TEST_F(DiscoBalls, PopAllOfTheirColourTogether) {
   auto disco = Put("Disco", "Red", {0, 0});
   auto reds = PutRow("Red", 5, 4), blues = PutRow("Blue", 3, -4);
   world.Frames(2);
-  disco->Explode(ByTap());
+  disco->Explode(BallActionData::ByPlayer());
   std::vector<int> sent;  // in which frames
   int left = 5;
   for (int frame = 0; frame < 200 && left == 5; ++frame, world.Frames()) {
@@ -40,7 +40,7 @@ TEST_F(DiscoBalls, GoQuietlyWithoutTheirColour) {
   auto disco = Put("Disco", "Red", {0, 0});
   auto blues = PutRow("Blue", 3, -4);
   world.Frames(2);
-  disco->Explode(ByTap());
+  disco->Explode(BallActionData::ByPlayer());
   world.Play(3);
   EXPECT_FALSE(disco);
   EXPECT_EQ(Left(blues), 3);
@@ -53,7 +53,7 @@ TEST_F(DiscoBalls, MergedOnesTurnTheirColourIntoOtherSpecialBalls) {
     auto disco = Put(kind, "Red", {0, 0});
     auto reds = PutRow("Red", 3, 5);
     world.Frames(2);
-    disco->Explode(ByTap());
+    disco->Explode(BallActionData::ByPlayer());
     int most = 0;
     for (int frame = 0; frame < 250; ++frame, world.Frames()) most = std::max(most, CountOf(made));
     EXPECT_EQ(most, 3) << kind;
@@ -67,7 +67,7 @@ TEST_F(DiscoBalls, TwoInOneClearTheField) {
   auto disco = Put("DiscoDisco", "Normal", {0, 0});
   auto reds = PutRow("Red", 5, 6), blues = PutRow("Blue", 5, -6);
   world.Frames(2);
-  disco->Explode(ByTap());
+  disco->Explode(BallActionData::ByPlayer());
   world.Play(4);
   EXPECT_EQ(Balls(), 0);
 }

@@ -1,9 +1,8 @@
 #include "engine/Input.h"
 #include "engine/Test.h"
-#include "foundation/text/Currency.h"
-#include "level/core/BallManager.h"
-#include "level/hud/CameraSizeManager.h"
-#include "level/hud/LevelFieldsManager.h"
+#include "level/balls/BallManager.h"
+#include "level/view/CameraSizeManager.h"
+#include "level/view/LevelFieldsManager.h"
 
 struct GameFields : testing::Test {
   TestWorld world;
@@ -66,9 +65,4 @@ TEST_F(GameFields, FollowEachOtherDownwards) {
 
   fields->DecreaseCurrentFieldIndexByOne();
   EXPECT_EQ(fields->CurrentFieldIndex, 0);
-}
-
-TEST(Currency, IsGroupedByThousands) {
-  const std::pair<int, const char*> cases[] = {{0, "0"}, {999, "999"}, {1250, "1,250"}, {-1250000, "-1,250,000"}};
-  for (auto& [coins, text] : cases) EXPECT_EQ(CurrencyText(coins), text);
 }

@@ -1,7 +1,7 @@
 // The game's own goal balls: how many hits each takes, and what it tells the goals.
 #include "engine/Test.h"
-#include "level/core/BallManager.h"
-#include "level/core/BallTypesDataManager.h"
+#include "level/balls/BallManager.h"
+#include "level/balls/BallTypesDataManager.h"
 #include "level/goals/MissionsManager.h"
 
 struct GoalBalls : testing::Test {

@@ -1,6 +1,6 @@
 #include "Shelf.h"
 #include "engine/Shape.h"
-#include "level/core/BallManager.h"
+#include "level/balls/BallManager.h"
 #include "level/core/SpawnPointManager.h"
 #include "level/core/TerrainChecker.h"
 #include "level/files/ScriptableLevelLoader.h"

@@ -1,6 +1,6 @@
 #include "BallKinds.h"
-#include "level/balls/RocketFly.h"
-#include "level/balls/SpecialMerge.h"
+#include "level/balls/special/RocketFly.h"
+#include "level/balls/special/SpecialMerge.h"
 #include "level/core/Interaction.h"
 #include "level/core/InteractionManager.h"
 
@@ -57,7 +57,7 @@ TEST_F(Merges, BombAndRocketSendRowsOfRockets) {
   auto ball = Put("BombRocket", "Normal", {0, 0});
   auto aside = Put("Normal", "Red", {1.3f, 5}), far = Put("Normal", "Red", {2.6f, 5});
   world.Frames(2);
-  ball->Explode(ByTap());
+  ball->Explode(BallActionData::ByPlayer());
   EXPECT_EQ(Scenes::FindAll<RocketFly>().size(), 12u);
   world.Play(1);
   EXPECT_FALSE(ball);

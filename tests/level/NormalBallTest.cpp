@@ -1,8 +1,8 @@
 #include "engine/Test.h"
 #include "foundation/remote/EditorClassInitializer.h"
+#include "level/balls/BallManager.h"
 #include "level/balls/BallNormal.h"
-#include "level/balls/FlyToTargetNormalBallAndActivateHoney.h"
-#include "level/core/BallManager.h"
+#include "level/balls/projectiles/FlyToTargetNormalBallAndActivateHoney.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/ScoreManager.h"
 
@@ -77,8 +77,7 @@ TEST_F(NormalBalls, HitTheirNeighboursOnlyForABooster) {
   auto tapped = Make({-1.05f, 0}), iced = Make({0, 0}, "Blue"), boosted = Make({1.05f, 0});
   iced->AddIce();
   world.Frames(2);
-  BallActionData data;
-  data.isFromUserInput = true;
+  auto data = BallActionData::ByPlayer();
   tapped->Explode(data);
   world.Frames(2);
   EXPECT_FALSE(tapped);

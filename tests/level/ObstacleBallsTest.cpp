@@ -1,11 +1,11 @@
 #include "BallKinds.h"
 #include "level/balls/ContainerBalls.h"
-#include "level/core/IDestroyLayered.h"
+#include "level/balls/IDestroyLayered.h"
 #include "level/obstacles/LevelObjWater.h"
 
 struct ObstacleBalls : BallKinds {
   void Hit(Ref<BallBase> ball, const char* colour = "Red") {
-    auto hit = ByTap();
+    auto hit = BallActionData::ByPlayer();
     hit.LastInteractedBallMainType = "Normal", hit.LastInteractedBallSubType = colour;
     ball->GetAffectedByNeighborWithPermission(hit);
   }

@@ -4,7 +4,7 @@
 #include "engine/Drawing.h"
 #include "engine/Scenes.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "level/core/BallManager.h"
+#include "level/balls/BallManager.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/GameStateManager.h"

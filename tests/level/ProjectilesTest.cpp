@@ -1,6 +1,6 @@
 #include "BallKinds.h"
-#include "level/balls/FlyToTargetBallAndExplodeBall.h"
-#include "level/balls/FlyToTargetBallAndReplaceBall.h"
+#include "level/balls/projectiles/FlyToTargetBallAndExplodeBall.h"
+#include "level/balls/projectiles/FlyToTargetBallAndReplaceBall.h"
 
 struct Projectiles : BallKinds {
   template <class T> Ref<T> Make(const char* name, Vector2 at = {}) {

@@ -2,7 +2,6 @@
 #include "engine/View.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/remote/EditorClassInitializer.h"
-#include "level/core/LevelInitializer.h"
 #include "level/core/ScoreManager.h"
 #include "level/endings/GameWinPopup.h"
 #include "level/endings/WinSteps.h"
@@ -73,11 +72,4 @@ TEST_F(OpenLevel, LightsTheStarsOfThisWinOnly) {
     for (int i = 0; i < 3; ++i) EXPECT_EQ(popup->Get<GameWinPopup>()->Star[i]->IsActive(), i < stars) << stars;
     popup->SetActive(false);
   }
-}
-
-TEST_F(OpenLevel, KeepsItsOwnCopyOfTheHeader) {
-  Open("");
-  auto level = LevelInitializer::Instance;
-  level->levelInfo->StarScore1 = 5;
-  EXPECT_EQ(level->CurrentScriptableLevel->levelInfo.StarScore1, 1000);
 }

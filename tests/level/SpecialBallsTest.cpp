@@ -1,7 +1,7 @@
 #include "BallKinds.h"
-#include "level/balls/RocketFly.h"
-#include "level/hud/LevelFieldsManager.h"
-#include "level/hud/OnGameFieldIndexChangeActions.h"
+#include "level/balls/special/RocketFly.h"
+#include "level/view/LevelFieldsManager.h"
+#include "level/view/OnGameFieldIndexChangeActions.h"
 
 struct SpecialBalls : BallKinds {};
 
@@ -11,7 +11,7 @@ TEST_F(SpecialBalls, RocketPopsItsColumnUpToAWall) {
   auto below = Put("Normal", "Blue", {0, -3}), beside = Put("Normal", "Blue", {1.7f, 0});
   world.Load(R"({ "at": [0.6, 2.5], "layer": "TerminationWall", "BoxCollider": { "Size": [0.6, 0.2] } })");
   world.Frames(2);
-  rocket->Explode(ByTap());
+  rocket->Explode(BallActionData::ByPlayer());
   world.Play(1);
   EXPECT_FALSE(rocket);
   EXPECT_FALSE(left);
@@ -29,7 +29,7 @@ TEST_F(SpecialBalls, OnlyTheNextBoosterGoesOff) {
   auto bomb = Put("Bomb", "Normal", {0, 2});
   world.Frames(2);
   near->object->SetRotation(90);  // flies to the sides
-  rocket->Explode(ByTap());
+  rocket->Explode(BallActionData::ByPlayer());
   world.Play(3);
   EXPECT_FALSE(near);
   EXPECT_FALSE(bomb);
@@ -41,7 +41,7 @@ TEST_F(SpecialBalls, BombGrowsStepByStep) {
   Ref<BallBase> ring[]{Put("Normal", "Red", {1.3f, 0}), Put("Normal", "Red", {0, 1.8f}),
                        Put("Normal", "Red", {-2.4f, 0}), Put("Normal", "Red", {0, -2.7f})};
   world.Frames(2);
-  bomb->Explode(ByTap());
+  bomb->Explode(BallActionData::ByPlayer());
   for (int step = 0; step < 3; ++step, world.Frames())
     for (int i = 0; i < 4; ++i)
       EXPECT_EQ(!ring[i] || ring[i]->isDestroyed, i <= step) << "ball " << i << " in step " << step;
@@ -56,7 +56,7 @@ TEST_F(SpecialBalls, GetReadyOneByOneButForThePlayer) {
   second->Explode(BallActionData());
   EXPECT_TRUE(first->isDestroyed);
   EXPECT_FALSE(second->isDestroyed) << "another one is getting ready";
-  third->Explode(ByTap());
+  third->Explode(BallActionData::ByPlayer());
   world.Frames();
   EXPECT_FALSE(third);
   EXPECT_TRUE(first) << "it still waits";
@@ -72,7 +72,7 @@ TEST_F(SpecialBalls, WaitForTheCameraUnlessThePlayerTapsThem) {
   world.Frames(2);
   cameraMoves.Raise(true);
   hit->Explode(BallActionData());
-  tapped->Explode(ByTap());
+  tapped->Explode(BallActionData::ByPlayer());
   world.Play(1);
   EXPECT_TRUE(hit);
   EXPECT_FALSE(tapped);
@@ -86,7 +86,7 @@ TEST_F(SpecialBalls, NeighboursLightTntOnlyForThePlayer) {
   world.Frames(2);
   tnt->GetAffectedByNeighborWithPermission(BallActionData());
   EXPECT_FALSE(tnt->isDestroyed);
-  tnt->GetAffectedByNeighborWithPermission(ByTap());
+  tnt->GetAffectedByNeighborWithPermission(BallActionData::ByPlayer());
   world.Play(0.6f);
   EXPECT_FALSE(tnt);
 }

@@ -1,5 +1,5 @@
 #include "BallKinds.h"
-#include "level/balls/IOnSpecialBallStuck.h"
+#include "level/balls/special/IOnSpecialBallStuck.h"
 
 struct StuckSpecialBalls : BallKinds {
   Ref<BallBase> PutOutOfSight() {

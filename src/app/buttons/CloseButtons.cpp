@@ -28,7 +28,8 @@ void Manager::Close_Popups(Ref<Object>) {
   auto& windows = *WindowManager::Instance;
   auto window = windows.activeWindow;
   auto popup = window ? window->Get<PopupEnums>() : nullptr;
-  if (!popup || !popup->Close_Click_Popup || !windows.CloseWindow(window)) return;
+  bool canBeClosed = popup && popup->Close_Click_Popup && window->IsActiveInTree();
+  if (!canBeClosed || !windows.CloseWindow(window)) return;
   CheckCloseMenuExceptions(window);
   if (SceneManagement::IsCurrentSceneLevel() && popup->popupEnum != Popups::Popup_Bar_PrePlay &&
       LevelSlots::CurrentGameState.Raise() == GameState::Pause)

@@ -6,6 +6,7 @@
 #include "app/flyins/UnlimitedBooster.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Tween.h"
+#include "foundation/prefs/ConvertPref.h"
 #include "foundation/prefs/PlayerPrefsActions.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
@@ -18,13 +19,13 @@ class CounterBinding {
   // Only now does it count what is there: another flight may have brought some since this one was made.
   void Begin() {
     initial = StoredAmount();
-    Store(initial + amount);
+    final = AddWithinRange(initial, amount);
+    Store(final);
   }
   void Step() {
     progress += step;
-    int goal = initial + amount;
-    Log::Info("inout test | initial: {0}, final: {1}, progress: {2}", initial, goal, progress);
-    Show(int(std::lround(Mix<double>(initial, goal, progress))));
+    Log::Info("inout test | initial: {0}, final: {1}, progress: {2}", initial, final, progress);
+    Show(int(std::lround(Mix<double>(initial, final, progress))));
   }
 
  private:
@@ -51,7 +52,7 @@ class CounterBinding {
   }
 
   GiftType kind;
-  int amount, initial = 0;
+  int amount, initial = 0, final = 0;
   float progress = 0, step;
 };
 
@@ -111,7 +112,7 @@ class LifeBinding {
 
  private:
   GiftType kind;
-  int amount, initial = 0;
+  int amount, initial = 0, final = 0;
   float progress = 0, step;
 };
 

@@ -47,10 +47,12 @@ static bool IsBlocked() {
   if (SceneManagement::IsCurrentSceneMap() &&
       (LevelSlots::IsHarvestAnimationPlaying.Raise() || LevelSlots::IsTutorialHandShown.Raise()))
     return true;
-  auto window = WindowManager::Instance->activeWindow;
+  auto& windows = *WindowManager::Instance;
+  auto window = windows.activeWindow;
   if (!window) return false;
+  bool isStillToCome = !window->IsActiveInTree() && windows.CanOpenWindow(window);
   auto popup = window->Get<PopupEnums>();
-  return !popup || MustStay(*popup);
+  return isStillToCome || !popup || MustStay(*popup);
 }
 
 // --- what it does
@@ -70,7 +72,7 @@ void DeviceButtonManager::GoBack() {
 
 void DeviceButtonManager::GoBackOutsidePlay() {
   auto& windows = *WindowManager::Instance;
-  if (windows.GetNextWindow()) windows.CloseWindow(windows.activeWindow);
+  if (windows.activeWindow && windows.activeWindow->IsActiveInTree()) windows.CloseWindow(windows.activeWindow);
   else if (SceneManagement::IsCurrentSceneLevel()) Press(Buttons::Button_Game_Settings_Quit_Level);
   else if (!SceneManagement::IsCurrentSceneMap()) return;
   else if (windows.IsMapTabActive()) windows.OpenWindow(windows.quitAppPopup, WindowOpenOrders::TopPriority);

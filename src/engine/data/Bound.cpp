@@ -275,6 +275,24 @@ void BoundMember::Write(std::string_view text) const {
   PutBack(copy);
 }
 
+Entity* BoundMember::Referred() const {
+  if (!IsThere()) return nullptr;
+  Copy copy;
+  auto spot = Find(copy);
+  return spot.type->kind == TypeData::Reference ? spot.type->referred(spot.place) : nullptr;
+}
+
+Ref<Object> ObjectIn(std::string_view memberPath) {
+  if (memberPath.find('.') == memberPath.npos) return {};
+  try {
+    auto* referred = BoundMember(memberPath).Referred();
+    auto* component = dynamic_cast<Component*>(referred);
+    return component ? component->object : Ref(dynamic_cast<Object*>(referred));
+  } catch (const std::exception&) {
+    return {};
+  }
+}
+
 // --- operations
 // Apart by spaces, but for those in quotes. A record stands in single ones: Shop.Sell '{"price": 5}'.
 static std::vector<std::string> WordsOf(std::string_view line) {
@@ -297,7 +315,7 @@ static std::vector<std::string> WordsOf(std::string_view line) {
   return words;
 }
 
-// An object is given by its name, and looked for when the call is made.
+// An object is given by its name or by a member that refers to it, and looked for when the call is made.
 static const TypeData& WrittenAs(const TypeData& type) {
   return type.kind == TypeData::Reference ? TypeOf<std::string>::Get() : type;
 }
@@ -312,8 +330,8 @@ BoundCall::BoundCall(const BoundWay& way, const std::vector<std::string>& words)
 BoundCall::BoundCall(std::string_view line, Object* from) {
   auto words = WordsOf(line);
   BoundWay way(words[0], from);
-  way.NeedOwner();
   *this = BoundCall(way, words);
+  if (!operation->isStatic) way.NeedOwner();
 }
 void BoundCall::Check(std::string_view line, Object& from) {
   auto words = WordsOf(line);
@@ -327,7 +345,10 @@ std::string BoundCall::Call() const {
       if (type.kind != TypeData::Reference) return arguments[number].WriteTo(value);
       std::string name;
       arguments[number].WriteTo(&name);
-      type.refer(value, Scenes::Find(name).Get());
+      auto object = Scenes::Find(name);
+      if (!object) object = ObjectIn(name);
+      if (!object && !name.empty()) throw Missing("object", name);
+      type.refer(value, object.Get());
     }
     void TakeAnswer(const TypeData& type, void* value) override {
       if (&type == &TypeOf<Routine>::Get())
@@ -340,6 +361,7 @@ std::string BoundCall::Call() const {
     std::string answer;
   } caller(arguments, owner);
   if (owner) operation->Call(dynamic_cast<void*>(owner.Get()), caller);
+  else if (operation->isStatic) operation->Call(nullptr, caller);
   return caller.answer;
 }
 

@@ -26,6 +26,7 @@ class BoundMember {
 
   std::string Read() const;                 // a text as it is, an enumeration's name, anything else as JSON
   void Write(std::string_view text) const;  // in the same forms; fails if it doesn't fit
+  Entity* Referred() const;                 // none if it is no reference
 
  private:
   struct Spot {
@@ -70,6 +71,9 @@ class BoundCall {
 std::string ReadMember(std::string_view path, Object* from = nullptr);
 void WriteMember(std::string_view path, std::string_view text, Object* from = nullptr);
 std::string CallOperation(std::string_view line, Object* from = nullptr);
+
+// The object that a member such as "Shop.Window" refers to, or whose component it does. None if there is no such member.
+Ref<Object> ObjectIn(std::string_view memberPath);
 
 // "" or "." is `from` itself, ".." its parent, anything else the name of a child: "../Popup/Title". None if it isn't
 // there.

@@ -32,8 +32,17 @@ TypeEntry::TypeEntry(const TypeData& type) { Registered().push_back(&type); }
 const std::vector<const TypeData*>& AllTypes() { return Registered(); }
 
 // --- names, out of texts such as "... [with T = Chest; auto ...M = {&Chest::Lid, (& Chest::Coins)}]"
+static std::string_view WithoutArguments(std::string_view name) {  // "Add<int>" is Add
+  int depth = 0;
+  while (!name.empty() && (depth || name.back() == '>')) {
+    depth += (name.back() == '>') - (name.back() == '<');
+    name.remove_suffix(1);
+  }
+  return name;
+}
 static std::string LastName(std::string_view words) {
   while (!words.empty() && (words.back() == ')' || words.back() == ' ')) words.remove_suffix(1);
+  words = WithoutArguments(words);
   auto at = words.find_last_of(":&) ");
   return std::string(at == words.npos ? words : words.substr(at + 1));
 }
@@ -130,7 +139,7 @@ static void Collect(const std::type_info& info, std::ptrdiff_t offset, ClassInfo
   for (int i = 0; i < type->memberCount; ++i) {
     auto& data = type->members[i];
     if (data.signature) {
-      all.operations.push_back({LastName(names[i]), data.signature, data.pointer, offset});
+      all.operations.push_back({LastName(names[i]), data.signature, data.pointer, offset, data.isStatic});
       continue;
     }
     MemberInfo member{NameInData(names[i]), &data.type(), offset, nullptr};

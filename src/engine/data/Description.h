@@ -15,6 +15,7 @@ struct OperationInfo {
   const CallData* signature;
   const void* pointer;
   std::ptrdiff_t offset;  // of the part of the object whose operation it is
+  bool isStatic;          // so it needs no object
   void Call(void* object, Caller& caller) const {
     signature->call(static_cast<char*>(object) + offset, pointer, caller);
   }

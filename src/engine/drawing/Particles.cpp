@@ -18,7 +18,7 @@ void Particles::OnDisabled() {
 
 void Particles::Begin() {
   played = owed = 0;
-  hasPlayed = true;
+  hasPlayed = owesBurst = true;
   before = object->Position();
 }
 void Particles::Play() {
@@ -57,7 +57,7 @@ void Particles::Move(Particle& particle, float seconds) const {
 // Those of a stream are spread over the frame's time and the object's way, so that it looks even at any speed.
 void Particles::Emit(float seconds) {
   Vector2 now = IsInWorld ? object->Position() : Vector2();
-  if (played == 0) {
+  if (std::exchange(owesBurst, false)) {
     if (particles.empty()) before = object->Position();  // it may have been placed after it was shown
     particles.reserve(std::size_t(std::max(Most, 0)));
     for (int i = 0; i < Burst; ++i) Add(now, 0, (float(i) + dice.Range(0.0f, 1.0f)) / float(Burst));  // all around
@@ -69,7 +69,9 @@ void Particles::Emit(float seconds) {
     Add(IsInWorld ? Mix(now, before, seconds > 0 ? age / seconds : 0) : now, age, dice.Range(0.0f, 1.0f));
   }
   played += seconds;
-  if (played >= Duration) played = IsLooping ? 0 : -1;
+  if (played < Duration || seconds <= 0) return;
+  played = IsLooping ? 0 : -1;
+  owesBurst = IsLooping;
 }
 
 template <class T> static T OneOf(const std::vector<T>& all, Dice& dice, T otherwise) {
@@ -100,6 +102,7 @@ void Particles::Add(Vector2 source, float age, float way) {
 }
 
 void Particles::Draw(Painter& painter) {
+  if (owesBurst && played >= 0) Emit(0);  // it came after the late updates: what it stands for has gone already
   painter.SetInWorld(IsInWorld);
   static const SpriteData plain;
   for (auto& particle : particles) {

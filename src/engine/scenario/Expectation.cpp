@@ -52,30 +52,51 @@ static bool Holds(const std::string& value, const std::string& comparison, const
   if (comparison == ">") return order > 0;
   return order >= 0;
 }
-static std::string ValueAt(const std::string& path) try {
-  return ReadMember(path);
-} catch (const std::exception&) {
-  auto problem = std::current_exception();
-  try {
-    return CallOperation('"' + path + '"');
-  } catch (const std::exception&) {
-    std::rethrow_exception(problem);
+struct Asked {  // a member, or an operation with its arguments
+  std::string path, arguments;
+
+  std::string Answer() const {
+    std::string call = '"' + path + '"' + arguments;
+    if (!arguments.empty()) return CallOperation(call);
+    try {
+      return ReadMember(path);
+    } catch (const std::exception&) {
+      auto problem = std::current_exception();
+      try {
+        return CallOperation(call);
+      } catch (const std::exception&) {
+        std::rethrow_exception(problem);
+      }
+    }
   }
-}
-static std::string CompareMember(const std::string& path, const std::string& comparison, const std::string& wanted) {
+};
+static std::string Compare(const Asked& asked, const std::string& comparison, const std::string& wanted) {
   std::string value;
   try {
-    value = ValueAt(path);
+    value = asked.Answer();
   } catch (const std::exception& e) {  // its object may come later
     return e.what();
   }
-  return Holds(value, comparison, wanted) ? "" : Format("{0} is {1}", path, value);
+  return Holds(value, comparison, wanted) ? "" : Format("{0}{1} is {2}", asked.path, asked.arguments, value);
 }
-static std::string ComparePref(const std::string& key, const std::string& wanted) {
+static std::string TakeComparison(Words& words) {  // none: an argument comes next
+  for (auto comparison : {"==", "!=", "<", "<=", ">", ">="})
+    if (words.TakeIf(comparison)) return comparison;
+  return "";
+}
+static std::optional<std::string> PrefAt(const std::string& key) {
   auto* stored = World::Now().storage->Find(key);
-  if (!stored) return Format("{0} isn't stored", key);
-  auto value = std::visit([](auto& v) { return Printed(v).text; }, *stored);
-  return Holds(value, "==", wanted) ? "" : Format("{0} is {1}", key, value);
+  if (!stored) return {};
+  return std::visit([](auto& v) { return Printed(v).text; }, *stored);
+}
+static std::string ComparePref(const std::string& key, const std::string& comparison, const std::string& wanted) {
+  auto value = PrefAt(key);
+  if (!value) return Format("{0} isn't stored", key);
+  return Holds(*value, comparison, wanted) ? "" : Format("{0} is {1}", key, *value);
+}
+static std::string MissPref(const std::string& key) {
+  auto value = PrefAt(key);
+  return value ? Format("{0} is {1}", key, *value) : "";
 }
 
 static std::string CompareScene(const std::string& wanted) {
@@ -92,21 +113,30 @@ Expectation ReadExpectation(Words& words, LogReader& log) {
     if (isWanted) words.Need("active");
     return [name, isWanted] { return LookForObject(name, isWanted); };
   }
-  if (!isWanted) throw std::runtime_error("after \"no\" comes \"text\" or \"object\"");
-  if (words.TakeIf("scene")) return [scene = words.Take("a scene").text] { return CompareScene(scene); };
   if (words.TakeIf("pref")) {
-    auto key = words.Take("a stored value").text, value = words.Take("its value").text;
-    return [key, value] { return ComparePref(key, value); };
+    auto key = words.Take("a stored value").text;
+    if (!isWanted) return [key] { return MissPref(key); };
+    auto comparison = TakeComparison(words);
+    if (comparison.empty()) comparison = "==";
+    auto value = words.Take("its value").text;
+    return [key, comparison, value] { return ComparePref(key, comparison, value); };
   }
   if (words.TakeIf("log")) {
     auto part = words.Take("a part of a line").text;
+    if (!isWanted) return [part, &log] { return log.Take(part) ? Format("the log has \"{0}\"", part) : ""; };
     log.Expect(part);
     return [part, &log] { return log.Take(part) ? "" : Format("no new line in the log has \"{0}\"", part); };
   }
-  auto path = words.Take("text, object, scene, pref, log or a member").text, comparison = words.Take("==").text;
-  constexpr std::string_view comparisons[] = {"==", "!=", "<", "<=", ">", ">="};
-  if (std::find(std::begin(comparisons), std::end(comparisons), comparison) == std::end(comparisons))
-    throw std::runtime_error(Format("\"{0}\" is no comparison", comparison));
+  if (!isWanted) throw std::runtime_error("after \"no\" comes \"text\", \"object\", \"pref\" or \"log\"");
+  if (words.TakeIf("scene")) return [scene = words.Take("a scene").text] { return CompareScene(scene); };
+  Asked asked{words.Take("text, object, scene, pref, log or a member").text, ""};
+  auto comparison = TakeComparison(words);
+  while (comparison.empty()) {
+    auto argument = words.Take("==").text;
+    if (argument == "=") throw std::runtime_error("\"=\" is no comparison");
+    asked.arguments += " \"" + argument + '"';
+    comparison = TakeComparison(words);
+  }
   auto value = words.Take("a value").text;
-  return [path, comparison, value] { return CompareMember(path, comparison, value); };
+  return [asked, comparison, value] { return Compare(asked, comparison, value); };
 }

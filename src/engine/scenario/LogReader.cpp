@@ -25,7 +25,7 @@ std::string LogReader::NewErrors() {
   for (auto& line : world.errors) {
     auto isIn = [&](const std::string& part) { return line.find(part) != line.npos; };
     if (number++ >= errorsSeen && std::none_of(expected.begin(), expected.end(), isIn))
-      news += "\n  error in the log: " + line;
+      news += "\n  error in the log, for which no \"expect log\" stands here: " + line;
   }
   errorsSeen = world.errorCount;
   return news;

@@ -1,6 +1,7 @@
 #include "engine/scenario/Named.h"
 
 #include "engine/Scenes.h"
+#include "engine/data/Bound.h"
 
 static void Collect(Object& at, std::string_view path, std::vector<Ref<Object>>& found) {
   if (at.Name == path) found.push_back(&at);
@@ -12,5 +13,7 @@ static void Collect(Object& at, std::string_view path, std::vector<Ref<Object>>&
 std::vector<Ref<Object>> ObjectsNamed(std::string_view path) {
   std::vector<Ref<Object>> found;
   Collect(*Scenes::Root(), path, found);
+  if (found.empty())
+    if (auto object = ObjectIn(path)) found.push_back(object);
   return found;
 }

@@ -34,6 +34,7 @@ void PlayedGame::Start() {
       throw std::runtime_error(Format("given {0}: {1}", name, e.what()));
     }
   }
+  world->storage->Save();  // it was there before, even if the game is killed at once
   Scenes::Load(firstScene).Forget();
 }
 void PlayedGame::Quit() {
@@ -75,6 +76,13 @@ void PlayedGame::SetClock(DateTime utc) {
 void PlayedGame::AdvanceClock(TimeSpan span) {
   if (World::IsThere()) DeviceClock::Advance(span);
   else clock = clock + span;
+}
+void PlayedGame::Leave(TimeSpan span) {
+  world->Focus(false);
+  world->Pause(true);
+  AdvanceClock(span);
+  world->Pause(false);
+  world->Focus(true);
 }
 
 void PlayedGame::SetScreen(Vector2 pixels) {

@@ -25,6 +25,7 @@ class PlayedGame {
   void Play(int frames);  // of 1/60 s
   void SetClock(DateTime utc);
   void AdvanceClock(TimeSpan span);
+  void Leave(TimeSpan span);  // for another app, and come back
   void SetScreen(Vector2 pixels);
   void TakePicture(const std::string& name);
   void Record(const std::string& name);

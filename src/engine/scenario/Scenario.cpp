@@ -24,6 +24,7 @@ Scenario::Step Scenario::Read(std::string_view line) {
       {"start", &Scenario::Start, false, true},
       {"kill", &Scenario::Kill, true, true},
       {"wait", &Scenario::Wait, true, true},
+      {"away", &Scenario::Away, true, true},
       {"until", &Scenario::Until, true, true},
       {"drag", &Scenario::Drag, true, true},
       {"tap", &Scenario::Tap},
@@ -141,6 +142,10 @@ static TimeSpan SpanIn(const std::string& text) {  // "+15m"
 Scenario::Step Scenario::Clock(Words& words) {
   auto span = SpanIn(words.Take("a span of time").text);
   return [this, span] { game.AdvanceClock(span); };
+}
+Scenario::Step Scenario::Away(Words& words) {
+  auto span = SpanIn(words.Take("a span of time").text);
+  return [this, span] { game.Leave(span); };
 }
 
 // --- what the player does

@@ -3,25 +3,28 @@
 //   given pref lastOpenedLevel 37            what was stored before the start; 0.5 or 1.0 is a float, "37" a text
 //   given clock 2026-12-18T11:00:00Z
 //   given screen 1080 2400                   in pixels, for this start and those after it; else 1080 x 1920
-//   given LocalRewardedVideos.IsReady false  any described member
+//   given LocalAds.Refuses true              any described member
 //   given call LocalRemoteConfig.Change TeamOpeningLevel 15
 //   start                                    boots the game; again: a restart on the same data
 //   until scene Map0 within 10               in seconds of the game; any expectation can stand here
 //   wait 2.5
 //   tap "LevelButton 38"                     an object, where it is on the screen
+//   tap WindowManager.activeWindow           an object can also be named by a member that refers to it
 //   tap "PLAY"                               or, if none is called that, a text that can be read: all of it
 //   tap at 540 960                           from the lower left; every screen is 1080 wide
 //   drag 540 1200 to 540 600 in 0.2
 //   back                                     the device's back key
 //   expect text "LEVEL 38"                   whole words that can be read; also: expect no text ...
 //   expect object "PlayerIcon" active        also: expect no object ...
-//   expect pref coinTotal 25
+//   expect pref coinTotal 25                 also > 25; also: expect no pref ..., expect no log ...
 //   expect GameRelevantDatas.MinimumMatchAmount == 2       also != < <= > >=
 //   expect "PlayerIcon"/PlayerIconMove.IsMoving == false   a member, or what an operation answers
+//   expect LevelStarController.TryGetLevelStarValue 3 == 2
 //   expect log "LEVEL WIN"                   a new line with this part; other errors than these fail the scenario
 //   call LifeController.AddLife 1            any described operation; objects by their name
-//   set LocalRewardedVideos.IsReady true
+//   set LocalAds.Refuses false
 //   clock +15m                               s, m, h or d, also back
+//   away +2h                                 in another app, and back; the device's clock has gone on for so long
 //   shot level-38.png                        a picture, in the folder shots beside the program
 //   record level-38.wav                      what is heard until the game ends, in the same folder
 //   kill                                     ends the game without any farewell
@@ -56,6 +59,7 @@ class Scenario {
   Step Call(Words& words);
   Step Set(Words& words);
   Step Clock(Words& words);
+  Step Away(Words& words);
   Step Shot(Words& words);
   Step Record(Words& words);
   Step Steps(Words& words);

@@ -15,12 +15,27 @@ void TextLayout::Make(Label& label, Area itsRoom) {
   if (label.AutoSize) label.Size = LargestFitting(label, room.Size());
   asked = AskedBy(label);
   Wrap(label, label.Size, room.Size());
+  if (label.Wraps && label.Align == Label::Side::Center) EvenOut();
   Place(label, room);
 }
 
 void TextLayout::Wrap(const Label& label, float letterSize, Vector2 space) {
   bool isEndless = !label.Wraps || space.x <= 0 || letterSize <= 0;
   text.Wrap(isEndless ? ShapedText::Endless : space.x / letterSize, lines);
+}
+
+void TextLayout::EvenOut() {
+  auto count = lines.all.size();
+  if (count < 2 || lines.breaksWords) return;
+  float tooNarrow = 0, wide = lines.width;
+  constexpr float close = 0.2f;  // less than the narrowest word
+  while (wide - tooNarrow > close) {
+    float middle = (tooNarrow + wide) / 2;
+    text.Wrap(middle, lines);
+    bool isAsHigh = lines.all.size() == count && !lines.breaksWords;
+    (isAsHigh ? wide : tooNarrow) = middle;
+  }
+  text.Wrap(wide, lines);
 }
 
 bool TextLayout::Fits(const Label& label, float letterSize, Vector2 space) {

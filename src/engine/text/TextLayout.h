@@ -21,6 +21,7 @@ class TextLayout {
 
  private:
   void Wrap(const Label& label, float size, Vector2 room);
+  void EvenOut();  // as many lines, but of like length: no word is left alone on the last one
   bool Fits(const Label& label, float size, Vector2 room);
   float LargestFitting(const Label& label, Vector2 room);
   void Place(const Label& label, Area room);

@@ -36,3 +36,8 @@ template <class To, class From> To ConvertPref(const From& value) {
   else if (std::in_range<To>(std::int64_t(value))) return To(value);
   else throw std::runtime_error(Format("{0} is too large to be stored here", value));
 }
+
+inline int AddWithinRange(int a, int b) {  // a rich balance stays one
+  using Limits = std::numeric_limits<int>;
+  return int(std::clamp<std::int64_t>(std::int64_t(a) + b, Limits::min(), Limits::max()));
+}

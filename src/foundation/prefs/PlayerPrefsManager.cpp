@@ -8,6 +8,8 @@
 
 DESCRIBE(PlayerPrefsSingleEntry, EntryName, EntryType)
 DESCRIBE(PlayerPrefsEntries, EntryList)
+DESCRIBE(PlayerPrefsManager, GetKeyFor, HasPrefValue, GetPrefValue<std::string>, SetPrefValue<std::string>,
+         SetPrefOnlyPrefValue<std::string>, AddValueToPrefValue<std::string>)
 
 using Type = PlayerPrefsEntryType;
 
@@ -59,10 +61,6 @@ template <class T> static void Write(const std::string& keyText, Type type, cons
     case Type::String:
       return Storage::Set(keyText, ConvertPref<std::string>(value));
   }
-}
-static int AddWithinRange(int a, int b) {
-  using Limits = std::numeric_limits<int>;
-  return int(std::clamp<std::int64_t>(std::int64_t(a) + b, Limits::min(), Limits::max()));
 }
 template <class T> static void Add(const std::string& keyText, Type type, const T& value) {
   switch (type) {

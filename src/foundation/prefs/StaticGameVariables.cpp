@@ -1,6 +1,10 @@
 #include "foundation/prefs/StaticGameVariables.h"
 
+#include "engine/Describe.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
+
+DESCRIBE(StaticGameVariables, ConsecutiveLevelPlay, ReturnToMap, PiggyOpeningLevel, EndlessOpeningLevel,
+         DailyEventOpeningLevel, DailyRewardOpeningLevel, CrownOpeningLevel, TeamOpeningLevel, BattlePassOpeningLevel)
 
 using Key = PlayerPrefsEnums;
 

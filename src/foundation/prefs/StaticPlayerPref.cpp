@@ -1,10 +1,18 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 
+#include "engine/Describe.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/time/DateTimeManager.h"
 #include "foundation/time/DateTimeSerializer.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
+
+DESCRIBE(StaticPlayerPref, LastOpenedLevel, LastOpenedLevel_DefaultOne, SetLastOpenedLevel, CurrentLevel,
+         SetCurrentLevel, CurrentMiniGameLevel, LastOpenedMiniGameLevel, HasLastOpenedMiniGameWon,
+         ChampionLevelOrCurrentLevel, RemoveAdsActive, SetRemoveAdsActive, IsRemoveAdsShown, InterstitialAdCount,
+         IsMusicOn, SetIsMusicOn, TargetFrameRate, IsTestUser, SetIsTestUser, HasChangedNameOnce, SetHasChangedNameOnce,
+         OpenLevelRevisionNumber, LastOpenLevelRevisionNumber, HarvestBoostDateTime, ExitDateTime,
+         PlayOnRewardedUseDate, RewardedVideoDay)
 
 using Key = PlayerPrefsEnums;
 
@@ -12,7 +20,7 @@ static int Get(Key key, int fallback = 0) { return PlayerPrefsManager::GetPrefVa
 static void Set(Key key, int value) { PlayerPrefsManager::SetPrefValue<int>(key, value); }
 
 int StaticPlayerPref::LastOpenedLevel() { return Get(Key::lastOpenedLevel); }
-int StaticPlayerPref::LastOpenedLevel_DefaultOne() { return Get(Key::lastOpenedLevel, 1); }
+int StaticPlayerPref::LastOpenedLevel_DefaultOne() { return std::max(1, LastOpenedLevel()); }
 void StaticPlayerPref::SetLastOpenedLevel(int level) { Set(Key::lastOpenedLevel, level); }
 int StaticPlayerPref::CurrentLevel() { return Get(Key::currentLevel, 1); }
 void StaticPlayerPref::SetCurrentLevel(int level) { Set(Key::currentLevel, level); }

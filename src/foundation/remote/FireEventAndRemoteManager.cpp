@@ -13,7 +13,8 @@
 #include "platform/connectivity/Connectivity.h"
 
 DESCRIBE(FireEventAndRemoteManager, fetchTimeout, status, isFetchCompleted, isFetchSuccessful, gameEconomyInitialized,
-         isLevelWinCoinGainEnabled, isSegmentationApplicable, interstitialLevelBasedCheckUpperLimit)
+         isLevelWinCoinGainEnabled, isSegmentationApplicable, interstitialLevelBasedCheckUpperLimit, Status,
+         IsSegmentationApplicable, InterstitialLevelBasedCheckUpperLimit, CheckFirebaseStatus)
 DESCRIBE(InterstitalFirebaseCheck, ShowInterstitial, ShowInterstitialPerAction, StartingLevelToShowInterstitial,
          ShowInterstitialOnLevelFail, ShowInterstitialOnLevelWin, ShowInterstitialOnFailExit, ShowInterstitialOnWinExit,
          DataPriority)

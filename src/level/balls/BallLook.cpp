@@ -2,9 +2,8 @@
 
 #include <numbers>
 
-#include "engine/Physics.h"
 #include "engine/Tween.h"
-#include "level/core/BallBase.h"
+#include "level/balls/BallBase.h"
 
 DESCRIBE(BallLook, MostLean, RightingSpeed, SpeedThatSquashes, SquashPart)
 

@@ -2,7 +2,7 @@
 // hit.
 #pragma once
 #include "engine/Component.h"
-#include "level/core/BallAction.h"
+#include "level/balls/BallAction.h"
 
 class BallBase;
 

@@ -3,7 +3,7 @@
 #include "app/audio/AudioManager.h"
 #include "engine/Animator.h"
 #include "engine/View.h"
-#include "foundation/remote/EditorClassInitializer.h"
+#include "foundation/remote/ScoresEditorClass.h"
 #include "level/balls/NormalBallInfoSO.h"
 #include "level/core/GameLooperManager.h"
 #include "level/files/AdditionalData.h"
@@ -15,29 +15,19 @@ DESCRIBE(BallNormal, BallSpriteSR, BallIconSR, BallTempIconSR, IceTemplate, Hone
          hasIncomingDiscoParticle, hasIncomingColorConvertParticle, CurrentIconType, _ivyCount, AddIce, RemoveIce,
          SetHoney, RemoveHoney, ChangeToIcon)
 
-void BallNormal::OnStart() {
-  Score = EditorClassInitializer::Instance->Scores().singleScore;
-  BallBase::OnStart();
-}
+int BallNormal::Worth(const ScoresEditorClass& scores) const { return scores.singleScore; }
 
 void BallNormal::ChangeToType(std::string subType) {
   if (subType != SubType) BallBase::ChangeToType(std::move(subType));
 }
 
 // --- level files
-void BallNormal::LoadDataGameActions(const BallSaveData& data) {
-  auto covers = ReadAdditionalData<BallNormalData>(data.AdditionalData);
+void BallNormal::ReadOwnData(const std::string& json) {
+  auto covers = ReadAdditionalData<BallNormalData>(json);
   if (covers.isHasIce) AddIce();
   if (covers.isHasHoney) SetHoney();
-  CurrentActionData.PreviousSubType = SubType;
-  Raise(BallSlot::OnTypeChange);
 }
-
-BallSaveData BallNormal::SaveData() {
-  auto data = BallBase::SaveData();
-  data.AdditionalData = ToJson(BallNormalData{isHasIce, isHaveHoney});
-  return data;
-}
+std::string BallNormal::OwnData() const { return ToJson(BallNormalData{isHasIce, isHaveHoney}); }
 
 // --- covers
 void BallNormal::AddIce() {

@@ -1,10 +1,10 @@
 // A ball of one of the six colours: what the player taps. Ice and honey can cover it; a hit takes one cover off, honey
 // first, and only a ball without covers pops.
 #pragma once
-#include "level/core/BallBase.h"
-#include "level/core/IHoneyable.h"
-#include "level/core/IIceable.h"
-#include "level/core/IIvyAnim.h"
+#include "level/balls/BallBase.h"
+#include "level/balls/IHoneyable.h"
+#include "level/balls/IIceable.h"
+#include "level/balls/IIvyAnim.h"
 
 class NormalBallInfoSO;
 enum class GameAudioNames;
@@ -18,7 +18,6 @@ struct BallNormalData {  // in the level file
 class BallNormal : public BallBase, public IIceable, public IHoneyable, public IIvyAnim {
  public:
   void ChangeToType(std::string subType) override;  // to the colour that it has: nothing happens
-  BallSaveData SaveData() override;
 
   void AddIce() override;
   void RemoveIce() override;
@@ -57,8 +56,9 @@ class BallNormal : public BallBase, public IIceable, public IHoneyable, public I
   NormalBallIconType CurrentIconType = NormalBallIconType::Normal;
 
  private:
-  void OnStart() override;
-  void LoadDataGameActions(const BallSaveData& data) override;
+  int Worth(const ScoresEditorClass& scores) const override;
+  void ReadOwnData(const std::string& json) override;
+  std::string OwnData() const override;
   void TakeOff(Ref<Object>& cover, Template remains, GameAudioNames sound);
   Routine FlipIcon();
 

@@ -1,11 +1,9 @@
 #include "level/balls/BreakableBall.h"
 
-#include "app/audio/AudioManager.h"
 #include "engine/View.h"
-#include "foundation/remote/EditorClassInitializer.h"
-#include "level/core/BallInfo.h"
-#include "level/core/Interaction.h"
-#include "level/core/OnActionBase.h"
+#include "foundation/remote/ScoresEditorClass.h"
+#include "level/balls/ApplyBallInfo.h"
+#include "level/balls/OnExplodeBreak.h"
 #include "level/files/AdditionalData.h"
 
 DESCRIBE(BreakableBallData, AmountToDestroy)
@@ -13,20 +11,9 @@ DESCRIBE(BreakableBall, data, BallSR)
 DESCRIBE(BallRock)
 DESCRIBE(BallIce)
 
-void BreakableBall::OnStart() {
-  BallBase::OnStart();
-  Score = EditorClassInitializer::Instance->Scores().singleScore;
-}
-
-void BreakableBall::LoadDataGameActions(const BallSaveData& record) {
-  data = ReadAdditionalData<BreakableBallData>(record.AdditionalData);
-  BallBase::LoadDataGameActions(record);
-}
-BallSaveData BreakableBall::SaveData() {
-  auto record = BallBase::SaveData();
-  record.AdditionalData = ToJson(data);
-  return record;
-}
+int BreakableBall::Worth(const ScoresEditorClass& scores) const { return scores.singleScore; }
+void BreakableBall::ReadOwnData(const std::string& json) { data = ReadAdditionalData<BreakableBallData>(json); }
+std::string BreakableBall::OwnData() const { return ToJson(data); }
 
 void BreakableBall::SetDestroyAmount(int hits) {
   data.AmountToDestroy = hits;
@@ -46,40 +33,21 @@ class BreakableBallInfoSO : public BaseBallInfoAsset {
 };
 DESCRIBE(BreakableBallInfoSO, SpriteList)
 
-class ApplyBreakableBallSO : public OnActionBase {
-  bool OnAction(const BallActionData&) override {
-    auto ball = Get<BreakableBall>();
-    auto info = InfoOf<BreakableBallInfoSO>(*ball);
-    if (!info) return false;
-    ball->Wear(info->SpriteList);
-    ball->SetName();
-    return true;
-  }
+class ApplyBreakableBallSO : public ApplyBallInfo<BreakableBall, BreakableBallInfoSO> {
+  void Apply(Ref<BreakableBall> ball, Ref<BreakableBallInfoSO> info) override { ball->Wear(info->SpriteList); }
 };
 DESCRIBE(ApplyBreakableBallSO)
 
-// Several hits in one frame count as one.
-class OnExplodeBreakableBall : public OnActionBase {
-  bool OnAction(const BallActionData&) override {
-    AttachedBall()->isDestroyed = true;
-    Run(TakeHit());
-    return true;
-  }
-  Routine TakeHit() {
-    Interaction game("Game");
-    AudioManager::Instance->PlaySound(ExplosionSound);
-    co_await EndOfFrame();
+class OnExplodeBreakableBall : public OnExplodeBreak {
+  void Break() override {
     auto ball = Get<BreakableBall>();
     int left = ball->GetDestroyAmount() - 1;
-    if (left < 1) {
-      ball->Destroy();
-      co_return;
-    }
+    if (left < 1) return ball->Destroy();
     ball->SetDestroyAmount(left);
     ball->isDestroyed = false;
   }
 
  public:
-  GameAudioNames ExplosionSound = GameAudioNames::ObstacleBallRockExplosionSound;
+  OnExplodeBreakableBall() : OnExplodeBreak(GameAudioNames::ObstacleBallRockExplosionSound) {}
 };
-DESCRIBE(OnExplodeBreakableBall, ExplosionSound)
+DESCRIBE(OnExplodeBreakableBall)

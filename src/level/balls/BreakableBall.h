@@ -1,7 +1,7 @@
 // Rocks and balls of ice: they have no colour, and go after some hits. Each hit shows.
 #pragma once
-#include "level/core/BallBase.h"
-#include "level/core/IDestroyLayered.h"
+#include "level/balls/BallBase.h"
+#include "level/balls/IDestroyLayered.h"
 
 struct BreakableBallData {  // in the level file
   int AmountToDestroy = 1;  // hits left
@@ -12,11 +12,11 @@ class BreakableBall : public BallBase, public IDestroyLayered {
   void SetDestroyAmount(int hits) override;
   int GetDestroyAmount() const override { return data.AmountToDestroy; }
   void Wear(std::vector<Sprite> spritesByHits);  // the last hit's first
-  BallSaveData SaveData() override;
 
  private:
-  void OnStart() override;
-  void LoadDataGameActions(const BallSaveData& record) override;
+  int Worth(const ScoresEditorClass& scores) const override;
+  void ReadOwnData(const std::string& json) override;
+  std::string OwnData() const override;
   void ShowHitsLeft();
 
   BreakableBallData data;

@@ -1,11 +1,10 @@
 // A balloon full of water. When it bursts, every water of the game field rises.
-#include "app/audio/AudioManager.h"
 #include "level/balls/ColoredObstacle.h"
-#include "level/core/Interaction.h"
-#include "level/core/OnActionBase.h"
-#include "level/hud/LevelFieldsManager.h"
+#include "level/balls/OnExplodeBreak.h"
+#include "level/balls/ShowBriefly.h"
 #include "level/obstacles/LevelObjWater.h"
 #include "level/obstacles/LevelObjsManager.h"
+#include "level/view/LevelFieldsManager.h"
 
 class ColorCollectWaterBallInfoSO : public ColoredObstacleInfoSO {
  public:
@@ -25,16 +24,12 @@ class BallColorCollectWater : public ColoredObstacle {
 };
 DESCRIBE(BallColorCollectWater, ColorCollectWaterExplodeParticleTemplate)
 
-class OnExplodeColorCollectWater : public OnActionBase {
-  bool OnAction(const BallActionData&) override {
-    AttachedBall()->isDestroyed = true;
-    Run(Burst());
-    return true;
-  }
-  Routine Burst() {
-    Interaction game("Game");
-    AudioManager::Instance->PlaySound(GameAudioNames::ColoredWaterBalloonExp);
-    co_await EndOfFrame();
+class OnExplodeColorCollectWater : public OnExplodeBreak {
+ public:
+  OnExplodeColorCollectWater() : OnExplodeBreak(GameAudioNames::ColoredWaterBalloonExp) {}
+
+ private:
+  void Break() override {
     Splash();
     RaiseWaters();  // they count the balloons that are left, this one too
     AttachedBall()->Destroy();
@@ -42,8 +37,9 @@ class OnExplodeColorCollectWater : public OnActionBase {
 
   void Splash() {
     auto ball = Get<BallColorCollectWater>();
-    if (auto splash = ball->ColorCollectWaterExplodeParticleTemplate) splash.Create(object->Position())->Destroy(1);
-    else Log::Error("There is no explosion particle attached to : {0}, {1}!", ball->MainType, ball->SubType);
+    auto splash = ball->ColorCollectWaterExplodeParticleTemplate;
+    if (!splash) Log::Error("There is no explosion particle attached to : {0}, {1}!", ball->MainType, ball->SubType);
+    ShowBriefly(splash, object->Position());
   }
   static void RaiseWaters() {
     int field = LevelFieldsManager::Instance->CurrentFieldIndex;

@@ -1,11 +1,11 @@
 // A flask of paint. When it breaks, it colours balls of other colours.
 #include "app/audio/AudioManager.h"
 #include "engine/View.h"
-#include "foundation/remote/EditorClassInitializer.h"
-#include "level/balls/FlyToTargetBallAndChangeType.h"
-#include "level/core/BallInfo.h"
-#include "level/core/BallManager.h"
-#include "level/core/OnActionBase.h"
+#include "foundation/remote/ScoresEditorClass.h"
+#include "level/balls/ApplyBallInfo.h"
+#include "level/balls/BallManager.h"
+#include "level/balls/OnActionBase.h"
+#include "level/balls/projectiles/FlyToTargetBallAndChangeType.h"
 
 class ColorConvertBallInfoSO : public BaseBallInfoAsset {
  public:
@@ -15,10 +15,7 @@ class ColorConvertBallInfoSO : public BaseBallInfoAsset {
 DESCRIBE(ColorConvertBallInfoSO, ColorConvertCoverSprite, ColorConvertParticleTemplate)
 
 class BallColorConvert : public BallBase {
-  void OnStart() override {
-    BallBase::OnStart();
-    Score = EditorClassInitializer::Instance->Scores().colorConvertObstacle;
-  }
+  int Worth(const ScoresEditorClass& scores) const override { return scores.colorConvertObstacle; }
 
  public:
   Ref<Picture> ColorConvertCoverSR;
@@ -26,15 +23,10 @@ class BallColorConvert : public BallBase {
 };
 DESCRIBE(BallColorConvert, ColorConvertCoverSR, ColorConvertParticleTemplate)
 
-class ApplyColorConvertSO : public OnActionBase {
-  bool OnAction(const BallActionData&) override {
-    auto ball = Get<BallColorConvert>();
-    auto info = InfoOf<ColorConvertBallInfoSO>(*ball);
-    if (!info) return false;
+class ApplyColorConvertSO : public ApplyBallInfo<BallColorConvert, ColorConvertBallInfoSO> {
+  void Apply(Ref<BallColorConvert> ball, Ref<ColorConvertBallInfoSO> info) override {
     ball->ColorConvertCoverSR->Sprite = info->ColorConvertCoverSprite;
     ball->ColorConvertParticleTemplate = info->ColorConvertParticleTemplate;
-    ball->SetName();
-    return true;
   }
 };
 DESCRIBE(ApplyColorConvertSO)

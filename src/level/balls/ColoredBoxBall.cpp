@@ -1,23 +1,12 @@
 // A box that only balls of its colour can break.
-#include "app/audio/AudioManager.h"
 #include "level/balls/ColoredObstacle.h"
-#include "level/core/Interaction.h"
-#include "level/core/OnActionBase.h"
+#include "level/balls/OnExplodeBreak.h"
 
 class BallColoredBox : public ColoredObstacle {};
 DESCRIBE(BallColoredBox)
 
-class OnExplodeColoredBox : public OnActionBase {
-  bool OnAction(const BallActionData&) override {
-    AttachedBall()->isDestroyed = true;
-    Run(Break());
-    return true;
-  }
-  Routine Break() {
-    Interaction game("Game");
-    AudioManager::Instance->PlaySound(GameAudioNames::ColoredBoxExp);
-    co_await EndOfFrame();
-    AttachedBall()->Destroy();
-  }
+class OnExplodeColoredBox : public OnExplodeBreak {
+ public:
+  OnExplodeColoredBox() : OnExplodeBreak(GameAudioNames::ColoredBoxExp) {}
 };
 DESCRIBE(OnExplodeColoredBox)

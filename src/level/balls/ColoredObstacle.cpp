@@ -1,21 +1,16 @@
 #include "level/balls/ColoredObstacle.h"
 
-#include "level/core/BallInfo.h"
-#include "level/core/BallPermissions.h"
+#include "level/balls/ApplyBallInfo.h"
+#include "level/balls/BallPermissions.h"
 
 DESCRIBE(ColoredObstacleInfoSO, MainTypeGetAffectedFrom, SubTypeGetAffectedFrom, ObstacleSprite)
 DESCRIBE(ColoredObstacle, ObstacleSR)
 
-class ApplyColoredObstacleSO : public OnActionBase {
-  bool OnAction(const BallActionData&) override {
-    auto ball = Get<ColoredObstacle>();
-    auto info = InfoOf<ColoredObstacleInfoSO>(*ball);
-    if (!info) return false;
+class ApplyColoredObstacleSO : public ApplyBallInfo<ColoredObstacle, ColoredObstacleInfoSO> {
+  void Apply(Ref<ColoredObstacle> ball, Ref<ColoredObstacleInfoSO> info) override {
     ball->Wear(*info);
     Get<OnGetAffectedPermissionByBallTypes>()->TypesToAccept.push_back(
         {info->MainTypeGetAffectedFrom, {info->SubTypeGetAffectedFrom}});
-    ball->SetName();
-    return true;
   }
 };
 DESCRIBE(ApplyColoredObstacleSO)

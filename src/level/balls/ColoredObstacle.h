@@ -1,8 +1,8 @@
 // Obstacles that only pops of one kind of ball break, those of their colour: boxes and water balloons.
 #pragma once
 #include "engine/View.h"
-#include "level/core/BallBase.h"
-#include "level/core/BaseBallInfoAsset.h"
+#include "level/balls/BallBase.h"
+#include "level/balls/BaseBallInfoAsset.h"
 
 class ColoredObstacleInfoSO : public BaseBallInfoAsset {
  public:

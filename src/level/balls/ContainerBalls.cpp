@@ -2,10 +2,10 @@
 
 #include "app/audio/AudioManager.h"
 #include "engine/View.h"
-#include "level/core/BallInfo.h"
-#include "level/core/BallManager.h"
+#include "level/balls/BallInfo.h"
+#include "level/balls/BallManager.h"
+#include "level/balls/OnExplodeBreak.h"
 #include "level/core/Interaction.h"
-#include "level/core/OnActionBase.h"
 #include "level/files/AdditionalData.h"
 
 DESCRIBE(ContainerBall, InsideSR)
@@ -33,28 +33,22 @@ void ContainerBall::Open() {
 void BallIceLayered::SetMainAndSubTypeToSpawn(std::string mainType, std::string subType) {
   IceLayeredData = {std::move(mainType), std::move(subType)};
 }
-void BallIceLayered::LoadDataGameActions(const BallSaveData& data) {
-  IceLayeredData = ReadAdditionalData<BallIceLayeredData>(data.AdditionalData);
-  BallBase::LoadDataGameActions(data);
+void BallIceLayered::ReadOwnData(const std::string& json) {
+  IceLayeredData = ReadAdditionalData<BallIceLayeredData>(json);
 }
-BallSaveData BallIceLayered::SaveData() {
-  auto data = BallBase::SaveData();
-  data.AdditionalData = ToJson(IceLayeredData);
-  return data;
-}
+std::string BallIceLayered::OwnData() const { return ToJson(IceLayeredData); }
 
 // --- chest
 void BallChest::LoadDataGameActions(const BallSaveData& data) {
-  ScaleX = data.Scale.x, ScaleY = data.Scale.y;  // the only ball that keeps the size of its file
-  ChestData = ReadAdditionalData<BallChestData>(data.AdditionalData);
-  ShowHitsLeft();
+  ScaleX = data.Scale.x;  // the only ball that keeps the size of its file
+  ScaleY = data.Scale.y;
   BallBase::LoadDataGameActions(data);
 }
-BallSaveData BallChest::SaveData() {
-  auto data = BallBase::SaveData();
-  data.AdditionalData = ToJson(ChestData);
-  return data;
+void BallChest::ReadOwnData(const std::string& json) {
+  ChestData = ReadAdditionalData<BallChestData>(json);
+  ShowHitsLeft();
 }
+std::string BallChest::OwnData() const { return ToJson(ChestData); }
 void BallChest::ApplyEdit() {
   BallBase::ApplyEdit();
   ShowHitsLeft();
@@ -83,19 +77,16 @@ class ApplyContainerBall : public OnActionBase {
 };
 DESCRIBE(ApplyContainerBall)
 
-class OnExplodeIceLayeredBall : public OnActionBase {
-  bool OnAction(const BallActionData&) override {
-    AttachedBall()->isDestroyed = true;
-    Run(Break());
-    return true;
-  }
-  Routine Break() {
-    Interaction game("Game");
+class OnExplodeIceLayeredBall : public OnExplodeBreak {
+ public:
+  OnExplodeIceLayeredBall() : OnExplodeBreak(GameAudioNames::ObstacleBallGlassExplosionSound) {}
+
+ private:
+  bool OnAction(const BallActionData& data) override {
     Get<Collider>()->SetEnabled(false);
-    AudioManager::Instance->PlaySound(GameAudioNames::ObstacleBallGlassExplosionSound);
-    co_await EndOfFrame();
-    Get<ContainerBall>()->Open();
+    return OnExplodeBreak::OnAction(data);
   }
+  void Break() override { Get<ContainerBall>()->Open(); }
 };
 DESCRIBE(OnExplodeIceLayeredBall)
 

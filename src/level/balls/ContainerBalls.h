@@ -1,7 +1,7 @@
 // Balls with others inside: layered ice holds one, a chest several.
 #pragma once
-#include "level/core/BallBase.h"
-#include "level/core/IIceLayered.h"
+#include "level/balls/BallBase.h"
+#include "level/balls/IIceLayered.h"
 #include "level/goals/IBallContainer.h"
 
 class ContainerBall : public BallBase, public IBallContainer {
@@ -27,10 +27,10 @@ class BallIceLayered : public ContainerBall, public IIceLayered {
   int AmountToDestroy() const override { return 1; }
   int SpawnAmount() const override { return 1; }
   bool IsPinned() const override { return isPinned; }
-  BallSaveData SaveData() override;
 
  private:
-  void LoadDataGameActions(const BallSaveData& data) override;
+  void ReadOwnData(const std::string& json) override;
+  std::string OwnData() const override;
   BallIceLayeredData IceLayeredData;
 };
 
@@ -47,9 +47,10 @@ class BallChest : public ContainerBall {
   int SpawnAmount() const override { return ChestData.SpawnAmount; }
   bool IsPinned() const override { return true; }
   bool CanBeTeleported() const override { return false; }
-  BallSaveData SaveData() override;
 
  private:
+  void ReadOwnData(const std::string& json) override;
+  std::string OwnData() const override;
   void LoadDataGameActions(const BallSaveData& data) override;
   void ShowHitsLeft();
   BallChestData ChestData;

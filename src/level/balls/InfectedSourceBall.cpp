@@ -1,6 +1,6 @@
 // A beehive. When it breaks, its honey covers other balls.
-#include "level/balls/FlyToTargetNormalBallAndActivateHoney.h"
-#include "level/core/OnActionBase.h"
+#include "level/balls/OnActionBase.h"
+#include "level/balls/projectiles/FlyToTargetNormalBallAndActivateHoney.h"
 
 class BallInfectedSource : public BallBase {};
 DESCRIBE(BallInfectedSource)

@@ -1,6 +1,6 @@
 // The pictures of one colour of balls.
 #pragma once
-#include "level/core/BaseBallInfoAsset.h"
+#include "level/balls/BaseBallInfoAsset.h"
 
 class NormalBallInfoSO : public BaseBallInfoAsset {
  public:

@@ -1,22 +1,15 @@
 // What coloured balls do: how they look, pop, and take the pops of others.
 #include "app/audio/AudioManager.h"
+#include "level/balls/ApplyBallInfo.h"
 #include "level/balls/BallNormal.h"
+#include "level/balls/BallPermissions.h"
 #include "level/balls/NormalBallInfoSO.h"
-#include "level/core/BallInfo.h"
-#include "level/core/BallPermissions.h"
+#include "level/balls/OnGetAffectedExplodeBall.h"
 #include "level/core/Interaction.h"
-#include "level/core/OnGetAffectedExplodeBall.h"
 
 // Puts on the pictures of the ball's colour.
-class ApplyNormalBallSO : public OnActionBase {
-  bool OnAction(const BallActionData&) override {
-    auto ball = Get<BallNormal>();
-    auto info = InfoOf<NormalBallInfoSO>(*ball);
-    if (!info) return false;
-    ball->ApplyInfo(info);
-    ball->SetName();
-    return true;
-  }
+class ApplyNormalBallSO : public ApplyBallInfo<BallNormal, NormalBallInfoSO> {
+  void Apply(Ref<BallNormal> ball, Ref<NormalBallInfoSO> info) override { ball->ApplyInfo(info); }
 };
 DESCRIBE(ApplyNormalBallSO)
 

@@ -2,7 +2,7 @@
 
 #include "app/flyins/RewardSlots.h"
 #include "app/scenes/SceneManagement.h"
-#include "level/core/BallBase.h"
+#include "level/balls/BallBase.h"
 #include "level/core/GameLoopBuilder.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/GameStateManager.h"

@@ -15,9 +15,6 @@
 #include "level/hud/TopBarAnimationManager.h"
 #include "online/competitions/ChampionLevels.h"
 
-DESCRIBE(LevelMoveModifierData, app_version, platform, level_no, revision_no, segment_no, additive_move,
-         move_revision_no)
-DESCRIBE(MoveModifierData, TotalMove, CalculatedMove, LevelMoveModifier)
 DESCRIBE(SpawnTypeByExplodedAmountCondition, MainTypeThatExploded, SubTypeThatExploded, AmountNeedsToBeExploded,
          MainTypeToSpawn, SubTypeToSpawn)
 DESCRIBE(MainAndSubTypeToMergeAndChangeTo, MainType, SubTypes, MainTypeMergeWith, SubTypesMergeWith, MainTypeToSpawn)

@@ -20,8 +20,10 @@ bool InteractionManager::IncreaseInteractionCheck(const std::string& group, int 
   if (!Instance) return false;
   auto& effects = Instance->InteractionsByObjects[group];
   if (effects.Has(uniqueId)) {
-    Log::Error("{0} already contains ID : {1}. InteractionGroup : {2}. Called from object : {3}. Not Increasing...",
-               "InteractionsByObjects", uniqueId, group, NameOf(object));
+    Log::Error(
+        "InteractionsByObjects already contains ID : {0}. InteractionGroup : {1}. Called from object : {2}. Not "
+        "Increasing...",
+        uniqueId, group, NameOf(object));
     return false;
   }
   float secondsLeft = waitTime > 0 ? waitTime : Instance->MaxWaitTimePerInteraction;
@@ -37,14 +39,16 @@ bool InteractionManager::DecreaseInteractionCheck(const std::string& group, int 
   if (!Instance) return false;
   auto* effects = Instance->InteractionsByObjects.Find(group);
   if (!effects) {
-    Log::Error("{0} does not have a group named : {1}. Called from object : {2}. Not decreasing...",
-               "InteractionManager", group, NameOf(object));
+    Log::Error("InteractionManager does not have a group named : {0}. Called from object : {1}. Not decreasing...",
+               group, NameOf(object));
     return false;
   }
   auto* effect = effects->Find(uniqueId);
   if (!effect) {
-    Log::Error("{0} does not contains ID : {1}. InteractionGroup : {2}. Called from object : {3}. Not decreasing...",
-               "InteractionsByObjects", uniqueId, group, NameOf(object));
+    Log::Error(
+        "InteractionsByObjects does not contains ID : {0}. InteractionGroup : {1}. Called from object : {2}. Not "
+        "decreasing...",
+        uniqueId, group, NameOf(object));
     return false;
   }
   if (!(effect->object == object)) {
@@ -78,7 +82,10 @@ bool InteractionManager::GetLongestWaitedInteraction(const std::string& group, i
   if (!IsAnyInteractionRunning(group)) return false;
   float least = std::numeric_limits<float>::max();
   for (auto& [id, effect] : Instance->InteractionsByObjects[group])
-    if (effect.secondsLeft < least) least = effect.secondsLeft, uniqueId = id;
+    if (effect.secondsLeft < least) {
+      least = effect.secondsLeft;
+      uniqueId = id;
+    }
   return true;
 }
 

@@ -30,7 +30,10 @@ bool LevelInitializer::LoadLevelData() {
   int level = StaticPlayerPref::ChampionLevelOrCurrentLevel();
   for (int attempt = 0; attempt < 2 && !CurrentScriptableLevel; ++attempt)
     CurrentScriptableLevel = LevelDataHelper::LoadScriptableLevel(level);
-  if (!CurrentScriptableLevel) return ScriptableLevelLoader::LoadFailed.Raise(level), false;
+  if (!CurrentScriptableLevel) {
+    ScriptableLevelLoader::LoadFailed.Raise(level);
+    return false;
+  }
   levelInfo = CurrentScriptableLevel->levelInfo.GetFreshCopyOfLevelInfo();
   if (SceneManagement::IsInChampionLevel()) {
     levelInfo->StarScore1 = championsLeagueStarScoreData.StarScore1;

@@ -4,11 +4,11 @@
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
-#include "level/core/BallManager.h"
+#include "level/balls/BallManager.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/InGameEvents.h"
 #include "level/core/LevelInitializer.h"
-#include "level/core/StarBarPlaceHolder.h"
+#include "level/hud/StarBarPlaceHolder.h"
 
 DESCRIBE(ScoreManager, gameScore, preCalculatedGameScore, PassedStar1, PassedStar2, PassedStar3, fullStarLevel,
          isAlreadySent3StarsEvent, isManagerActive, LastLevelWonStar, StarsOnPref, IncreasedStarAmount, AddScore,

@@ -1,9 +1,8 @@
-// Steps that change what a level sounds like, and the sound of a ball's action.
+// Steps that change what a level sounds like.
 #include "app/audio/AudioManager.h"
 #include "app/audio/BusAudioManager.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/GameStateManager.h"
-#include "level/core/OnActionBase.h"
 #include "level/core/TickBase.h"
 
 class TickStopGameSong : public TickBase {
@@ -34,15 +33,3 @@ class TickCloseBusSounds : public TickBase {
   }
 };
 DESCRIBE(TickCloseBusSounds)
-
-class PlaySoundOnAction : public OnActionBase {
-  bool OnAction(const BallActionData&) override {
-    AudioManager::Instance->PlaySoundOneShot(gameAudioName, {.pitch = _pitch, .volume = _volume});
-    return true;
-  }
-
- public:
-  GameAudioNames gameAudioName = GameAudioNames::linecollectinek;
-  float _pitch = 1, _volume = 1;
-};
-DESCRIBE(PlaySoundOnAction, gameAudioName, _pitch, _volume)

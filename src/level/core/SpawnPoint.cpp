@@ -1,11 +1,11 @@
 #include "level/core/SpawnPoint.h"
 
 #include "engine/Time.h"
-#include "level/core/BallManager.h"
-#include "level/core/BallTypesDataManager.h"
-#include "level/core/IDestroyLayered.h"
-#include "level/core/IIceLayered.h"
-#include "level/core/IIceable.h"
+#include "level/balls/BallManager.h"
+#include "level/balls/BallTypesDataManager.h"
+#include "level/balls/IDestroyLayered.h"
+#include "level/balls/IIceLayered.h"
+#include "level/balls/IIceable.h"
 #include "level/core/InteractionManager.h"
 #include "level/core/SpawnPointManager.h"
 
@@ -69,8 +69,11 @@ void SpawnPoint::StartEntries(bool ofMissions) {
 
 bool SpawnPoint::IsTimeForMissionBalls(float waited) const {
   int all = 0, there = 0;
-  for (auto& entry : ConnectedSpawnData->Entries)
-    if (!entry.ShouldCheckMission) all += entry.MaxAmount, there += entry.CurrentAmount;
+  for (auto& entry : ConnectedSpawnData->Entries) {
+    if (entry.ShouldCheckMission) continue;
+    all += entry.MaxAmount;
+    there += entry.CurrentAmount;
+  }
   auto manager = SpawnPointManager::Instance;
   return all == 0 || float(there) / float(all) >= manager->MissionBallSpawnTriggerPercentage ||
          waited >= manager->MissionBallSpawnTriggerMaxWaitTime;
@@ -117,7 +120,8 @@ static const SubTypeWithOptions& Pick(SpawnGroupDataEntry& entry) {
     case SpawnTypeEnum::Random:
       return options[Random::Range(0, count)];
     case SpawnTypeEnum::Ordered:
-      return options[entry.OrderedCounter = (entry.OrderedCounter + 1) % count];
+      entry.OrderedCounter = (entry.OrderedCounter + 1) % count;
+      return options[entry.OrderedCounter];
     default:
       return options[PickByPercentage(options)];
   }

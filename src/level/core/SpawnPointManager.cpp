@@ -1,10 +1,9 @@
 #include "level/core/SpawnPointManager.h"
 
 #include "app/audio/AudioManager.h"
-#include "engine/Time.h"
-#include "level/core/IDestroyLayered.h"
+#include "level/balls/IDestroyLayered.h"
 #include "level/core/LevelInitializer.h"
-#include "level/hud/LevelFieldsManager.h"
+#include "level/view/LevelFieldsManager.h"
 
 DESCRIBE(SpawnPointManager, SpawnPointTemplate, CurrentFieldIndex, MaxFieldIndex, MissionBallSpawnTriggerPercentage,
          MissionBallSpawnTriggerMaxWaitTime, playSpawnSoundForBallsCount, TryStartSpawnsForCurrentField,
@@ -174,9 +173,11 @@ bool SpawnPointManager::TryGetRandomSpawnPoint(int fieldIndex, Ref<SpawnPoint>& 
 }
 
 bool SpawnPointManager::TryGetSpawnPointForStuckBall(int fieldIndex, Ref<SpawnPoint>& spawnPoint) const {
-  for (auto& point : PointsOf(fieldIndex))
-    if (point->Data.UseIfBallsStuck) return spawnPoint = point, true;
-  return TryGetRandomSpawnPoint(fieldIndex, spawnPoint);
+  auto points = PointsOf(fieldIndex);
+  auto intended = std::ranges::find_if(points, [](auto& point) { return point->Data.UseIfBallsStuck; });
+  if (intended == points.end()) return TryPick(points, spawnPoint);
+  spawnPoint = *intended;
+  return true;
 }
 
 bool SpawnPointManager::TryGetSpawnPointFromSpawnGroupDataEntry(const SpawnEntry& entry, int fieldIndex,
@@ -193,8 +194,11 @@ bool SpawnPointManager::TryGetCurrentSpawnPointEntryWithGivenMainType(const std:
                                                                       SpawnEntry& entry) const {
   for (auto& point : PointsOf(fieldIndex))
     if (auto& group = point->ConnectedSpawnData)
-      for (auto& each : group->Entries)
-        if (each.MainType == mainType) return entry = SpawnEntry(group, &each), true;
+      for (auto& each : group->Entries) {
+        if (each.MainType != mainType) continue;
+        entry = SpawnEntry(group, &each);
+        return true;
+      }
   return false;
 }
 

@@ -1,6 +1,6 @@
 // All spawn points of the running level, by game fields. They lie below it and share the groups of the level's header.
 #pragma once
-#include "level/core/BallManager.h"
+#include "level/balls/BallManager.h"
 #include "level/core/SpawnPoint.h"
 #include "level/files/LevelInfo.h"
 

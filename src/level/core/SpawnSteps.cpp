@@ -1,11 +1,10 @@
 // Steps that begin and end the spawning of balls, and the ball that a big group leaves behind.
-#include "level/core/BallTypesDataManager.h"
+#include "level/balls/BallTypesDataManager.h"
+#include "level/balls/special/IOnSpawnSpecialBall.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/GameRelevantDatas.h"
-#include "level/core/IOnSpawnSpecialBall.h"
-#include "level/core/OnActionBase.h"
 #include "level/core/SpawnPointManager.h"
-#include "level/hud/LevelFieldsManager.h"
+#include "level/view/LevelFieldsManager.h"
 
 // After the spawn points were made.
 class TickInitializeSpawnPointManager : public TickBase {
@@ -83,12 +82,3 @@ class TickSpawnBallsByCondition : public TickBase {
 };
 DESCRIBE(TickSpawnBallsByCondition, smallRocketSize, middleRocketSize, bigRocketSize, maxNumberOfExplodeForSmallRocket,
          maxNumberOfExplodeForMiddleRocket)
-
-// A ball that goes makes room for the next one.
-class OnDisableRemoveFromConnectedSpawnGroupEntry : public OnActionBase {
-  bool OnAction(const BallActionData&) override {
-    if (auto entry = AttachedBall()->GetConnectedSpawnEntry()) --entry->CurrentAmount;
-    return true;
-  }
-};
-DESCRIBE(OnDisableRemoveFromConnectedSpawnGroupEntry)

@@ -1,8 +1,7 @@
 #include "level/core/TerrainChecker.h"
 
-#include "engine/Scenes.h"
 #include "engine/Shape.h"
-#include "level/core/BallManager.h"
+#include "level/balls/BallManager.h"
 #include "level/core/LevelDesignManager.h"
 #include "level/core/SpawnPointManager.h"
 #include "level/core/TickBase.h"

@@ -1,7 +1,7 @@
 // Stops balls and obstacles of certain kinds where they are, or lets those go that were stopped last.
 #include "engine/Service.h"
-#include "level/core/BallManager.h"
-#include "level/core/MainOneToManySubTypes.h"
+#include "level/balls/BallManager.h"
+#include "level/balls/MainOneToManySubTypes.h"
 #include "level/core/TickBase.h"
 #include "level/obstacles/LevelObjsManager.h"
 

@@ -21,6 +21,15 @@ class TickOutOfMoves : public TickBase {
 };
 DESCRIBE(TickOutOfMoves)
 
+class TickGrayOutSelectedSceneObjects : public TickBase {
+  Routine Tick() override {
+    auto scenes = SceneManagement::Instance;
+    if (scenes && !GameStateManager::IsWon()) scenes->GreySelectedOutObjects();
+    co_return;
+  }
+};
+DESCRIBE(TickGrayOutSelectedSceneObjects)
+
 class TickStartZoomCam : public TickBase {
   Routine Tick() override {
     if (auto scenes = SceneManagement::Instance; scenes && !GameStateManager::IsWon())
@@ -107,7 +116,7 @@ class TickOpenButtonLoseBar : public TickBase {
 };
 DESCRIBE(TickOpenButtonLoseBar)
 
-// --- small ones, for other lists
+// --- for other lists
 class TickCloseAllWindows : public TickBase {
   Routine Tick() override {
     if (auto windows = WindowManager::Instance) windows->CloseAllWindows();
@@ -117,12 +126,3 @@ class TickCloseAllWindows : public TickBase {
   }
 };
 DESCRIBE(TickCloseAllWindows)
-
-class TickSetOpenCloseState : public TickBase {
-  Routine Tick() override {
-    auto play = GameRelevantDatas::Instance;
-    play->OpenCloseCurrentState = !play->OpenCloseCurrentState;
-    co_return;
-  }
-};
-DESCRIBE(TickSetOpenCloseState)

@@ -2,7 +2,6 @@
 // have a place for each, in this order: a picture with a label named Count below it.
 #pragma once
 #include "engine/Component.h"
-#include "engine/Drawing.h"
 
 struct DailyEventProgress {
   int TempProgress = 0;  // that this level has added; 0 also when there is no event or it is completed

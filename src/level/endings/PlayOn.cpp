@@ -10,12 +10,12 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
-#include "level/core/BallManager.h"
+#include "level/balls/BallManager.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/GameStateManager.h"
 #include "level/hud/GameUIManager.h"
-#include "level/hud/LevelFieldsManager.h"
 #include "level/hud/TopBarAnimationManager.h"
+#include "level/view/LevelFieldsManager.h"
 #include "store/AdsManager.h"
 
 // --- what each time costs and gives

@@ -8,7 +8,7 @@
 #include "foundation/text/Currency.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/endings/PlayOn.h"
-#include "level/hud/LevelFieldsManager.h"
+#include "level/view/LevelFieldsManager.h"
 
 DESCRIBE(PlayOnWithLotteryPopup, _playOnButton, _freePlayOnButton, _playOnCostText, _playOnText, playOnTextStages,
          _playOnRewards, _playOnCost, PlayGame, ContinueToPlayOnPopup)

@@ -5,8 +5,8 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/ScoreManager.h"
-#include "level/core/SpecialLevels.h"
 #include "level/core/TickBase.h"
+#include "level/endings/SpecialLevels.h"
 
 class TickShowRateUsOrRemoveAdsWindow : public TickBase {
   Routine Tick() override {

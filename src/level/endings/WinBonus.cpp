@@ -2,8 +2,8 @@
 // all special balls go off. A tap ends it, and its points are added at once.
 #include "app/audio/AudioManager.h"
 #include "foundation/remote/EditorClassInitializer.h"
-#include "level/balls/FlyToTargetBallAndReplaceBallOnUILayer.h"
-#include "level/core/BallManager.h"
+#include "level/balls/BallManager.h"
+#include "level/balls/projectiles/FlyToTargetBallAndReplaceBallOnUILayer.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/InteractionManager.h"
 #include "level/core/ScoreManager.h"

@@ -15,7 +15,7 @@ static void GameWinActions() {
   if (!play || play->clickGameWinButton) return;
   auto popup = GameWinPopup::Instance;
   if (popup) play->clickGameWinButton = popup->ClaimButton->IsActiveInTree();
-  AfterLevel::OweCoins(popup ? popup->TakeCoins() : play->CoinWon);
+  if (popup) AfterLevel::OweCoins(popup->TakeCoins() - play->CoinWon);  // what the video has added
   ScoreManager::LastLevelWonStar = ScoreManager::Instance->GetEarnedStarAmount();
   LevelAnalytics::LevelLeftAfterWin.Raise(play->remainingMoveForEvent);
 }

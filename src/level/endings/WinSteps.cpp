@@ -37,6 +37,7 @@ Routine TickCalculateCoinForWin::Tick() {
   const int forNewStars[]{0, worth.levelWin1Star, worth.levelWin2Stars, worth.levelWin3Stars};
   int coins = worth.levelWinBase + forNewStars[std::clamp(score->IncreasedStarAmount, 0, 3)];
   GameRelevantDatas::Instance->SetCoinWon(coins);
+  AfterLevel::OweCoins(coins);  // now: the player may close the game before they are claimed
   OnCalculateCoinForWin.Raise(coins);
   co_return;
 }
@@ -46,13 +47,12 @@ static const Stored<int> levelStartEventStartCount{"LevelStartEventStartCount"};
 static const Stored<int> playerDataRequiresUpdate{"PlayerDataRequiresUpdate"};
 static constexpr int lastRealLevel = 8999;  // those above are for tests
 
-// The coins are known to the next step only.
-static void ReportCoinsOfThisWin(GameRelevantDatas& play) {
-  auto& event = TickCalculateCoinForWin::OnCalculateCoinForWin;
-  static Connection report;
-  event.Remove(report);
-  report = event.Add(&play, [](int coins) {
-    TickCalculateCoinForWin::OnCalculateCoinForWin.Remove(report);
+// Once. The coins are known to the next step only.
+void TickUpdatePlayerPrefLevelStartFailCount::ReportCoinsOfThisWin() {
+  auto& calculated = TickCalculateCoinForWin::OnCalculateCoinForWin;
+  calculated.Remove(coinReport);
+  coinReport = calculated.Add(this, [this](int coins) {
+    TickCalculateCoinForWin::OnCalculateCoinForWin.Remove(coinReport);
     if (AreCoinsGained()) LevelAnalytics::CoinsWon.Raise(coins);
   });
 }
@@ -72,7 +72,7 @@ Routine TickUpdatePlayerPrefLevelStartFailCount::Tick() {
     LevelAnalytics::FetchLevelModifierData.Raise(level + 1);
     LevelAnalytics::NewLevelWon.Raise(level);
   }
-  if (isNew || SceneManagement::IsInChampionLevel()) ReportCoinsOfThisWin(*play);
+  if (isNew || SceneManagement::IsInChampionLevel()) ReportCoinsOfThisWin();
   co_return;
 }
 
@@ -92,7 +92,7 @@ Routine TickEventLevelCompleteWin::Tick() {
 Routine TickCheckConsecutiveLevelPlay::Tick() {
   if (StaticPlayerPref::LastOpenedLevel() >= StaticGameVariables::ConsecutiveLevelPlay()) co_return;
   auto play = GameRelevantDatas::Instance;
-  if (AreCoinsGained()) PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::coinTotal, play->CoinWon);
+  AfterLevel::PayOwedCoins();
   LevelAnalytics::LevelLeftAfterWin.Raise(play->remainingMoveForEvent);
   play->playOnAvailable = false;
   ScoreManager::Instance->SetStarForCurrentLevel();

@@ -21,6 +21,8 @@ class TickUpdatePlayerPrefLevelStartFailCount : public TickBase {
 
  private:
   static void AdvanceLastOpenedLevel(int level);
+  void ReportCoinsOfThisWin();
+  Connection coinReport;
 };
 
 class TickEventLevelCompleteWin : public TickBase {

@@ -36,7 +36,7 @@ void LevelDataStore::OnEnabled() {
 
 void LevelDataStore::OnContinueAfterFetchCompleted(FetchStatus status) {
   SetCurrentProgress(0.2f);
-  Log::Info("{0} -> {1}", "OnContinueAfterFetchCompleted", status);
+  Log::Info("OnContinueAfterFetchCompleted -> {0}", status);
   FireEventAndRemoteManager::Instance->ContinueAfterFetchCompleted.Remove(fetch);
   DownloadBundlesAsync().Forget();
 }
@@ -186,7 +186,7 @@ AssetAvailability LevelDataStore::GetAssetAvailability(const std::string& assetK
 AssetAvailability LevelDataStore::GetLevelAvailability(int level) {
   LevelAssetsKeys keys(level);
   if (!CustomUrlEvaluator::Instance->IsRemotePathAvailable())
-    Log::Error("remote path isn't available. {0}({1}) may return incorrect values.", "GetLevelAvailability", level);
+    Log::Error("remote path isn't available. GetLevelAvailability({0}) may return incorrect values.", level);
   auto map = GetAssetAvailability(keys.MapKey);
   return IsAvailableLocallyOrRemotely(map) ? GetCommon(map, GetAssetAvailability(keys.LevelKey)) : map;
 }

@@ -1,6 +1,6 @@
 // What makes the balls, obstacles, spawn points and decorations of a level.
-#include "level/core/BallManager.h"
-#include "level/core/BallTypesDataManager.h"
+#include "level/balls/BallManager.h"
+#include "level/balls/BallTypesDataManager.h"
 #include "level/core/LevelDesignManager.h"
 #include "level/core/SpawnPointManager.h"
 #include "level/files/AbstractLevelObjectLoader.h"

@@ -1,10 +1,6 @@
 #include "level/files/SpawnGroupData.h"
 
 #include "engine/Describe.h"
-#include "level/files/SpawnPointData.h"
-
-DESCRIBE(SpawnPointData, AssignedFieldIndex, SpawnPointIndex, AssignedFirstSpawnGroupDataName,
-         AssignedSpawnGroupDataName, SpawnAreaSize, SpawnForceRotation, SpawnForceStrength, UseIfBallsStuck)
 
 DESCRIBE(SubTypeWithOptions, MainType, SubType, Percentage, IsIced, AmountToDestroy, MainTypeToSpawn, SubTypeToSpawn)
 DESCRIBE(SpawnGroupDataEntry, MainType, SubTypesWithSliders, CurrentAmount, MaxAmount, ShouldCheckMission, SpawnType,

@@ -1,45 +1,33 @@
 #include "level/goals/BallMissionBoulderCollect.h"
 
 #include "app/audio/AudioManager.h"
-#include "foundation/remote/EditorClassInitializer.h"
+#include "foundation/remote/ScoresEditorClass.h"
+#include "level/balls/ApplyBallInfo.h"
+#include "level/balls/OnActionBase.h"
 #include "level/core/Interaction.h"
-#include "level/goals/GoalBall.h"
+#include "level/files/AdditionalData.h"
 
 DESCRIBE(MissionBoulderCollectBallInfoSO, MissionBoulderCollectSprite, MissionBoulderCollectCrackedSprite)
 DESCRIBE(BallMissionBoulderCollectData, StartSize, StepSizeAddition, AmountToDestroy, CrackCounter)
 DESCRIBE(BallMissionBoulderCollect, MissionBoulderCollectData, MissionBoulderCollectSR)
 
-void BallMissionBoulderCollect::OnStart() {
-  Score = EditorClassInitializer::Instance->Scores().boulderCollect;
-  BallBase::OnStart();
+int BallMissionBoulderCollect::Worth(const ScoresEditorClass& scores) const { return scores.boulderCollect; }
+void BallMissionBoulderCollect::ReadOwnData(const std::string& json) {
+  MissionBoulderCollectData = ReadAdditionalData<BallMissionBoulderCollectData>(json);
 }
-void BallMissionBoulderCollect::LoadDataGameActions(const BallSaveData& data) {
-  MissionBoulderCollectData = ReadAdditionalData<BallMissionBoulderCollectData>(data.AdditionalData);
-  ApplyScale();
-  BallBase::LoadDataGameActions(data);
-}
-BallSaveData BallMissionBoulderCollect::SaveData() {
-  auto data = BallBase::SaveData();
-  data.AdditionalData = ToJson(MissionBoulderCollectData);
-  return data;
-}
+std::string BallMissionBoulderCollect::OwnData() const { return ToJson(MissionBoulderCollectData); }
 void BallMissionBoulderCollect::ApplyScale() {
-  auto& [startSize, stepSizeAddition, amountToDestroy, crackCounter] = MissionBoulderCollectData;
-  float size = startSize * float(std::max(1, amountToDestroy));
+  auto& data = MissionBoulderCollectData;
+  float size = data.StartSize * float(std::max(1, data.AmountToDestroy));
   object->SetLocalScale({size, size});
 }
 
-class ApplyMissionBoulderCollectSO : public OnActionBase {
-  bool OnAction(const BallActionData&) override {
-    auto ball = Get<BallMissionBoulderCollect>();
-    auto info = InfoOf<MissionBoulderCollectBallInfoSO>(*ball);
-    if (!info) return false;
+class ApplyMissionBoulderCollectSO : public ApplyBallInfo<BallMissionBoulderCollect, MissionBoulderCollectBallInfoSO> {
+  void Apply(Ref<BallMissionBoulderCollect> ball, Ref<MissionBoulderCollectBallInfoSO> info) override {
     ball->MissionBoulderSprite = info->MissionBoulderCollectSprite;
     ball->MissionBoulderCrackedSprite = info->MissionBoulderCollectCrackedSprite;
     ball->MissionBoulderCollectSR->Sprite = ball->MissionBoulderSprite;
     ball->ApplyScale();
-    ball->SetName();
-    return true;
   }
 };
 DESCRIBE(ApplyMissionBoulderCollectSO)
@@ -56,11 +44,15 @@ class OnExplodeMissionBoulderCollect : public OnActionBase {
   }
   static void CrackOrShrink(BallMissionBoulderCollect& ball) {
     auto& data = ball.MissionBoulderCollectData;
-    bool shrinks = data.CrackCounter < 1;
-    if (shrinks) --data.AmountToDestroy, data.CrackCounter = 1;
-    else --data.CrackCounter;
-    ball.MissionBoulderCollectSR->Sprite = shrinks ? ball.MissionBoulderSprite : ball.MissionBoulderCrackedSprite;
-    ball.ApplyScale();
+    if (data.CrackCounter > 0) {
+      --data.CrackCounter;
+      ball.MissionBoulderCollectSR->Sprite = ball.MissionBoulderCrackedSprite;
+    } else {
+      data.CrackCounter = 1;
+      --data.AmountToDestroy;
+      ball.MissionBoulderCollectSR->Sprite = ball.MissionBoulderSprite;
+      ball.ApplyScale();
+    }
   }
 };
 DESCRIBE(OnExplodeMissionBoulderCollect)

@@ -1,8 +1,8 @@
 // Boulders crack and shrink in turns until nothing is left of them.
 #pragma once
 #include "engine/Drawing.h"
-#include "level/core/BallBase.h"
-#include "level/core/BaseBallInfoAsset.h"
+#include "level/balls/BallBase.h"
+#include "level/balls/BaseBallInfoAsset.h"
 
 class MissionBoulderCollectBallInfoSO : public BaseBallInfoAsset {
  public:
@@ -18,7 +18,6 @@ struct BallMissionBoulderCollectData {  // in the level file
 
 class BallMissionBoulderCollect : public BallBase {
  public:
-  BallSaveData SaveData() override;
   void ApplyScale() override;  // by its hits, not by its designer
   bool CanBeTeleported() const override { return !isPinned && MissionBoulderCollectData.AmountToDestroy < 2; }
 
@@ -27,6 +26,7 @@ class BallMissionBoulderCollect : public BallBase {
   Sprite MissionBoulderSprite, MissionBoulderCrackedSprite;
 
  private:
-  void OnStart() override;
-  void LoadDataGameActions(const BallSaveData& data) override;
+  int Worth(const ScoresEditorClass& scores) const override;
+  void ReadOwnData(const std::string& json) override;
+  std::string OwnData() const override;
 };

@@ -1,35 +1,29 @@
 #include "level/goals/BallMissionCollect.h"
 
-#include "foundation/remote/EditorClassInitializer.h"
+#include "foundation/remote/ScoresEditorClass.h"
+#include "level/balls/ApplyBallInfo.h"
+#include "level/balls/OnActionBase.h"
+#include "level/balls/OnUpdateStabilizeGivenObjects.h"
+#include "level/balls/ShowBriefly.h"
 #include "level/core/Interaction.h"
-#include "level/core/OnUpdateStabilizeGivenObjects.h"
-#include "level/goals/GoalBall.h"
 
 DESCRIBE(MissionCollectBallInfoSO, MissionCollectSprites, MissionCollectExplodeParticle)
 DESCRIBE(BallMissionCollect, AmountToDestroy, MissionCollectSR)
 
-void BallMissionCollect::OnStart() {
-  Score = EditorClassInitializer::Instance->Scores().normalCollect;
-  BallBase::OnStart();
-}
+int BallMissionCollect::Worth(const ScoresEditorClass& scores) const { return scores.normalCollect; }
 void BallMissionCollect::ShowHitsLeft() const {
   int last = int(MissionCollectSprites.size()) - 1;
   if (last >= 0) MissionCollectSR->Sprite = MissionCollectSprites[std::clamp(AmountToDestroy, 0, last)];
 }
 
-class ApplyMissionCollectSO : public OnActionBase {
-  bool OnAction(const BallActionData&) override {
-    auto ball = Get<BallMissionCollect>();
-    auto info = InfoOf<MissionCollectBallInfoSO>(*ball);
-    if (!info) return false;
+class ApplyMissionCollectSO : public ApplyBallInfo<BallMissionCollect, MissionCollectBallInfoSO> {
+  void Apply(Ref<BallMissionCollect> ball, Ref<MissionCollectBallInfoSO> info) override {
     ball->MissionCollectSprites = info->MissionCollectSprites;
     ball->MissionCollectExplodeParticleTemplate = info->MissionCollectExplodeParticle;
     ball->AmountToDestroy = int(ball->MissionCollectSprites.size()) - 1;
     ball->ShowHitsLeft();
-    ball->SetName();
     if (std::ranges::count(missionCollectSubTypesToNotStabilize, ball->SubType) > 0)
       if (auto stabilizer = Get<OnUpdateStabilizeGivenObjects>()) object->Destroy(stabilizer);
-    return true;
   }
 
  public:
@@ -43,7 +37,10 @@ class OnExplodeMissionCollect : public OnActionBase {
     auto ball = Get<BallMissionCollect>();
     ShowBriefly(ball->MissionCollectExplodeParticleTemplate, object->Position());
     ball->isDestroyed = ball->AmountToDestroy < 1;
-    if (ball->isDestroyed) return ball->Destroy(), true;
+    if (ball->isDestroyed) {
+      ball->Destroy();
+      return true;
+    }
     --ball->AmountToDestroy;
     ball->ShowHitsLeft();
     return false;

@@ -1,8 +1,8 @@
 // Fruit and vegetables to collect. One with several pictures takes as many hits.
 #pragma once
 #include "engine/Drawing.h"
-#include "level/core/BallBase.h"
-#include "level/core/BaseBallInfoAsset.h"
+#include "level/balls/BallBase.h"
+#include "level/balls/BaseBallInfoAsset.h"
 
 class MissionCollectBallInfoSO : public BaseBallInfoAsset {
  public:
@@ -19,6 +19,6 @@ class BallMissionCollect : public BallBase {
   Template MissionCollectExplodeParticleTemplate;
 
  private:
-  void OnStart() override;
+  int Worth(const ScoresEditorClass& scores) const override;
   Ref<Picture> MissionCollectSR;
 };

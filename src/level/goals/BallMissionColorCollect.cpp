@@ -1,35 +1,27 @@
 #include "level/goals/BallMissionColorCollect.h"
 
-#include "foundation/remote/EditorClassInitializer.h"
-#include "level/core/BallPermissions.h"
+#include "foundation/remote/ScoresEditorClass.h"
+#include "level/balls/ApplyBallInfo.h"
+#include "level/balls/BallPermissions.h"
+#include "level/balls/OnActionBase.h"
+#include "level/balls/ShowBriefly.h"
 #include "level/core/Interaction.h"
-#include "level/goals/GoalBall.h"
+#include "level/files/AdditionalData.h"
 
 DESCRIBE(MissionColorCollectBallInfoSO, MainTypeGetAffectedFrom, SubTypeGetAffectedFrom, MissionColorCollectSprite,
          MissionColorCollectSoilSprite, MissionColorCollectExplodeParticle, MissionColorCollectSoilParticle)
 DESCRIBE(BallMissionColorCollectData, AmountToDestroy, MainTypeGetAffectedFrom, SubTypeGetAffectedFrom)
 DESCRIBE(BallMissionColorCollect, MissionColorCollectData, MissionColorCollectSR, MissionColorCollectSoilSR)
 
-void BallMissionColorCollect::OnStart() {
-  Score = EditorClassInitializer::Instance->Scores().coloredCollect;
-  BallBase::OnStart();
+int BallMissionColorCollect::Worth(const ScoresEditorClass& scores) const { return scores.coloredCollect; }
+void BallMissionColorCollect::ReadOwnData(const std::string& json) {
+  MissionColorCollectData = ReadAdditionalData<BallMissionColorCollectData>(json);
 }
-void BallMissionColorCollect::LoadDataGameActions(const BallSaveData& data) {
-  MissionColorCollectData = ReadAdditionalData<BallMissionColorCollectData>(data.AdditionalData);
-  BallBase::LoadDataGameActions(data);
-}
-BallSaveData BallMissionColorCollect::SaveData() {
-  auto data = BallBase::SaveData();
-  data.AdditionalData = ToJson(MissionColorCollectData);
-  return data;
-}
+std::string BallMissionColorCollect::OwnData() const { return ToJson(MissionColorCollectData); }
 
 // Every one takes two hits, whatever its level says.
-class ApplyMissionColorCollectSO : public OnActionBase {
-  bool OnAction(const BallActionData&) override {
-    auto ball = Get<BallMissionColorCollect>();
-    auto info = InfoOf<MissionColorCollectBallInfoSO>(*ball);
-    if (!info) return false;
+class ApplyMissionColorCollectSO : public ApplyBallInfo<BallMissionColorCollect, MissionColorCollectBallInfoSO> {
+  void Apply(Ref<BallMissionColorCollect> ball, Ref<MissionColorCollectBallInfoSO> info) override {
     ball->MissionColorCollectData = {};
     ball->MissionColorCollectData.MainTypeGetAffectedFrom = info->MainTypeGetAffectedFrom;
     ball->MissionColorCollectData.SubTypeGetAffectedFrom = info->SubTypeGetAffectedFrom;
@@ -39,8 +31,6 @@ class ApplyMissionColorCollectSO : public OnActionBase {
     ball->MissionColorCollectSoilParticleTemplate = info->MissionColorCollectSoilParticle;
     if (auto permission = Get<OnGetAffectedPermissionByBallTypes>())
       permission->TypesToAccept.push_back({info->MainTypeGetAffectedFrom, {info->SubTypeGetAffectedFrom}});
-    ball->SetName();
-    return true;
   }
 };
 DESCRIBE(ApplyMissionColorCollectSO)

@@ -1,8 +1,8 @@
 // Plants on soil that grow ripe by pops of their colour: the first hit takes the soil off, the second one collects.
 #pragma once
 #include "engine/Drawing.h"
-#include "level/core/BallBase.h"
-#include "level/core/BaseBallInfoAsset.h"
+#include "level/balls/BallBase.h"
+#include "level/balls/BaseBallInfoAsset.h"
 
 class MissionColorCollectBallInfoSO : public BaseBallInfoAsset {
  public:
@@ -18,13 +18,12 @@ struct BallMissionColorCollectData {  // in the level file
 
 class BallMissionColorCollect : public BallBase {
  public:
-  BallSaveData SaveData() override;
-
   BallMissionColorCollectData MissionColorCollectData;
   Ref<Picture> MissionColorCollectSR, MissionColorCollectSoilSR;
   Template MissionColorCollectExplodeParticleTemplate, MissionColorCollectSoilParticleTemplate;
 
  private:
-  void OnStart() override;
-  void LoadDataGameActions(const BallSaveData& data) override;
+  int Worth(const ScoresEditorClass& scores) const override;
+  void ReadOwnData(const std::string& json) override;
+  std::string OwnData() const override;
 };

@@ -2,9 +2,11 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/flyins/BentPath.h"
-#include "level/core/BallManager.h"
+#include "level/balls/ApplyBallInfo.h"
+#include "level/balls/BallManager.h"
+#include "level/balls/OnActionBase.h"
 #include "level/core/Interaction.h"
-#include "level/goals/GoalBall.h"
+#include "level/files/AdditionalData.h"
 #include "level/goals/MissionsManager.h"
 
 DESCRIBE(MissionFragileCollectBallInfoSO, FragileCollectSprite, MaxDivisionAmount, Sizes, TrailTemplate)
@@ -17,16 +19,10 @@ int BallMissionFragileCollect::AmountToDestroy() const {
 }
 
 // --- level files
-void BallMissionFragileCollect::LoadDataGameActions(const BallSaveData& data) {
-  MissionFragileCollectData = ReadAdditionalData<BallMissionFragileCollectData>(data.AdditionalData);
-  CurrentActionData.PreviousSubType = SubType;
-  BallBase::LoadDataGameActions(data);
+void BallMissionFragileCollect::ReadOwnData(const std::string& json) {
+  MissionFragileCollectData = ReadAdditionalData<BallMissionFragileCollectData>(json);
 }
-BallSaveData BallMissionFragileCollect::SaveData() {
-  auto data = BallBase::SaveData();
-  data.AdditionalData = ToJson(MissionFragileCollectData);
-  return data;
-}
+std::string BallMissionFragileCollect::OwnData() const { return ToJson(MissionFragileCollectData); }
 
 // --- how it looks
 void BallMissionFragileCollect::ApplyInfo(Ref<MissionFragileCollectBallInfoSO> info) {
@@ -42,14 +38,9 @@ void BallMissionFragileCollect::ApplyInfo(Ref<MissionFragileCollectBallInfoSO> i
   ApplyScale();
 }
 
-class ApplyFragileCollectBallSO : public OnActionBase {
-  bool OnAction(const BallActionData&) override {
-    auto ball = Get<BallMissionFragileCollect>();
-    auto info = InfoOf<MissionFragileCollectBallInfoSO>(*ball);
-    if (!info) return false;
+class ApplyFragileCollectBallSO : public ApplyBallInfo<BallMissionFragileCollect, MissionFragileCollectBallInfoSO> {
+  void Apply(Ref<BallMissionFragileCollect> ball, Ref<MissionFragileCollectBallInfoSO> info) override {
     ball->ApplyInfo(info);
-    ball->SetName();
-    return true;
   }
 };
 DESCRIBE(ApplyFragileCollectBallSO)

@@ -1,8 +1,8 @@
 // Things that split into smaller ones. The smallest are collected.
 #pragma once
 #include "engine/Drawing.h"
-#include "level/core/BallBase.h"
-#include "level/core/BaseBallInfoAsset.h"
+#include "level/balls/BallBase.h"
+#include "level/balls/BaseBallInfoAsset.h"
 #include "level/goals/IBallContainer.h"
 
 class MissionFragileCollectBallInfoSO : public BaseBallInfoAsset {
@@ -21,7 +21,6 @@ struct BallMissionFragileCollectData {  // in the level file
 
 class BallMissionFragileCollect : public BallBase, public IBallContainer {
  public:
-  BallSaveData SaveData() override;
   void ApplyInfo(Ref<MissionFragileCollectBallInfoSO> info);
   Running StartMove(Vector2 target, float waitTime);  // a new piece flies to its place
 
@@ -34,7 +33,8 @@ class BallMissionFragileCollect : public BallBase, public IBallContainer {
   Ref<MissionFragileCollectBallInfoSO> FragileCollectBallInfoSO;
 
  private:
-  void LoadDataGameActions(const BallSaveData& data) override;
+  void ReadOwnData(const std::string& json) override;
+  std::string OwnData() const override;
   Routine MoveToPlace(Vector2 target, float waitTime);
   void SetIsSolid(bool isSolid);
 };

@@ -1,27 +1,21 @@
 #include "level/goals/BallMissionHarvestCollect.h"
 
 #include "foundation/common/Objects.h"
-#include "foundation/remote/EditorClassInitializer.h"
-#include "level/goals/GoalBall.h"
+#include "foundation/remote/ScoresEditorClass.h"
+#include "level/balls/ApplyBallInfo.h"
+#include "level/balls/OnActionBase.h"
+#include "level/files/AdditionalData.h"
 #include "level/goals/MissionsManager.h"
 
 DESCRIBE(MissionHarvestCollectBallInfoSO, HarvestSprites)
 DESCRIBE(BallMissionHarvestCollectData, AmountToDestroy)
 DESCRIBE(BallMissionHarvestCollect, MissionHarvestCollectData, HarvestSRList, HarvestCollectAnimator)
 
-void BallMissionHarvestCollect::OnStart() {
-  Score = EditorClassInitializer::Instance->Scores().reapingCollect;
-  BallBase::OnStart();
+int BallMissionHarvestCollect::Worth(const ScoresEditorClass& scores) const { return scores.reapingCollect; }
+void BallMissionHarvestCollect::ReadOwnData(const std::string& json) {
+  MissionHarvestCollectData = ReadAdditionalData<BallMissionHarvestCollectData>(json);
 }
-void BallMissionHarvestCollect::LoadDataGameActions(const BallSaveData& data) {
-  MissionHarvestCollectData = ReadAdditionalData<BallMissionHarvestCollectData>(data.AdditionalData);
-  BallBase::LoadDataGameActions(data);
-}
-BallSaveData BallMissionHarvestCollect::SaveData() {
-  auto data = BallBase::SaveData();
-  data.AdditionalData = ToJson(MissionHarvestCollectData);
-  return data;
-}
+std::string BallMissionHarvestCollect::OwnData() const { return ToJson(MissionHarvestCollectData); }
 
 // --- its goal
 void BallMissionHarvestCollect::OnEnabled() {
@@ -52,15 +46,11 @@ Routine BallMissionHarvestCollect::Leave() {
 }
 
 // --- behaviours
-class ApplyMissionHarvestCollectBallSO : public OnActionBase {
-  bool OnAction(const BallActionData&) override {
-    auto ball = Get<BallMissionHarvestCollect>();
-    auto info = InfoOf<MissionHarvestCollectBallInfoSO>(*ball);
-    if (!info) return false;
+class ApplyMissionHarvestCollectBallSO
+    : public ApplyBallInfo<BallMissionHarvestCollect, MissionHarvestCollectBallInfoSO> {
+  void Apply(Ref<BallMissionHarvestCollect> ball, Ref<MissionHarvestCollectBallInfoSO> info) override {
     std::size_t flowers = std::min(ball->HarvestSRList.size(), info->HarvestSprites.size());
     for (std::size_t i = 0; i < flowers; ++i) ball->HarvestSRList[i]->Sprite = info->HarvestSprites[i];
-    ball->SetName();
-    return true;
   }
 };
 DESCRIBE(ApplyMissionHarvestCollectBallSO)

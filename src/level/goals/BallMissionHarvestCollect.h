@@ -1,8 +1,8 @@
 // A basket of flowers, of which each hit collects one until its goal is reached.
 #pragma once
 #include "engine/View.h"
-#include "level/core/BallBase.h"
-#include "level/core/BaseBallInfoAsset.h"
+#include "level/balls/BallBase.h"
+#include "level/balls/BaseBallInfoAsset.h"
 
 class MissionHarvestCollectBallInfoSO : public BaseBallInfoAsset {
  public:
@@ -15,7 +15,6 @@ struct BallMissionHarvestCollectData {  // in the level file
 
 class BallMissionHarvestCollect : public BallBase {
  public:
-  BallSaveData SaveData() override;
   bool CanBeTeleported() const override { return false; }
 
   BallMissionHarvestCollectData MissionHarvestCollectData;
@@ -23,9 +22,10 @@ class BallMissionHarvestCollect : public BallBase {
   Ref<Animator> HarvestCollectAnimator;
 
  private:
-  void OnStart() override;
+  int Worth(const ScoresEditorClass& scores) const override;
   void OnEnabled() override;
-  void LoadDataGameActions(const BallSaveData& data) override;
+  void ReadOwnData(const std::string& json) override;
+  std::string OwnData() const override;
   void ConnectToGoal();
   void LoseFlower(const std::string& mainType, const std::string& subType);
   Routine Leave();

@@ -1,31 +1,25 @@
 #include "level/goals/BallMissionOpenClose.h"
 
-#include "foundation/remote/EditorClassInitializer.h"
+#include "foundation/remote/ScoresEditorClass.h"
+#include "level/balls/ApplyBallInfo.h"
+#include "level/balls/OnActionBase.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/Interaction.h"
-#include "level/goals/GoalBall.h"
+#include "level/core/TickBase.h"
 
 DESCRIBE(MissionOpenCloseBallInfoSO, OpenCloseButterflyBodySprite, OpenCloseButterflyWingSprite)
 DESCRIBE(BallMissionOpenClose, OpenCloseAnimator, ButterflyBody, ButterflyWingLeft, ButterflyWingRight)
 
-void BallMissionOpenClose::OnStart() {
-  Score = EditorClassInitializer::Instance->Scores().openCloseCollect;
-  BallBase::OnStart();
-}
+int BallMissionOpenClose::Worth(const ScoresEditorClass& scores) const { return scores.openCloseCollect; }
 void BallMissionOpenClose::SetIsOpen(bool isOpen) {
   isInteractable = isOpen;
   if (OpenCloseAnimator) OpenCloseAnimator->Trigger(isOpen ? "Open" : "Close");
 }
 
-class ApplyMissionOpenCloseSO : public OnActionBase {
-  bool OnAction(const BallActionData&) override {
-    auto ball = Get<BallMissionOpenClose>();
-    auto info = InfoOf<MissionOpenCloseBallInfoSO>(*ball);
-    if (!info) return false;
+class ApplyMissionOpenCloseSO : public ApplyBallInfo<BallMissionOpenClose, MissionOpenCloseBallInfoSO> {
+  void Apply(Ref<BallMissionOpenClose> ball, Ref<MissionOpenCloseBallInfoSO> info) override {
     ball->ButterflyBody->Sprite = info->OpenCloseButterflyBodySprite;
     ball->ButterflyWingLeft->Sprite = ball->ButterflyWingRight->Sprite = info->OpenCloseButterflyWingSprite;
-    ball->SetName();
-    return true;
   }
 };
 DESCRIBE(ApplyMissionOpenCloseSO)
@@ -56,3 +50,12 @@ class OnExplodeMissionOpenClose : public OnActionBase {
   }
 };
 DESCRIBE(OnExplodeMissionOpenClose)
+
+class TickSetOpenCloseState : public TickBase {
+  Routine Tick() override {
+    auto play = GameRelevantDatas::Instance;
+    play->OpenCloseCurrentState = !play->OpenCloseCurrentState;
+    co_return;
+  }
+};
+DESCRIBE(TickSetOpenCloseState)

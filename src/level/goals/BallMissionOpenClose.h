@@ -1,8 +1,8 @@
 // Butterflies that open and close with every pass, and can be collected only while they are open.
 #pragma once
 #include "engine/View.h"
-#include "level/core/BallBase.h"
-#include "level/core/BaseBallInfoAsset.h"
+#include "level/balls/BallBase.h"
+#include "level/balls/BaseBallInfoAsset.h"
 
 class MissionOpenCloseBallInfoSO : public BaseBallInfoAsset {
  public:
@@ -17,5 +17,5 @@ class BallMissionOpenClose : public BallBase {
   Ref<Picture> ButterflyBody, ButterflyWingLeft, ButterflyWingRight;
 
  private:
-  void OnStart() override;
+  int Worth(const ScoresEditorClass& scores) const override;
 };

@@ -1,8 +1,8 @@
 // Patches of ground to clear.
 #pragma once
 #include "engine/Drawing.h"
-#include "level/core/BallBase.h"
-#include "level/core/BaseBallInfoAsset.h"
+#include "level/balls/BallBase.h"
+#include "level/balls/BaseBallInfoAsset.h"
 
 class MissionUnderCollectBallInfoSO : public BaseBallInfoAsset {
  public:
@@ -15,5 +15,5 @@ class BallMissionUnderCollect : public BallBase {
   Ref<Picture> UnderCollectTextureSR;  // and what grows on it
 
  private:
-  void OnStart() override;
+  int Worth(const ScoresEditorClass& scores) const override;
 };

@@ -4,9 +4,10 @@
 #include "app/scenes/SceneManagement.h"
 #include "classic/PrefabReferencesManager.h"
 #include "engine/Drawing.h"
+#include "level/balls/ShowBriefly.h"
 #include "level/goals/MissionsManager.h"
 #include "level/goals/MissionsUIManager.h"
-#include "level/hud/UIAndWorldCameraPosExchanger.h"
+#include "level/view/UIAndWorldCameraPosExchanger.h"
 
 using Exchanger = UIAndWorldCameraPosExchanger;
 
@@ -46,7 +47,7 @@ class GoalFlight {  // one picture on its way
   void Land() {
     AudioManager::Instance->PlaySoundOneShot(GameAudioNames::CollectObjectsExplosionSound);
     AudioManager::Instance->PlaySoundOneShot(GameAudioNames::TopBarTargetInOut);
-    if (auto effect = Templates()->GamePlayInOutExplosionParticlePrefab) effect.Create(icon->Position())->Destroy(2);
+    ShowBriefly(Templates()->GamePlayInOutExplosionParticlePrefab, icon->Position(), 2);
     icon->Destroy();
   }
 
@@ -58,34 +59,20 @@ class GoalFlight {  // one picture on its way
   bool isResized = true;
 };
 
-Routine MissionsManager::FlyToGoal(int index, Sprite icon, Vector2 startPosition) {
-  if (!isManagerActive) co_return;
-  if (SceneManagement::IsCurrentSceneMap()) {
-    Log::Error("Error : Mission objects on map bug : Current scene is not level. Aborting mission inout creation!");
-    co_return;
-  }
-  if (!PrefabReferencesManager::Instance || !Exchanger::Instance || !MissionsUIManager::Instance) co_return;
-
-  auto& goal = MissionEntries->Entries[index];
-  bool comesToTheMiddle = goal.MainType == "MissionLineCollect" && goal.IsMissionCompleted();
-  Vector2 middle = Exchanger::ConvertWorldToUIWorldCameraPos({});
-  Vector2 place = MissionsUIManager::Instance->GetMissionUIPosition(index);
-  Vector2 to = comesToTheMiddle ? middle : place;
-  Vector2 from = Exchanger::ConvertWorldToUIWorldCameraPos(startPosition);
-
-  GoalFlight flight(icon, from);
+static Routine FlyStraight(GoalFlight flight, Vector2 from, Vector2 to) {
   flight.SetOff(from, to, {0.5f, MiddleOfBentPath(from, to, {0.1f, 0.1f})}, 0.5f);
-  if (!comesToTheMiddle) {
-    while (flight.IsUnderWay()) {
-      flight.Step();
-      co_await EndOfFrame();
-    }
-    flight.Place();
-    flight.Land();
-    co_return;
+  while (flight.IsUnderWay()) {
+    flight.Step();
+    co_await EndOfFrame();
   }
+  flight.Place();
+  flight.Land();
+}
 
-  // It grows on its way to the middle, and once more there.
+// It grows on its way to the middle, and once more there.
+Routine MissionsManager::FlyByTheMiddle(GoalFlight flight, Vector2 from, Vector2 to) {
+  Vector2 middle = Exchanger::ConvertWorldToUIWorldCameraPos({});
+  flight.SetOff(from, middle, {0.5f, MiddleOfBentPath(from, middle, {0.1f, 0.1f})}, 0.5f);
   int steps = 0;
   flight.KeepSize(true);
   flight.SetSize(1.5f * flight.Size());
@@ -98,13 +85,30 @@ Routine MissionsManager::FlyToGoal(int index, Sprite icon, Vector2 startPosition
     flight.SetSize(flight.Size() + 0.1f);
     co_await EndOfFrame();
   }
+
   flight.KeepSize(false);
-  float bend = Distance(middle, place) * 0.1f;
+  float bend = Distance(middle, to) * 0.1f;
   if (Random::Range(0.0f, 1.0f) <= lastAngledVectorRange) bend = -bend;
-  flight.SetOff(middle, place, {lastAngledVectorCurveRange, bend}, topBarInoutEndSize);
+  flight.SetOff(middle, to, {lastAngledVectorCurveRange, bend}, topBarInoutEndSize);
   while (flight.IsUnderWay()) {
     flight.Step();
     if (++steps % std::max(1, lineCollectInOutLastSpeed) != 0) co_await EndOfFrame();
   }
   flight.Land();
+}
+
+Routine MissionsManager::FlyToGoal(int index, Sprite icon, Vector2 startPosition) {
+  if (!isManagerActive) co_return;
+  if (SceneManagement::IsCurrentSceneMap()) {
+    Log::Error("Error : Mission objects on map bug : Current scene is not level. Aborting mission inout creation!");
+    co_return;
+  }
+  if (!PrefabReferencesManager::Instance || !Exchanger::Instance || !MissionsUIManager::Instance) co_return;
+
+  Vector2 from = Exchanger::ConvertWorldToUIWorldCameraPos(startPosition);
+  Vector2 to = MissionsUIManager::Instance->GetMissionUIPosition(index);
+  GoalFlight flight(icon, from);
+  auto& goal = MissionEntries->Entries[index];
+  if (goal.MainType == "MissionLineCollect" && goal.IsMissionCompleted()) co_await FlyByTheMiddle(flight, from, to);
+  else co_await FlyStraight(flight, from, to);
 }

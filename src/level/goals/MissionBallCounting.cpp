@@ -1,6 +1,6 @@
 // Behaviours by which goal balls tell the goals that they come into play, change and are collected.
+#include "level/balls/OnStartCheckVisibility.h"
 #include "level/core/InteractionManager.h"
-#include "level/core/OnStartCheckVisibility.h"
 #include "level/goals/BallMissionFragileCollect.h"
 #include "level/goals/MissionsManager.h"
 #include "level/goals/OnObjDisableTryCountForMission.h"

@@ -1,13 +1,13 @@
 #include "level/goals/MissionsManager.h"
 
 #include "app/audio/AudioManager.h"
-#include "level/core/BallInfo.h"
+#include "level/balls/BallInfo.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/GameStateManager.h"
 #include "level/core/LevelInitializer.h"
 #include "level/core/SpawnPointManager.h"
 #include "level/goals/MissionsUIManager.h"
-#include "level/hud/LevelFieldsManager.h"
+#include "level/view/LevelFieldsManager.h"
 
 DESCRIBE(MissionsManager, lineCollectInOutFirstSpeed, lineCollectInOutLastSpeed, lastAngledVectorRange,
          lastAngledVectorCurveRange, topBarInoutEndSize, isManagerActive, TryIncreaseToMissions,

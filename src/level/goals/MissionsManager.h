@@ -5,6 +5,8 @@
 #include "level/files/LevelInfo.h"
 #include "level/goals/IMissionsManager.h"
 
+class GoalFlight;
+
 class MissionsManager : public SceneSingleton<MissionsManager>, public IMissionsManager {
  public:
   void TryIncreaseCurrentlyInGame(const std::string& mainType, const std::string& subType, int objectKey) override;
@@ -28,11 +30,12 @@ class MissionsManager : public SceneSingleton<MissionsManager>, public IMissions
   Routine FlyToGoal(int index, Sprite icon, Vector2 startPosition);
 
  private:
+  Routine FlyByTheMiddle(GoalFlight flight, Vector2 from, Vector2 to);
   void ShowProgress(int index);
   void Win();
 
-  // An animal that completes its goal comes to the middle of the screen first, then goes on. Of so many steps on either
-  // way one takes no frame of its own; the others say how it leaves the middle, and how small it arrives.
+  // An animal that completes its goal comes to the middle of the screen first, then goes on. On either way one of so
+  // many steps takes no frame of its own. The others say how it leaves the middle, and how small it arrives.
   float lineCollectInOutFirstSpeed = 3;
   int lineCollectInOutLastSpeed = 5;
   float lastAngledVectorRange = 0.001f, lastAngledVectorCurveRange = 10;

@@ -2,7 +2,7 @@
 
 #include "analytics/LevelAnalytics.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "level/core/BallInfo.h"
+#include "level/balls/BallInfo.h"
 #include "level/core/LevelInitializer.h"
 #include "level/hud/TopBarAnimationManager.h"
 #include "store/AdsManager.h"

@@ -1,8 +1,8 @@
 // Steps that concern all obstacles and other placed objects of the level.
 #include "level/core/InteractionManager.h"
 #include "level/core/TickBase.h"
-#include "level/hud/LevelFieldsManager.h"
 #include "level/obstacles/LevelObjsManager.h"
+#include "level/view/LevelFieldsManager.h"
 
 // Those of the field that is played take part in each pass.
 class TickCallGameTickOnLevelObjs : public TickBase {

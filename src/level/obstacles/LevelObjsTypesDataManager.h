@@ -1,12 +1,18 @@
 // The catalogue of what level files can place: obstacles and other objects, decorations, and kinds of terrain.
 #pragma once
 #include "engine/Component.h"
-#include "level/files/LevelDecorationData.h"
-#include "level/files/LevelTerrainTemplateData.h"
 
 struct LevelObjData {
   Template LevelObjTemplate;
   std::string PlacementAction;  // of the level editor
+};
+struct LevelDecorationData {
+  Template LevelDecorationTemplate;
+  std::string PlacementAction;
+};
+struct LevelTerrainTemplateData {
+  Template LevelTerrainTemplate;
+  std::string PlacementAction;
 };
 
 class LevelObjsTypesDataManager : public SceneSingleton<LevelObjsTypesDataManager> {

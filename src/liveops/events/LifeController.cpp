@@ -5,13 +5,13 @@
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 
 DESCRIBE(LifeController, Life, MaxLife, LifeBank, LifeAmount, HasLife, HasUnlimitedLife, TrySpendLife, AddLife,
-         SetMaxLife, AddUnlimitedLife, ResetUnlimitedLife, AddLifeToBank, TransferLivesFromBank)
+         SetMaxLife, AddUnlimitedLife, ResetUnlimitedLife, AddLifeToBank, TransferLivesFromBank, CanOpenLifeShop)
 
 using Key = PlayerPrefsEnums;
 static DateTime UtcNow() { return DefaultDateTimeNowProvider::Instance->UtcNow(); }
 
-static void Require(bool isRight, const char* mistake) {
-  if (!isRight) throw std::out_of_range(mistake);
+static void RequireAmount(int amount, const char* what) {
+  if (amount < 1) throw std::out_of_range(Format("{0} can't be {1}!", what, amount ? "negative" : "zero"));
 }
 
 // --- what is stored
@@ -94,7 +94,7 @@ bool LifeController::TrySpendLife() {
 }
 
 void LifeController::AddLife(int amount) {
-  Require(amount > 0, "Adding life amount can't be zero or negative!");
+  RequireAmount(amount, "Adding life amount");
   Refill();
   if (Life == MaxLife) return;
   Life = std::min(MaxLife, Life + amount);
@@ -103,7 +103,7 @@ void LifeController::AddLife(int amount) {
 }
 
 void LifeController::SetMaxLife(int maxLife) {
-  Require(maxLife > 0, "Max life amount can't be zero or negative!");
+  RequireAmount(maxLife, "Max life amount");
   if (maxLife > MaxLife) Life = maxLife;
   MaxLife = maxLife;
   if (Life >= MaxLife) LifeSpendTime = DateTime::Max();
@@ -111,7 +111,7 @@ void LifeController::SetMaxLife(int maxLife) {
 }
 
 void LifeController::AddUnlimitedLife(int minutes) {
-  Require(minutes > 0, "Unlimited life minutes can't be zero or negative!");
+  RequireAmount(minutes, "Unlimited life minutes");
   UnlimitedExpireTime = std::max(UnlimitedExpireTime, UtcNow()) + TimeSpan::Minutes(minutes);
   Life = std::max(Life, MaxLife);
   LifeSpendTime = DateTime::Max();
@@ -124,7 +124,7 @@ void LifeController::ResetUnlimitedLife() {
 }
 
 void LifeController::AddLifeToBank(int amount) {
-  Require(amount >= 0, "Life amount can't be negative!");
+  if (amount) RequireAmount(amount, "Life amount");
   LifeBank += amount;
   Save();
 }

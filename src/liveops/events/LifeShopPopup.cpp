@@ -20,7 +20,7 @@
 #include "store/AdsManager.h"
 
 DESCRIBE(LifeShopPopup, title, buyButton, buyButtonText, activeLifeBankButton, lifeBankCount, rewardedVideoButton,
-         rewardedGiftCount, Hearts, LitHeart, UnlitHeart, Buy, WatchVideo, OpenLifeBank)
+         rewardedGiftCount, Hearts, LitHeart, UnlitHeart, Lamb, CalmLamb, SadLamb, Buy, WatchVideo, OpenLifeBank)
 DESCRIBE(LifeBankPopup, currentLifeText, lifeBankText, activeAddLifeButton, passiveAddLifeButton, lifeCountHolder,
          TransferLives, Close)
 
@@ -72,6 +72,7 @@ void LifeShopPopup::OnLifeDataChanged(LifeData lives) {
     return;
   }
   title->Key = lives.Life == 0 ? "noLives" : "lives";
+  Lamb->Sprite = lives.Life == 0 ? SadLamb : CalmLamb;
   activeLifeBankButton->SetActive(lives.LifeBankAmount > 0);
   lifeBankCount->Text = Format("{0}", lives.LifeBankAmount);
   rewardedVideoButton->SetActive(IsVideoOffered(lives.Life));

@@ -15,6 +15,8 @@ class LifeShopPopup : public PopupEnums {
   int rewardedGiftCount = 1;         // lives that a video brings
   std::vector<Ref<Picture>> Hearts;  // one for each life, lit or not
   Sprite LitHeart, UnlitHeart;
+  Ref<Picture> Lamb;
+  Sprite CalmLamb, SadLamb;  // sad without a life
 
   void Buy();
   void WatchVideo();

@@ -1,0 +1,58 @@
+// Behaviours that tell the level of balls that come and go: its registry, its spawn points and its score.
+#include "engine/Scenes.h"
+#include "level/balls/BallManager.h"
+#include "level/balls/OnActionBase.h"
+#include "level/core/InGameEvents.h"
+#include "level/core/ScoreManager.h"
+#include "level/files/SpawnGroupData.h"
+
+using EventTypes = std::span<const std::pair<std::string_view, const char*>>;
+
+static void Count(std::string_view kind, EventTypes types, Vector2 position) {
+  for (auto& [counted, type] : types)
+    if (kind == counted) InGameEvents::Happened.Raise(type, position);
+}
+
+class OnStartAddToBallManager : public OnActionBase {
+  bool OnAction(const BallActionData&) override {
+    BallManager::Instance->TryAddBall(AttachedBall());
+    static constexpr std::pair<std::string_view, const char*> created[]{
+        {"Rocket", "Rocket"}, {"CrossRocket", "Bomb"}, {"BombBomb", "Disco"}, {"DiscoDisco", "DiscoDisco"}};
+    Count(AttachedBall()->MainType, created, object->Position());
+    return true;
+  }
+};
+DESCRIBE(OnStartAddToBallManager)
+
+class OnDisableRemoveFromBallManager : public OnActionBase {
+  bool OnAction(const BallActionData&) override {
+    auto ball = AttachedBall();
+    if (auto registry = BallManager::Instance) registry->TryRemoveBall(ball);  // it may go before, with the scene
+    static constexpr std::pair<std::string_view, const char*> gone[]{
+        {"Yellow", "ballColorYellow"}, {"Red", "ballColorRed"},       {"Blue", "ballColorBlue"},
+        {"Pink", "ballColorPink"},     {"Purple", "ballColorPurple"}, {"Green", "ballColorGreen"}};
+    if (ball->MainType == "Normal") Count(ball->SubType, gone, object->Position());
+    return true;
+  }
+};
+DESCRIBE(OnDisableRemoveFromBallManager)
+
+class OnDisableGiveScore : public OnActionBase {
+  bool OnAction(const BallActionData&) override {
+    int score = AttachedBall()->Score;
+    if (score < 1) return false;
+    bool isMiniGame = Scenes::Active()->Name == "MiniGameCommon";
+    if (auto manager = ScoreManager::Instance; manager && !isMiniGame) manager->AddScore(score, object->Position());
+    return true;
+  }
+};
+DESCRIBE(OnDisableGiveScore)
+
+// A ball that goes makes room for the next one.
+class OnDisableRemoveFromConnectedSpawnGroupEntry : public OnActionBase {
+  bool OnAction(const BallActionData&) override {
+    if (auto entry = AttachedBall()->GetConnectedSpawnEntry()) --entry->CurrentAmount;
+    return true;
+  }
+};
+DESCRIBE(OnDisableRemoveFromConnectedSpawnGroupEntry)

@@ -1,0 +1,8 @@
+#include "level/balls/OnGetAffectedExplodeBall.h"
+
+DESCRIBE(OnGetAffectedExplodeBall)
+
+bool OnGetAffectedExplodeBall::OnAction(const BallActionData& data) {
+  AttachedBall()->ExplodeWithPermission(data);
+  return true;
+}

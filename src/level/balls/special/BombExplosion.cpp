@@ -1,0 +1,15 @@
+#include "level/balls/special/BombExplosion.h"
+
+#include "level/core/Interaction.h"
+
+DESCRIBE(BombExplosion, Area, WaitForFramesBetweenEachAreaGrowth)
+
+Routine BombExplosion::Grow() {
+  Interaction game("Game"), explosion("BombExplosion");
+  Vector2 center = object->Position();
+  for (int step = 0; step < Area.AreaGrowthCount; ++step) {
+    for (auto& collider : Physics::Circle(center, Area.RadiusAt(step), ExplosionContactFilter)) Hit(collider, center);
+    for (int i = 0; i < WaitForFramesBetweenEachAreaGrowth; ++i) co_await NextFixedStep();
+  }
+  object->Destroy();
+}

@@ -1,0 +1,10 @@
+#include "level/balls/special/ExplosionAreas.h"
+
+#include "engine/Describe.h"
+
+DESCRIBE(RocketBallExplosionAreaProperties, AffectedAreaSize, FlightTime, FlightSpeed, RayRange,
+         FirstImpenetrableControlRayThreshold)
+DESCRIBE(BombRocketBallExplosionAreaProperties)
+DESCRIBE(BombBallExplosionAreaProperties, StartAreaSize, AreaGrowthAmount, AreaGrowthCount)
+DESCRIBE(BombBombBallExplosionAreaProperties)
+DESCRIBE(DiscoDiscoBallExplosionAreaProperties)

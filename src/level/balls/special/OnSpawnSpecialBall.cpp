@@ -1,0 +1,19 @@
+// A special ball that a large group has left appears with a movement and a sound.
+#include "app/audio/AudioManager.h"
+#include "foundation/common/Objects.h"
+#include "level/balls/special/IOnSpawnSpecialBall.h"
+#include "level/balls/special/SpecialBall.h"
+
+class OnSpawnSpecialBall : public Component, public IOnSpawnSpecialBall {
+ public:
+  Template effect;
+
+ private:
+  void OnSpawn(Vector2 scale) override {
+    object->SetLocalScale(scale);
+    if (effect) effect.Create(object->Position());
+    AudioManager::Instance->PlaySoundOneShot(GameAudioNames::SpecialBallMergeSound);
+    Run(PlayClip(Get<SpecialBall>()->GetAnimator(), "Spawn"));
+  }
+};
+DESCRIBE(OnSpawnSpecialBall, effect)

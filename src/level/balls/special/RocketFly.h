@@ -1,0 +1,24 @@
+// A rocket on its way: flies straight ahead and pops what lies in a band around its path. Walls stop the part of the
+// band that meets them; the rest flies on until it has left the view.
+#pragma once
+#include "level/balls/special/ExplosionAreas.h"
+#include "level/balls/special/SpreadingExplosion.h"
+
+class RocketFly : public SpreadingExplosion {
+ public:
+  // Rockets that share a list hit a ball only once.
+  void StartFlight(AffectedBalls affected);
+
+  RocketBallExplosionAreaProperties Area;
+
+ private:
+  Routine Fly();
+  std::vector<float> SpreadRays() const;  // where in the band each one is, from -1 to 1
+  Vector2 StartOf(float ray) const;
+  bool IsWallBetween(Vector2 from, Vector2 to) const;
+  bool IsWallBeside(float ray) const;
+  void Sweep(Vector2 from, Vector2 to);
+
+  Vector2 MoveDirection{1, 0};
+  Ref<Object> Looks;  // hidden when it is over
+};

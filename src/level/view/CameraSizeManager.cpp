@@ -1,0 +1,60 @@
+#include "level/view/CameraSizeManager.h"
+
+#include "app/scenes/SceneManagement.h"
+#include "engine/Input.h"
+#include "engine/Scenes.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "level/view/LevelFieldsManager.h"
+#include "level/view/UIAndWorldCameraPosExchanger.h"
+
+DESCRIBE(CameraSizeManager, rink, gameCamera, ScreenChangeTrigger, hwratio, MainCameraStartPosition, Cameras)
+
+void CameraSizeManager::OnEnabled() {
+  Instance = this;
+  if (!gameCamera) gameCamera = Get<Camera>();
+  CollectAllCameras();
+  if (UIAndWorldCameraPosExchanger::Instance) UIAndWorldCameraPosExchanger::SetMainCamera(gameCamera);
+  SetCameraSize();
+  if (auto scenes = SceneManagement::Instance) scenes->CameraStartOrtographicSize = gameCamera->Height / 2;
+}
+
+// Those of its own scene: the map's are still there while a level wakes over it.
+void CameraSizeManager::CollectAllCameras() {
+  auto scene = object;
+  for (auto& each : Scenes::All())
+    if (object->IsBelow(each)) scene = each;
+  Cameras = scene->GetAllInChildren<Camera>();
+  std::erase_if(Cameras, [](auto& camera) { return !camera->object->IsActiveInTree(); });
+}
+
+bool CameraSizeManager::SetAllCamerasOrtographicSize(float size) {
+  for (auto& camera : Cameras)
+    if (camera) camera->Height = 2 * size;
+  return !Cameras.empty();
+}
+
+// A wide screen shows more at the sides. On a narrow one the cameras show more above and below, and the rig goes up, so
+// that the ground stays near the lower edge.
+void CameraSizeManager::SetCameraSize(Ref<Camera> reference) {
+  if (!reference) reference = gameCamera;
+  if (!reference || !rink) return;
+  Vector2 screen = Screen::Size();
+  Vector2 field = rink->Area().Size() * rink->object->Scale();
+  hwratio = screen.y / screen.x;
+
+  float up = -0.25f;
+  bool isNarrow = screen.x / screen.y < field.x / field.y;
+  if (isNarrow) {
+    SetAllCamerasOrtographicSize(field.x * hwratio / 2);
+    up = (hwratio - 2) * 6 + 0.7f;
+  }
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::orthographicSize, reference->Height / 2);
+  if (isNarrow && !ScreenChangeTrigger) return;
+  Rig()->SetPosition(Rig()->Position() + Vector2{0, up});
+  MainCameraStartPosition = Rig()->Position();
+}
+
+Vector3 CameraSizeManager::GetGameCameraStartPosition() const {
+  auto lowest = LevelFieldsManager::Instance->GetFieldPositionByIndex(0);
+  return {lowest.x, MainCameraStartPosition.y, lowest.z};
+}

@@ -1,0 +1,32 @@
+#include "level/view/LevelFieldsManager.h"
+
+#include "app/audio/AudioManager.h"
+#include "level/core/LevelInitializer.h"
+
+DESCRIBE(LevelFieldsManager, FieldPositionsByIndex, CurrentFieldIndex, DecreaseCurrentFieldIndexByOne)
+
+void LevelFieldsManager::OnEnabled() {
+  if (auto level = LevelInitializer::Instance)
+    level->OnLevelDataLoaded.Add(this, &LevelFieldsManager::OnLevelDataLoaded);
+}
+void LevelFieldsManager::OnLevelDataLoaded(std::shared_ptr<LevelInfo> levelInfo) {
+  FieldPositionsByIndex = levelInfo->FieldPositions;
+  CurrentFieldIndex = std::max(0, MaxFieldIndex());
+}
+
+void LevelFieldsManager::DecreaseCurrentFieldIndexByOne() {
+  if (CurrentFieldIndex <= 0) return;
+  int previous = CurrentFieldIndex--;
+  OnCurrentFieldChange.Raise(previous, CurrentFieldIndex, MaxFieldIndex());
+}
+
+const FieldIndexPosition* LevelFieldsManager::GetFieldDataByIndex(int index) const {
+  return index >= 0 && index <= MaxFieldIndex() ? &FieldPositionsByIndex.IndexPositions[index] : nullptr;
+}
+Vector3 LevelFieldsManager::GetFieldPositionByIndex(int index) const {
+  auto* field = GetFieldDataByIndex(index);
+  return field ? field->FieldCenterPosition() : Vector3(0, 0, -10);
+}
+
+static auto highestField = AudioManager::HighestFieldIndex.Always(
+    [] { return LevelFieldsManager::Instance ? std::max(0, LevelFieldsManager::Instance->MaxFieldIndex()) : 0; });

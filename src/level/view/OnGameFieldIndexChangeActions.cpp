@@ -1,0 +1,133 @@
+#include "level/view/OnGameFieldIndexChangeActions.h"
+
+#include "level/balls/BallManager.h"
+#include "level/balls/special/IOnSpecialBallStuck.h"
+#include "level/core/Interaction.h"
+#include "level/core/SpawnPointManager.h"
+#include "level/goals/IBallContainer.h"
+#include "level/goals/MissionsManager.h"
+#include "level/goals/OnObjDisableTryCountForMission.h"
+#include "level/obstacles/LevelObjsManager.h"
+#include "level/view/CameraBounds.h"
+#include "level/view/CameraRig.h"
+#include "level/view/CameraSizeManager.h"
+#include "level/view/LevelFieldsManager.h"
+
+DESCRIBE(OnGameFieldIndexChangeActions, _screenMoveSpeed, _currentGamefieldChangeTrigger,
+         PinnedBallTypesToBeExplodedWhenScreenChange, LevelObjectsToDestroyWhenScreenChange)
+
+void OnGameFieldIndexChangeActions::OnStart() {
+  auto fields = LevelFieldsManager::Instance;
+  if (fields && SpawnPointManager::Instance && CameraSizeManager::Instance)
+    fields->OnCurrentFieldChange.Add(this, &OnGameFieldIndexChangeActions::OnFieldIndexChanged);
+}
+
+void OnGameFieldIndexChangeActions::OnFieldIndexChanged(int previous, int current, int max) {
+  Log::Info("OnFieldIndexChanged : PreviousFieldIndex {0}, CurrentFieldIndex : {1}, MaxFieldIndex : {2}", previous,
+            current, max);
+  _currentScreenChangeCor.Stop();
+  _currentScreenChangeCor = Run(ScreenChangeCor(previous, current));
+}
+
+Routine OnGameFieldIndexChangeActions::ScreenChangeCor(int previous, int current) {
+  auto spawning = SpawnPointManager::Instance;
+  auto camera = CameraSizeManager::Instance;
+  OnScreenChangeCor.Raise(true);
+  {
+    Interaction change("GameScreenChange");
+    if (_currentGamefieldChangeTrigger) _currentGamefieldChangeTrigger->SetEnabled(false);
+    spawning->TryStopSpawnsForGivenFieldIndex(previous);
+
+    Vector2 target = current == 0 ? Vector2(camera->GetGameCameraStartPosition())
+                                  : Vector2(LevelFieldsManager::Instance->GetFieldPositionByIndex(current));
+    while (!MoveTowards(*camera->Rig(), target, _screenMoveSpeed)) co_await EndOfFrame();
+
+    spawning->TryReconnectAllBallsWithRelevantSpawnPoints();
+    ExplodeBallsOutOfScreen();
+    DestroyLevelObjectsOutOfScreen();
+    co_await TeleportAllBallsToTheirSpawns();
+
+    spawning->TryStartSpawnsForGivenFieldIndex(current, true);
+    if (_currentGamefieldChangeTrigger) _currentGamefieldChangeTrigger->SetEnabled(true);
+  }
+  OnScreenChangeCor.Raise(false);
+}
+
+// --- what is left above
+static std::vector<Ref<BallBase>> BallsAbove() {
+  CameraBounds view(*CameraSizeManager::Instance->gameCamera);
+  std::vector<Ref<BallBase>> above;
+  for (auto& [index, ball] : BallManager::Instance->BallsByIndex)
+    if (ball && view.IsAbove(ball->object->Position().y)) above.push_back(ball);
+  return above;
+}
+
+bool OnGameFieldIndexChangeActions::ShouldExplodeBall(const std::string& mainType) const {
+  return std::ranges::count(PinnedBallTypesToBeExplodedWhenScreenChange, mainType) > 0;
+}
+
+static void ExplodeWhole(BallBase& ball) {  // with all its layers
+  auto container = ball.Get<IBallContainer>();
+  if (!container || !container->IsPinned()) {
+    Log::Error("Can't destroy {0} because cast to IBallContainer failed at OnGameFieldIndexChangeActions!",
+               ball.object->Name);
+    return;
+  }
+  for (int left = container->AmountToDestroy(), before = left + 1; left >= 1 && left < before;) {
+    before = left;
+    ball.Explode();
+    left = container->AmountToDestroy();
+  }
+}
+
+// It is neither worth points nor counts, and its goal can let others come in its place.
+static void RemoveQuietly(BallBase& ball) {
+  ball.Score = 0;
+  if (auto counting = ball.Get<OnObjDisableTryCountForMission>()) counting->SetEnabled(false);
+  auto container = ball.Get<IBallContainer>();
+  for (int i = container ? container->AmountToDestroy() : 1; i > 0; --i)
+    MissionsManager::Instance->TryDecreaseCurrentlyInGame(ball.MainType, ball.SubType, ball.Index);
+  ball.Destroy();
+}
+
+void OnGameFieldIndexChangeActions::ExplodeBallsOutOfScreen() const {
+  for (auto& ball : BallsAbove()) {
+    if (!ball) continue;
+    if (ShouldExplodeBall(ball->MainType)) ExplodeWhole(*ball);
+    else if (ball->MainType == "HarvestBasket") ball->Destroy();
+    else if (ball->isPinned) RemoveQuietly(*ball);
+  }
+}
+
+void OnGameFieldIndexChangeActions::DestroyLevelObjectsOutOfScreen() const {
+  auto levelObjs = LevelObjsManager::Instance;
+  if (!levelObjs) return;
+  CameraBounds view(*CameraSizeManager::Instance->gameCamera);
+  for (auto& type : LevelObjectsToDestroyWhenScreenChange)
+    if (auto* objects = levelObjs->GetLevelObjsByTypes(type))
+      for (auto& levelObj : objects->List)
+        if (view.IsAbove(levelObj->object->Position().y)) levelObj->object->Destroy();
+}
+
+// One a frame, so that they don't fall into each other.
+Routine OnGameFieldIndexChangeActions::TeleportAllBallsToTheirSpawns() {
+  co_await Seconds(0.1f);
+  auto balls = BallsAbove();
+  for (std::size_t i = 0; i < balls.size(); ++i) {
+    bool isLoose = balls[i] && balls[i]->Rigidbody && balls[i]->Rigidbody->Type == BodyType::Dynamic;
+    if (!isLoose) continue;
+    BringBack(*balls[i]);
+    co_await NextFrame();
+  }
+}
+
+void OnGameFieldIndexChangeActions::BringBack(BallBase& ball) const {
+  auto spawning = SpawnPointManager::Instance;
+  int field = LevelFieldsManager::Instance->CurrentFieldIndex;
+  Ref<SpawnPoint> spawnPoint;
+  bool isFound = spawning->TryGetSpawnPointFromSpawnGroupDataEntry(ball.GetConnectedSpawnEntry(), field, spawnPoint) ||
+                 spawning->TryGetRandomSpawnPoint(field, spawnPoint);
+  if (!isFound) return;
+  ball.object->SetPosition(spawnPoint->GetSpawnPositionInsideSpawnArea());
+  if (auto special = ball.Get<IOnSpecialBallStuck>()) special->CheckVisibilityAndFindPlace();
+}
