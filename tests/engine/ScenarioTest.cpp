@@ -45,12 +45,12 @@ class Door : public Component {  // what the journeys here are about
 };
 DESCRIBE(Door, IsOpen, Dice, Back, Guest, Sign, Open, Greet, HasGuest)
 
-struct Bell {  // that is nowhere in the house
+struct Doorbell {  // that is nowhere in the house
   template <class Count> static std::string Ring(std::string_view sound, Count times) {
     return Format("{0} x{1}", sound, times);
   }
 };
-DESCRIBE(Bell, Ring<int>)
+DESCRIBE(Doorbell, Ring<int>)
 
 struct ScenarioTest : testing::Test {
   ScenarioTest() {
@@ -105,7 +105,7 @@ expect Door.Guest == "Aunt May x2"
 expect "Front Door"/Door.HasGuest == true
 set Door.Dice 7
 expect Door.Dice <= 7
-expect Bell.Ring "Ding dong" 3 == "Ding dong x3"
+expect Doorbell.Ring "Ding dong" 3 == "Ding dong x3"
 away +2h
 expect Door.Back >= 2026-12-18T13:00:00Z
 clock +15m

@@ -235,7 +235,7 @@ Scenario::Step Scenario::ReadAll(std::string_view text) {
 
 void Scenario::Play(std::string_view text) {
   ReadAll(text)();
-  At("at the end", [this] {
+  At(std::ranges::count(text, '\n'), [this] {
     Run([] {
       if (World::IsThere()) World::Now().Quit();
     });

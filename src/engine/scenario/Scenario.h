@@ -28,7 +28,7 @@
 //   shot level-38.png                        a picture, in the folder shots beside the program
 //   record level-38.wav                      what is heard until the game ends, in the same folder
 //   kill                                     ends the game without any farewell
-//   steps into-level.txt                     those of another file, from the folder steps beside this one
+//   steps play-level.txt                     those of another file, from the folder steps beside this one
 #pragma once
 #include "engine/scenario/PlayedGame.h"
 #include "engine/scenario/Words.h"
