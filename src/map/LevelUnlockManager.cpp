@@ -10,7 +10,9 @@
 
 DESCRIBE(LevelUnlockConfig, initialDateTime, initialLevelCount, maximumLevelCount, levelsPerWeek, disableNewLevelUnlock)
 DESCRIBE(LevelUnlockManager, defaultConfig, config, unlockedLevel, UnlockedLevel, SetUnlockedLevel, ResetLevelUnlock,
-         MaximumLevelCount, IsMaximumLevelReached, AreAllLevelsUnlocked, IsUnlockedLevelCompleted, CanUnlockNewLevels)
+         MaximumLevelCount, IsMaximumLevelReached, AreAllLevelsUnlocked, IsUnlockedLevelCompleted, CanUnlockNewLevels,
+         GetLatestAvailableLevel, GetUnlockedLevelFor, LevelUnlockStart, PreviousUnlock, NextUnlock,
+         UnlockConfigPlayerPrefs)
 
 static const Table<LevelUnlockConfig> releasesOfBuild{"map/releases.json"};
 static const Stored<int> storedLevel{"unlockedLevel"};
@@ -41,7 +43,7 @@ LevelUnlockConfig LevelUnlockManager::ReadConfig() {
     auto stored = FromJson<LevelUnlockConfig>(json);
     if (stored.IsValid()) return stored;
   } catch (const std::exception& error) {
-    Log::Error("Custom Qel Error: {0}", error.what());
+    Log::Warning("Custom Qel Error: {0}", error.what());
   }
   return defaultConfig;
 }
@@ -155,7 +157,7 @@ void LevelUnlockManager::OnFetchCompleted(FetchStatus status) {
   Log::Info("LevelUnlockManager:OnFetchCompleted status: {0}", NameOf(status));
   if (status != FetchStatus::Success) return;
   auto remote = UnlockConfigFirebase();
-  if (!remote) return Log::Error("Failed to parse remote level unlock config.");
+  if (!remote) return Log::Warning("Failed to parse remote level unlock config.");
   Log::Info("max level count: {0}, is new level unlock disabled: {1}", remote->maximumLevelCount,
             remote->disableNewLevelUnlock);
   auto stored = UnlockConfigPlayerPrefs();

@@ -13,7 +13,7 @@
 DESCRIBE(MapCamera, Heights, cloud, cloudOffset, cameraSetPositionOffset, haltScroll, haltScrollForChampionsLeague,
          mapSlide, CurrentLastPlayableLevel, levelButtons, MoveToTop, MoveToBottom, SetLevelButtons,
          IsLevelInCurrentMap, IsLatestLevelInCurrentMap, StartSetMapPositionToActiveButton,
-         StartSetMapPositionToGivenButton)
+         StartSetMapPositionToGivenButton, GetLevelButton)
 
 void MapCamera::OnAwake() {
   view = Get<Camera>();

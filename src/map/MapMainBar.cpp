@@ -6,7 +6,7 @@
 #include "map/ScrollMenu.h"
 
 DESCRIBE(MapMainBar, Bar_MainButtons, Bar_MainButtonIcons, Bar_MainButtonTexts, buttonBackGroudImage, riseHeight,
-         movementTime, scaleValue)
+         movementTime, scaleValue, MapMainBarControl)
 
 static void TurnTo(int page) {
   if (auto pager = ScrollMenu::Instance) pager->LerpToPage(page);

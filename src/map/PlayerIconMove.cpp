@@ -20,7 +20,7 @@
 #include "map/MapSlots.h"
 
 DESCRIBE(PlayerIconMove, animTime, PlayerIconVisualObject, idleParticle, levelUnlockParticle, LevelPos, IsMoving,
-         TeleportToLevelButton)
+         TeleportToLevelButton, IsLastLevelFinished, CanPlayerProceed, TogglePlayerIcon, GetPlayerIconVisualObject)
 
 static constexpr float pageWay = 20;  // that it walks to leave a page or to enter one
 

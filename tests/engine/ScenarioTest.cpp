@@ -76,6 +76,7 @@ struct ScenarioTest : testing::Test {
 TEST_F(ScenarioTest, PlaysWholeJourneys) {
   EXPECT_EQ(Play(R"(# A guest comes twice.
 given pref opened 4
+given pref book '{"guests": 4}'
 given clock 2026-12-18T11:00:00Z
 start
 until scene House within 2
@@ -87,6 +88,7 @@ tap "Front Door"                    # a button
 expect Door.IsOpen == true
 expect pref opened 5
 expect pref opened > 4
+expect pref book '{"guests": 4}'
 expect no pref closed
 expect no log "welcome"
 until text "Guest no. 5" within 1.1
@@ -112,14 +114,14 @@ clock +15m
 
 start
 until object "Front Door" active within 1
-expect pref opened 7
+expect pref opened 8
 expect pref farewells 1
 call Door.Open
 kill
 clock +2h
 start
 until object "Front Door" active within 1
-expect pref opened 7
+expect pref opened 8
 expect pref farewells 1
 drag 540 1200 to 540 600 in 0.2
 wait 0.5

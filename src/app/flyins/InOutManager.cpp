@@ -3,12 +3,13 @@
 #include "app/flyins/FlyingItem.h"
 #include "foundation/common/TweenSequence.h"
 
-DESCRIBE(InOutManager, InOutCheck, IsInProgress, InOutTemplate, ItemParent, DropAnimCurveY, zeroDistance,
-         SoundPlayValueForCoins, inOutScaleAnimTime, inOutScaleAnimValue, TestSetupCoinInout, InOutTest,
+DESCRIBE(InOutBottomBarObject, BarObject, BarObjectType)
+DESCRIBE(InOutManager, BarInOutObjectsActive, InOutCheck, IsInProgress, InOutTemplate, ItemParent, DropAnimCurveY,
+         zeroDistance, SoundPlayValueForCoins, inOutScaleAnimTime, inOutScaleAnimValue, TestSetupCoinInout, InOutTest,
          giftTypeTemplateMap, OpenBottomBar, OpenBottomBarAll, CloseBottomBar, RequestCloseBottomBar,
          AddInOutBarObjectCount, IncreaseInOutBarObjectCount, BarInOut, BarInOutObjects, BarInOutText, isBarInOutActive,
          currentLvlBtnOffset, maxAmountParticles, maxAmountObjects, scaleMultiplier, movement, curve, scale,
-         _particleInOutCount, _objectInOutCount)
+         _particleInOutCount, _objectInOutCount, GetInOutFinished, GetInOutEndTransform)
 
 std::shared_ptr<InOutPrefs> InOutManager::CreateInOut(int giftAmount, Vector2 start, Vector2 end, const InOutRule& rule,
                                                       Sprite sprite) {

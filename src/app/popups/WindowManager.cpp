@@ -11,7 +11,9 @@
 
 DESCRIBE(WindowManager, windows, _topPriorityBottom, activeWindow, LastClosedWindow, ScrollRectCanvasIndex, background,
          backgrounds, backgroundBehindBar, backGroundDefaultColor, isEnterPopupWillOpen, noInternetGroup, OpenWindow,
-         CloseWindow, CloseAllWindows, GetNextWindow, IsOpen, CanOpenWindow, ChanceBackGroundsAlphaValue)
+         CloseWindow, CloseAllWindows, GetNextWindow, IsOpen, CanOpenWindow, ChanceBackGroundsAlphaValue,
+         IsSettingsTabActive, IsStoreTabActive, IsMapTabActive, IsTeamTabActive, IsLeaderboardTabActive,
+         IsAnySocialTabActive, LifeBank, DisplayNextWindow)
 
 static auto closeAll = SceneSlots::CloseAllWindows.Always([] {
   if (auto manager = WindowManager::Instance) manager->CloseAllWindows();

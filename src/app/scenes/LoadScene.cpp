@@ -141,12 +141,12 @@ void SceneManagement::Activate(Ref<Object> scene) {
 Routine SceneManagement::RecoverFromFailedLoad(std::string sceneName) {
   isLoadingNextScene = false;
   if (IsMapName(sceneName)) {  // there is nothing to go back to but what is still there
-    Log::Error("Map load failed: {0}", sceneName);
+    Log::Warning("Map load failed: {0}", sceneName);
     if (IsCurrentSceneMap()) PrepareMapNavigationButtons(Scenes::Active());
     co_await Uncover();
     isSceneFocused = true;
   } else {
-    Log::Error("Level load failed, reloading map...");
+    Log::Warning("Level load failed, reloading map...");
     co_await ReloadMap();
   }
   DisplayNoInternetPopup();

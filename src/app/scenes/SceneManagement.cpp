@@ -19,7 +19,10 @@ DESCRIBE(SceneManagement, AllScenesNamesInBuild, IsPreviousSceneLevel, IsMapLoad
          gameGreyedObjects, LevelLoseDisappearingObjects, greyedOutColor, normalColor, cameraZoomAmount,
          CameraStartOrtographicSize, ZoomInOut, CrownControl, cachedCrownNumber, IsChampionLevel, LoadScene, ReloadMap,
          StartFirstLevel, ChangeMapToUp, ChangeMapToDown, GreySelectedOutObjects, GreyNormalizeSelectedObjects,
-         OpenBooster, CloseBooster, StartZoomCamera, CacheAndResetCrown, SetCrownNumberFromCache)
+         OpenBooster, CloseBooster, StartZoomCamera, CacheAndResetCrown, SetCrownNumberFromCache, CurrentSceneName,
+         IsCurrentSceneMap, IsCurrentSceneLevel, IsCurrentSceneMiniGame, IsCurrentSceneMainMenu, IsInChampionLevel,
+         GetSceneType, GetMapPage, DisplayNoInternetPopup, MapChangeUpButton, MapChangeDownButton,
+         countNewLevelsOpeningTime)
 
 // --- where the player is
 std::string SceneManagement::CurrentSceneName() {

@@ -8,7 +8,7 @@
 //
 // The way to the object starts at `from`; without that its first name is looked for everywhere. A name with spaces
 // stands in quotes. A class without an object is the nearest to `from`: on it, below it, then in what is around it. A
-// service is made if it doesn't live yet.
+// service is made if it doesn't live yet. What is static needs nobody who lives.
 #pragma once
 #include "engine/Describe.h"
 #include "engine/Object.h"

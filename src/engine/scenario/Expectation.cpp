@@ -42,8 +42,12 @@ static std::string LookForObject(const std::string& name, bool isWanted) {
 }
 
 // --- values
+static std::optional<double> NumberIn(const std::string& text) {  // a switch is 1 or 0 too
+  if (text == "true" || text == "false") return text == "true";
+  return ReadNumber<double>(text);
+}
 static bool Holds(const std::string& value, const std::string& comparison, const std::string& other) {
-  auto a = ReadNumber<double>(value), b = ReadNumber<double>(other);
+  auto a = NumberIn(value), b = NumberIn(other);
   int order = a && b ? (*a > *b) - (*a < *b) : value.compare(other);
   if (comparison == "==") return order == 0;
   if (comparison == "!=") return order != 0;
@@ -134,7 +138,8 @@ Expectation ReadExpectation(Words& words, LogReader& log) {
   while (comparison.empty()) {
     auto argument = words.Take("==").text;
     if (argument == "=") throw std::runtime_error("\"=\" is no comparison");
-    asked.arguments += " \"" + argument + '"';
+    char quote = argument.find('"') == argument.npos ? '"' : '\'';
+    asked.arguments += std::string(" ") + quote + argument + quote;
     comparison = TakeComparison(words);
   }
   auto value = words.Take("a value").text;

@@ -4,25 +4,29 @@
 #include "engine/ReadNumber.h"
 
 Words::Words(std::string_view text) : line(text) {
-  bool isInWord = false, isInQuotes = false;
+  bool isInWord = false;
+  char quote = 0;  // that is open
   for (std::size_t i = 0; i < line.size(); ++i) {
     char letter = line[i];
-    if (!isInQuotes && std::isspace(static_cast<unsigned char>(letter))) {
+    if (!quote && std::isspace(static_cast<unsigned char>(letter))) {
       isInWord = false;
       continue;
     }
-    if (!isInWord) {
+    bool isFirst = !isInWord;
+    if (isFirst) {
       if (letter == '#') {
         line.resize(i);
         break;
       }
-      words.push_back({"", letter == '"', i});
+      words.push_back({"", letter == '"' || letter == '\'', i});
       isInWord = true;
     }
-    if (letter == '"') isInQuotes = !isInQuotes;
+    bool opens = !quote && (letter == '"' || (letter == '\'' && isFirst));
+    if (opens) quote = letter;
+    else if (letter == quote) quote = 0;
     else words.back().text += letter;
   }
-  if (isInQuotes) throw std::runtime_error("a quote doesn't end");
+  if (quote) throw std::runtime_error("a quote doesn't end");
 }
 
 Words::Word Words::Take(const char* what) {

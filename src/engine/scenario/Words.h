@@ -1,5 +1,5 @@
-// The words of one step. What stands in quotes belongs together, as in "Level Button"/Button.IsUsable; # begins a
-// comment.
+// The words of one step. What stands in quotes belongs together, as in "Level Button"/Button.IsUsable; a record with
+// quotes of its own stands in single ones. # begins a comment.
 #pragma once
 #include <string>
 #include <string_view>

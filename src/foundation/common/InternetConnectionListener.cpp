@@ -2,7 +2,7 @@
 
 #include "engine/Http.h"
 
-DESCRIBE(InternetConnectionListener, canConnect)
+DESCRIBE(InternetConnectionListener, canConnect, CanConnect)
 
 void InternetConnectionListener::SlowUpdate() {
   auto now = Connectivity::Instance->Current();
@@ -19,7 +19,7 @@ Routine InternetConnectionListener::Probe() {
   const bool hasCome = reply.status > 0 && reply.status < 400;
   if (!hasCome) {
     auto error = reply.status ? Format("the page answers with {0}", reply.status) : reply.error;
-    Log::Error("Check connection failed: {0}", error);
+    Log::Warning("Check connection failed: {0}", error);
   }
   SetCanConnect(hasCome);
 }

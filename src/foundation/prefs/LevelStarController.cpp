@@ -5,7 +5,7 @@
 #include "foundation/prefs/PlayerPrefsParser.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 
-DESCRIBE(LevelStarController, LevelStars, TryGetLevelStarValue, UpdateLevelStar)
+DESCRIBE(LevelStarController, LevelStars, TryGetLevelStarValue, UpdateLevelStar, CanUpdateLevelStar)
 DESCRIBE(LevelStarsDictionary, keyData, valueData, BeforeWriting, AfterReading)
 
 static constexpr auto levelStarPrefKey = "LevelStars";

@@ -4,7 +4,8 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 
-DESCRIBE(PlayerPrefsActions, coinTextAutoUpdate, bypassSetActions, HalfHarvestTimeControl)
+DESCRIBE(PlayerPrefsActions, coinTextAutoUpdate, bypassSetActions, HalfHarvestTimeControl, CoinTextAutoUpdate,
+         SetCoinTextAutoUpdate, LockAutoCoinUpdateAndGetFinalCoinAmount, UnlockAutoCoinUpdate)
 
 using Key = PlayerPrefsEnums;
 

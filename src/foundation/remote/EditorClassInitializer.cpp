@@ -8,7 +8,8 @@
 #include "foundation/remote/RemoteResource.h"
 #include "foundation/text/DeviceLanguage.h"
 
-DESCRIBE(EditorClassInitializer, gameEconomyClass)
+DESCRIBE(EditorClassInitializer, gameEconomyClass, GetConceptIndexFromLevel, GetMapIndexFor,
+         GetMapIndex_NextMapIfLastLevel, CurrentSink, CurrentSource)
 DESCRIBE(ScoresEditorClass, version, singleScore, rocket, bomb, disco, rocketRocketCoef, bombBombCoef, bombRocketCoef,
          discoRocketCoef, discoBombCoef, discoDiscoCoef, discoDiscoOtherSpecialBallsCoef, normalCollect, lineCollect,
          coloredCollect, underCollect, reapingCollect, lockScore, remainingMove, openCloseCollect, boulderCollect,

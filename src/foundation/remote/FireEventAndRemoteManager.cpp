@@ -14,7 +14,9 @@
 
 DESCRIBE(FireEventAndRemoteManager, fetchTimeout, status, isFetchCompleted, isFetchSuccessful, gameEconomyInitialized,
          isLevelWinCoinGainEnabled, isSegmentationApplicable, interstitialLevelBasedCheckUpperLimit, Status,
-         IsSegmentationApplicable, InterstitialLevelBasedCheckUpperLimit, CheckFirebaseStatus)
+         IsSegmentationApplicable, InterstitialLevelBasedCheckUpperLimit, CheckFirebaseStatus,
+         RemoteConfigGetBooleanValue, RemoteConfigGetFloatValue, RemoteValueControl, UpdateInterstitialCheckData,
+         FetchDataAsync)
 DESCRIBE(InterstitalFirebaseCheck, ShowInterstitial, ShowInterstitialPerAction, StartingLevelToShowInterstitial,
          ShowInterstitialOnLevelFail, ShowInterstitialOnLevelWin, ShowInterstitialOnFailExit, ShowInterstitialOnWinExit,
          DataPriority)
@@ -72,7 +74,7 @@ Task<> Manager::FetchDataAsync() {
     try {
       report = co_await RemoteConfig::Instance->Fetch(fetchTimeout);
     } catch (const std::exception& e) {
-      Log::Error("Exception during remote config fetch: {0}", e.what());
+      Log::Warning("Exception during remote config fetch: {0}", e.what());
     }
   }
   co_await ProcessFetchResult(report);
@@ -80,9 +82,9 @@ Task<> Manager::FetchDataAsync() {
 
 static void LogFailure(const RemoteConfig::Report& report) {
   using Outcome = RemoteConfig::Outcome;
-  if (report.outcome == Outcome::Invalid) Log::Error("Fetch invalid");
-  else if (report.outcome == Outcome::Throttled) Log::Error("Fetch throttled until {0}", report.time.ToText());
-  else Log::Error("Fetch failed for unknown reason");
+  if (report.outcome == Outcome::Invalid) Log::Warning("Fetch invalid");
+  else if (report.outcome == Outcome::Throttled) Log::Warning("Fetch throttled until {0}", report.time.ToText());
+  else Log::Warning("Fetch failed for unknown reason");
 }
 
 Task<> Manager::ProcessFetchResult(RemoteConfig::Report report) {
@@ -129,8 +131,8 @@ void Manager::SetInterstitialLimit() {
     Log::Info("InterstitialLevelBasedCheckUpperLimit Updated! Value : {0}", interstitialLevelBasedCheckUpperLimit);
   } catch (const std::exception& e) {
     interstitialLevelBasedCheckUpperLimit = 50;
-    Log::Error("Error while updating InterstitialLevelBasedCheckUpperLimit! Reverting to default! Error : {0}",
-               e.what());
+    Log::Warning("Error while updating InterstitialLevelBasedCheckUpperLimit! Reverting to default! Error : {0}",
+                 e.what());
   }
 }
 
@@ -182,7 +184,7 @@ void Manager::UpdateInterstitialCheckData(std::string_view key) try {
   InterstitialCheckDataUpdated.Raise(*rules);
   Log::Info("InterstitialCheckData updated to : {0}", ToJson(*rules));
 } catch (const std::exception& e) {
-  Log::Error("{0}: {1}", key, e.what());
+  Log::Warning("{0}: {1}", key, e.what());
 }
 
 // --- any value
@@ -190,7 +192,7 @@ template <class T, class Read> static T ReadOr(T fallback, std::string_view key,
   try {
     return read(*RemoteConfig::Instance);
   } catch (const std::exception& e) {
-    Log::Error("The remote value {0} can't be read: {1}", key, e.what());
+    Log::Warning("The remote value {0} can't be read: {1}", key, e.what());
     return fallback;
   }
 }

@@ -12,7 +12,7 @@ static bool Use(const RemoteDownload& file, Function<void(std::string_view)> tak
   file.Accept();
   return true;
 } catch (const std::exception& e) {
-  Log::Error("{0} can't be used: {1}", file.key, e.what());
+  Log::Warning("{0} can't be used: {1}", file.key, e.what());
   return false;
 }
 static void TakeEconomy(std::string_view json) { EditorClassInitializer::Instance->TakeEconomy(json); }

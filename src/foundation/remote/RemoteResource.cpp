@@ -55,9 +55,9 @@ static std::optional<RemoteResource> ReadResource(const std::string& key) {
   try {
     resource = FireEventAndRemoteManager::RemoteConfigGetValue<RemoteResource>(key);
   } catch (const std::exception& e) {
-    Log::Error("{0}", e.what());
+    Log::Warning("{0}", e.what());
   }
-  if (!resource) Log::Error("Failed to parse remote JSON. Key : {0}.", key);
+  if (!resource) Log::Warning("Failed to parse remote JSON. Key : {0}.", key);
   return resource;
 }
 
@@ -67,7 +67,7 @@ static Task<HttpReply> Download(std::string url) {
   auto reply = co_await Http::Get(address, timeout);
   if (!reply.IsOk()) {
     auto error = reply.status ? Format("the server answers with {0}", reply.status) : reply.error;
-    Log::Error("Error while downloading {0}: {1}", url, error);
+    Log::Warning("Error while downloading {0}: {1}", url, error);
   }
   co_return reply;
 }

@@ -1,6 +1,6 @@
 #include "foundation/text/TimeLimitedAddon.h"
 
-DESCRIBE(TimeLimitedAddon, text, SetDurationText)
+DESCRIBE(TimeLimitedAddon, text, SetDurationText, GetDurationText)
 
 std::string TimeLimitedAddon::GetDurationText(int minutes) {
   std::string text;

@@ -4,7 +4,7 @@
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "foundation/time/NetworkTimeManager.h"
 
-DESCRIBE(DateTimeManager)
+DESCRIBE(DateTimeManager, UtcNow, ActualUtcNow, IsUsingNetworkTime, UpdateExitDateTime)
 
 void DateTimeManager::OnAwake() { networkTimeManager = Get<NetworkTimeManager>(); }
 

@@ -2,7 +2,7 @@
 
 #include "foundation/common/QelUtil.h"
 
-DESCRIBE(DefaultDateTimeNowProvider, timeOption, Mock, Unmock)
+DESCRIBE(DefaultDateTimeNowProvider, timeOption, Mock, Unmock, UtcNow, ActualUtcNow, IsUsingNetworkTime)
 
 bool DefaultDateTimeNowProvider::IsUsingNetworkTime() const {
   return !QelUtil::IsTestUser() || timeOption != TestUserTimeOption::DeviceTime;

@@ -8,7 +8,7 @@
 #include "foundation/time/TimeUtilities.h"
 
 DESCRIBE(NetworkTimeManager, timeout, testUserTimeOptionPreference, isUsingNetworkTime, ChangeNtpServer, LogNtpTime,
-         LogIsUsingNetworkTime)
+         LogIsUsingNetworkTime, UtcNow, ActualUtcNow, IsUsingNetworkTime)
 
 void NetworkTimeManager::OnAwake() {
   ntpClient = object->Add<NtpClient>();

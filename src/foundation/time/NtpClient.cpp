@@ -41,7 +41,7 @@ Task<> NtpClient::RequestAsync(double timeoutSeconds) {
     try {
       ProcessTimeData(answer.bytes);
     } catch (const std::exception& e) {
-      Log::Error("Cannot get time via NTP: {0}", e.what());
+      Log::Warning("Cannot get time via NTP: {0}", e.what());
     }
   }
   socket->Close();
@@ -57,10 +57,10 @@ Task<NtpClient::Answer> NtpClient::SendNtpRequestAsync(std::shared_ptr<DatagramS
     answer.bytes = co_await socket->Ask(server, port, question);
     answer.hasCome = true;
   } catch (const DatagramSocketClosed& e) {
-    Log::Error("NTP request error ({0}): {1}", "DatagramSocketClosed", e.what());
+    Log::Warning("NTP request error ({0}): {1}", "DatagramSocketClosed", e.what());
   } catch (const std::exception& e) {
-    Log::Error("NTP request error: {0}", e.what());
-    Log::Error("Cannot get time via NTP: {0}", e.what());
+    Log::Warning("NTP request error: {0}", e.what());
+    Log::Warning("Cannot get time via NTP: {0}", e.what());
   }
   co_return answer;
 }

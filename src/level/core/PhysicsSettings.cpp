@@ -11,7 +11,7 @@ static std::optional<float> RemoteNumber(const char* key) {
   if (FireEventAndRemoteManager::RemoteConfigGetValue(key).empty()) return {};
   float number = FireEventAndRemoteManager::RemoteConfigGetFloatValue(key);
   if (!std::isnan(number)) return number;
-  Log::Error("Remote config {0} is NaN: {1}", key, FireEventAndRemoteManager::RemoteConfigGetValue(key));
+  Log::Warning("Remote config {0} is NaN: {1}", key, FireEventAndRemoteManager::RemoteConfigGetValue(key));
   return {};
 }
 

@@ -23,7 +23,7 @@ static LevelFile Try(int level, int attempt) {
   try {
     json = ContentDelivery::Instance->Load(Format("ScriptableLevel{0}", level));
   } catch (const std::exception& e) {
-    Log::Error("Load level {0} not successful (try={1}). OperationException: {2}", level, attempt, e.what());
+    Log::Warning("Load level {0} not successful (try={1}). OperationException: {2}", level, attempt, e.what());
     return nullptr;
   }
   try {
@@ -48,7 +48,7 @@ LevelFile LevelDataHelper::LoadScriptableLevel(int level) {
       Log::Info("leaving (normal, try={0}) LoadScriptableLevel(level={1})", attempt, level);
       return files[level] = file;
     }
-  Log::Error("Failed to load level {0}, return null.", level);
+  Log::Warning("Failed to load level {0}, return null.", level);
   return nullptr;
 }
 

@@ -12,7 +12,8 @@
 #include "level/files/LevelRange.h"
 
 DESCRIBE(LevelDataStore, currentProgress, progressState, isBundleDownloadComplete, DownloadBundlesAsync,
-         ForceDownloadBundlesAsync)
+         ForceDownloadBundlesAsync, IsBundleDownloadComplete, CurrentProgress, ProgressState, GetLevelAvailability,
+         ClearCache)
 
 void LevelDataStore::OnEnabled() {
   if (VersionChangeDetector::IsVersionChanged()) {
@@ -49,7 +50,7 @@ Task<> LevelDataStore::DownloadBundlesAsync() {
   try {
     isSuccessful = co_await BringNextLevels();
   } catch (const std::exception& e) {
-    Log::Error("bundle download: {0}", e.what());
+    Log::Warning("bundle download: {0}", e.what());
   }
   Complete(isSuccessful);
 }
@@ -62,11 +63,11 @@ static std::string Joined(const std::vector<std::string>& names) {
 
 Task<bool> LevelDataStore::BringNextLevels() {
   if (!InternetConnectionListener::IsOnline()) {
-    Log::Error("No internet connection.");
+    Log::Warning("No internet connection.");
     co_return false;
   }
   if (!CustomUrlEvaluator::Instance->IsRemotePathAvailable()) {
-    Log::Error("Failed to get remote path.");
+    Log::Warning("Failed to get remote path.");
     co_return false;
   }
   auto old = co_await ContentDelivery::Instance->CheckForCatalogUpdates();
@@ -114,7 +115,7 @@ void LevelDataStore::SetProgressState(::ProgressState state) {
 
 Task<> LevelDataStore::ForceDownloadBundlesAsync() {
   if (!InternetConnectionListener::IsOnline()) {
-    Log::Error("Network not reachable.");
+    Log::Warning("Network not reachable.");
     Complete(false);
     co_return;
   }
@@ -134,7 +135,7 @@ Task<> LevelDataStore::DownloadAfterWin() {
   try {
     co_await DownloadNextLevelsByBundle()->Done;
   } catch (const std::exception& e) {
-    Log::Error("bundle download: {0}", e.what());
+    Log::Warning("bundle download: {0}", e.what());
   }
   Log::Info("scene after level download (in {0}ms) (OnPlayerPrefsSet): {1}", int((Time::Real() - start) * 1000),
             Scenes::Active()->Name);
@@ -179,14 +180,14 @@ AssetAvailability LevelDataStore::GetAssetAvailability(const std::string& assetK
   bool isComplete = ContentDelivery::Instance->DownloadSize(assetKey) == 0;
   return isComplete ? AssetAvailability::LocallyAvailable : AssetAvailability::RemotelyAvailable;
 } catch (const std::exception& e) {
-  Log::Error("IsAssetAvailable({0}): {1}", assetKey, e.what());
+  Log::Warning("IsAssetAvailable({0}): {1}", assetKey, e.what());
   return AssetAvailability::NotAvailable;
 }
 
 AssetAvailability LevelDataStore::GetLevelAvailability(int level) {
   LevelAssetsKeys keys(level);
   if (!CustomUrlEvaluator::Instance->IsRemotePathAvailable())
-    Log::Error("remote path isn't available. GetLevelAvailability({0}) may return incorrect values.", level);
+    Log::Warning("remote path isn't available. GetLevelAvailability({0}) may return incorrect values.", level);
   auto map = GetAssetAvailability(keys.MapKey);
   return IsAvailableLocallyOrRemotely(map) ? GetCommon(map, GetAssetAvailability(keys.LevelKey)) : map;
 }

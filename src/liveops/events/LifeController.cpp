@@ -5,7 +5,8 @@
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 
 DESCRIBE(LifeController, Life, MaxLife, LifeBank, LifeAmount, HasLife, HasUnlimitedLife, TrySpendLife, AddLife,
-         SetMaxLife, AddUnlimitedLife, ResetUnlimitedLife, AddLifeToBank, TransferLivesFromBank, CanOpenLifeShop)
+         SetMaxLife, AddUnlimitedLife, ResetUnlimitedLife, AddLifeToBank, TransferLivesFromBank, CanOpenLifeShop,
+         LifeSpendTime, UnlimitedExpireTime)
 
 using Key = PlayerPrefsEnums;
 static DateTime UtcNow() { return DefaultDateTimeNowProvider::Instance->UtcNow(); }
