@@ -200,6 +200,8 @@ BoundMember::Spot BoundMember::Step(Spot from, const std::string& name, Copy& co
     if (name == "Count") return copy.count = int(items.count), Spot{&TypeOf<int>::Get(), &copy.count};
     if (std::isdigit(name[0]) && number < items.count)
       return {&type->element(), static_cast<char*>(items.first) + number * type->element().size};
+    if (items.count == 1 && type->element().kind == TypeData::Class)  // its number needn't be said
+      return Step({&type->element(), items.first}, name, copy);
   } else if (type->kind == TypeData::Map) {
     int count = 0;
     void* found = nullptr;

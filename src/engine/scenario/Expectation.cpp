@@ -46,9 +46,14 @@ static std::optional<double> NumberIn(const std::string& text) {  // a switch is
   if (text == "true" || text == "false") return text == "true";
   return ReadNumber<double>(text);
 }
+static int OrderOf(double a, double b) {  // 0.66 is also what was added up to 0.65999997
+  bool areWhole = a == std::round(a) && b == std::round(b);
+  if (!areWhole && std::abs(a - b) <= 1e-5 * std::max(std::abs(a), std::abs(b))) return 0;
+  return (a > b) - (a < b);
+}
 static bool Holds(const std::string& value, const std::string& comparison, const std::string& other) {
   auto a = NumberIn(value), b = NumberIn(other);
-  int order = a && b ? (*a > *b) - (*a < *b) : value.compare(other);
+  int order = a && b ? OrderOf(*a, *b) : value.compare(other);
   if (comparison == "==") return order == 0;
   if (comparison == "!=") return order != 0;
   if (comparison == "<") return order < 0;
@@ -95,6 +100,7 @@ static std::optional<std::string> PrefAt(const std::string& key) {
 }
 static std::string ComparePref(const std::string& key, const std::string& comparison, const std::string& wanted) {
   auto value = PrefAt(key);
+  if (!value && (wanted.empty() || Holds("0", comparison, wanted))) return "";  // as the game reads it
   if (!value) return Format("{0} isn't stored", key);
   return Holds(*value, comparison, wanted) ? "" : Format("{0} is {1}", key, *value);
 }
@@ -114,7 +120,7 @@ Expectation ReadExpectation(Words& words, LogReader& log) {
   if (words.TakeIf("text")) return [text = words.Take("a text").text, isWanted] { return LookForText(text, isWanted); };
   if (words.TakeIf("object")) {
     auto name = words.Take("an object").text;
-    if (isWanted) words.Need("active");
+    words.TakeIf("active");
     return [name, isWanted] { return LookForObject(name, isWanted); };
   }
   if (words.TakeIf("pref")) {

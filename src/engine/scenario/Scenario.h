@@ -16,11 +16,12 @@
 //   back                                     the device's back key
 //   expect text "LEVEL 38"                   whole words that can be read; also: expect no text ...
 //   expect object "PlayerIcon" active        also: expect no object ...
-//   expect pref coinTotal 25                 also > 25; also: expect no pref ..., expect no log ...
+//   expect pref coinTotal 25                 also > 25; what isn't stored is 0; also: expect no pref ...
 //   expect GameRelevantDatas.MinimumMatchAmount == 2       also != < <= > >=
 //   expect "PlayerIcon"/PlayerIconMove.IsMoving == false   a member, or what an operation answers
 //   expect LevelStarController.TryGetLevelStarValue 3 == 2
-//   expect log "LEVEL WIN"                   a new line with this part; other errors than these fail the scenario
+//   expect log "LEVEL WIN"                   a new line with this part; other errors than these fail the scenario;
+//                                            also: expect no log ...
 //   call LifeController.AddLife 1            any described operation; objects by their name
 //   set LocalAds.Refuses false
 //   clock +15m                               s, m, h or d, also back
@@ -28,6 +29,7 @@
 //   shot level-38.png                        a picture, in the folder shots beside the program
 //   record level-38.wav                      what is heard until the game ends, in the same folder
 //   kill                                     ends the game without any farewell
+//   steps play-level.txt                     those of another file, from the folder steps beside this one
 #pragma once
 #include "engine/scenario/PlayedGame.h"
 #include "engine/scenario/Words.h"
@@ -39,10 +41,12 @@ class Scenario {
 
   void Do(std::string_view line);    // fails with what is wrong, or what was seen in place of the expected
   void Play(std::string_view text);  // all lines, to the end of the game; fails with the line's number first
+  void PlayFile(const std::filesystem::path& file);
 
  private:
   using Step = Function<void()>;
   Step Read(std::string_view line);
+  Step ReadAll(std::string_view text);
   void Run(const Step& step);
   Step Given(Words& words);
   Step Start(Words& words);
@@ -59,8 +63,10 @@ class Scenario {
   Step Away(Words& words);
   Step Shot(Words& words);
   Step Record(Words& words);
+  Step Steps(Words& words);
 
   PlayedGame game;
+  std::filesystem::path folder;  // of the file that is played
 };
 
 // Plays each on empty data, in the game's first scene. Prints file:line and what was seen for the first step that

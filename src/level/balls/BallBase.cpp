@@ -2,10 +2,13 @@
 
 #include "engine/View.h"
 #include "foundation/remote/EditorClassInitializer.h"
+#include "level/obstacles/BaseLevelObject.h"
 
 DESCRIBE(BallBase, MainType, SubType, Score, Index, FieldIndex, Neighboors, isChecked, isVisible, isBehindGlass,
          isDestroyed, isInteractable, isAvailableForSimilarityCheck, canAcceptInput, isPinned, isConnectedToAnyChain,
-         PinTemplate, ChangeToType, RefreshCurrentType, GameTick, Destroy, Lock, Unlock, Pin, UnPin, SetIsInteractable)
+         PinTemplate, ChangeToType, RefreshCurrentType, GameTick, Destroy, Lock, Unlock, Pin, UnPin, SetIsInteractable,
+         SetIndex, SetName, GetAffectedByNeighbor, IsHasLock, IsConnectedToAnyChain, CanBeTeleported, Rigidbody,
+         Collider, AttachedLock, PinObj)
 
 // --- what kind it is
 void BallBase::SetIndex() {

@@ -13,7 +13,8 @@ DESCRIBE(NormalBallInfoSO, BallColorSprite, BallIconSprite, RocketIconSprite, Bo
 DESCRIBE(BallNormal, BallSpriteSR, BallIconSR, BallTempIconSR, IceTemplate, HoneyTemplate, IceBreakTemplate,
          HoneyBreakTemplate, ObjsToStabilizeParent, HoneyParent, isHasIce, isHaveHoney, isHasIncomingHoney,
          hasIncomingDiscoParticle, hasIncomingColorConvertParticle, CurrentIconType, _ivyCount, AddIce, RemoveIce,
-         SetHoney, RemoveHoney, ChangeToIcon)
+         SetHoney, RemoveHoney, ChangeToIcon, IsHasIce, IsHasHoney, HasIncomingHoney, IvyTwine, IvyUnTwine,
+         IncreaseIvyCount, DecreaseIvyCount, IceObj, CurrentHoneyObj)
 
 int BallNormal::Worth(const ScoresEditorClass& scores) const { return scores.singleScore; }
 

@@ -3,7 +3,8 @@
 DESCRIBE(BaseBallInfoAsset, MissionIcon)
 DESCRIBE(BallSubTypesData, SubTypes)
 DESCRIBE(BallSubTypesScriptableData, BallTemplate, Dictonary)
-DESCRIBE(BallTypesDataManager, BallSubTypesByMainTypes, BallSubTypeDataByMainType, PowerUpList, SyncDataSets)
+DESCRIBE(BallTypesDataManager, BallSubTypesByMainTypes, BallSubTypeDataByMainType, PowerUpList, SyncDataSets,
+         GetBallTypeKeys, GetPowerUpTypeKeys, GetBallSubTypeKeysByMainType)
 
 // What a type doesn't list lies below the child of its name, each sub type as an object of its own.
 void BallTypesDataManager::OnAwake() {

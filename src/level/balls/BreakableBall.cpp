@@ -7,7 +7,7 @@
 #include "level/files/AdditionalData.h"
 
 DESCRIBE(BreakableBallData, AmountToDestroy)
-DESCRIBE(BreakableBall, data, BallSR)
+DESCRIBE(BreakableBall, data, BallSR, SetDestroyAmount, GetDestroyAmount)
 DESCRIBE(BallRock)
 DESCRIBE(BallIce)
 

@@ -10,21 +10,18 @@
 
 DESCRIBE(ContainerBall, InsideSR)
 DESCRIBE(BallIceLayeredData, MainTypeToSpawn, SubTypeToSpawn)
-DESCRIBE(BallIceLayered, IceLayeredData)
+DESCRIBE(BallIceLayered, IceLayeredData, SetMainAndSubTypeToSpawn, AmountToDestroy, SpawnAmount, IsPinned)
 DESCRIBE(BallChestData, SpawnAmount, AmountToDestroy, MainTypeToSpawn, SubTypeToSpawn)
-DESCRIBE(BallChest, ChestData, ChestAmountToExplodeText)
+DESCRIBE(BallChest, ChestData, ChestAmountToExplodeText, AmountToDestroy, SpawnAmount, IsPinned)
 
 void ContainerBall::ShowContent(Sprite icon) { InsideSR->Sprite = icon; }
 
 void ContainerBall::Open() {
-  Template made;
   auto [mainType, subType] = Inside();
-  if (BallTypesDataManager::Instance->TryGetBallTemplateByType(mainType, made)) {
-    for (int i = 0; i < SpawnAmount(); ++i) {
-      // Bodies in the very same place would find no way apart.
-      Vector2 aside = Vector2{0.02f, 0}.Turned(360.0f * float(i) / float(SpawnAmount()));
-      made.Create<BallBase>(object->Position() + aside, BallManager::Instance->object)->ChangeToType(subType);
-    }
+  for (int i = 0; i < SpawnAmount(); ++i) {
+    // Bodies in the very same place would find no way apart.
+    Vector2 aside = Vector2{0.02f, 0}.Turned(360.0f * float(i) / float(SpawnAmount()));
+    BallManager::Instance->CreateBall(mainType, subType, object->Position() + aside);
   }
   Destroy();
 }

@@ -4,7 +4,7 @@
 #include "engine/Input.h"
 #include "engine/View.h"
 
-DESCRIBE(GameInputManager, MainCamera, InputLayerMask, canAcceptInput)
+DESCRIBE(GameInputManager, MainCamera, InputLayerMask, canAcceptInput, CanAcceptInput, SetCanAcceptInput)
 
 void GameInputManager::OnEnabled() {
   GameStateManager::Instance->OnGameStateChange.Add(this, &GameInputManager::SetCanAcceptInput);

@@ -11,7 +11,8 @@ DESCRIBE(LooperData, LastClickedBall, LastClickedBallType, LastClickedBallSubTyp
          BallsToBeExplodedCount, BallsToBeExploded, isAnyInfectedExploded)
 DESCRIBE(GameLooperManager, GameLoopTemplates, LooperData, LastUsedLooperData, isManagerActive, _duplicateCheck,
          ForceNewGivenLoopInitialization, StartFirstTimeActions, StartMainGameLoop, StartWinActions, StartLoseActions,
-         SetIsManagerActive, DebugAllTickInfo)
+         SetIsManagerActive, DebugAllTickInfo, SetGameLoop, BuildGameLoop, InitAllTicks, GetIsManagerActive,
+         ResetLooperData, LoopList, FirstOneTimeActionsList, WinActionsList, LoseActionsList)
 
 // --- the lists
 void GameLooperManager::SetGameLoop(GameLoopType type) {

@@ -24,7 +24,8 @@ DESCRIBE(GameRelevantDatas, LevelNumber, MaxMoveLimit, MoveAmount, remainingMove
          clickGameWinButton, TapToSkipActivated, GiftBoosterLevel, LastOpenedLevelUpdated,
          LastOpenedMiniGameLevelUpdated, RemoveAdsShowLevels, RemoveAdsShowInterval, SetMoveAmount, IncreaseMoveAmount,
          DecreaseMoveAmount, AddExtraMoveMovements, GetPlayOnStatus, OffersToRemoveAds, UpdatePlayOnCounter,
-         RemoveAdsController, GameFailedSceen)
+         RemoveAdsController, GameFailedSceen, UpdateMoveAmount, SetFirstInput, IncreaseFailCount, ResetFailCount,
+         GetFailCount, SetCoinWon, SelectGameWinPopup, IsCurrentLevelHard, StopGameSong)
 
 static const Stored<int> lastLevelIdUsedPlayOn{"LastLevelIdUsedPlayOn"};  // the last opened level when one did
 

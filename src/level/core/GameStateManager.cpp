@@ -1,6 +1,6 @@
 #include "level/core/GameStateManager.h"
 
-DESCRIBE(GameStateManager, CurrentGameState, SetGameState)
+DESCRIBE(GameStateManager, CurrentGameState, SetGameState, GetGameState)
 
 void GameStateManager::SetGameState(GameState state) {
   if (state == CurrentGameState) return;

@@ -2,7 +2,8 @@
 
 #include "foundation/common/SequenceManagerBase.h"
 
-DESCRIBE(InGameManager, CurrentGameState, SetCurrentGameState, SetCurrentGameStateWithDelay)
+DESCRIBE(InGameManager, CurrentGameState, SetCurrentGameState, SetCurrentGameStateWithDelay, GetCurrentGameState,
+         IsCurrentGameStateThis)
 
 void InGameManager::OnAwake() {
   SequenceManager = Get<SequenceManagerBase>();

@@ -3,7 +3,9 @@
 #include "engine/Time.h"
 #include "level/core/Interaction.h"
 
-DESCRIBE(InteractionManager, MaxWaitTimePerInteraction, TotalInteractionCount, StartWatchDog, StopWatchDog)
+DESCRIBE(InteractionManager::RunningEffect, name, secondsLeft, canBeBypassed)
+DESCRIBE(InteractionManager, MaxWaitTimePerInteraction, TotalInteractionCount, StartWatchDog, StopWatchDog,
+         InteractionsByObjects)
 
 static std::string NameOf(Ref<Entity> object) {
   auto* component = dynamic_cast<Component*>(object.Get());

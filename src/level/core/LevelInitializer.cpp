@@ -2,6 +2,7 @@
 
 #include "analytics/LevelAnalytics.h"
 #include "app/scenes/SceneManagement.h"
+#include "engine/DescribeShared.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/GameLooperManager.h"
@@ -9,7 +10,7 @@
 #include "level/files/ScriptableLevelLoader.h"
 
 DESCRIBE(ChampionsLeagueStarScoreData, StarScore1, StarScore2, StarScore3)
-DESCRIBE(LevelInitializer, championsLeagueStarScoreData, isFirstTimePlayingCurrentLevel)
+DESCRIBE(LevelInitializer, championsLeagueStarScoreData, isFirstTimePlayingCurrentLevel, levelInfo)
 
 void LevelInitializer::OnStart() {
   if (!LoadLevelData()) return;

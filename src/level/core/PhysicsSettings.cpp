@@ -3,8 +3,8 @@
 #include "engine/Physics.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
 
-DESCRIBE(GravityManager, defaultValue, UpdateValue, ChangeFactor)
-DESCRIBE(TimeScaleManager, defaultValue, SetValue)
+DESCRIBE(GravityManager, defaultValue, UpdateValue, ChangeFactor, Value)
+DESCRIBE(TimeScaleManager, defaultValue, SetValue, Value)
 
 // None if nobody has set it.
 static std::optional<float> RemoteNumber(const char* key) {

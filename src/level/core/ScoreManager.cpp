@@ -12,7 +12,8 @@
 
 DESCRIBE(ScoreManager, gameScore, preCalculatedGameScore, PassedStar1, PassedStar2, PassedStar3, fullStarLevel,
          isAlreadySent3StarsEvent, isManagerActive, LastLevelWonStar, StarsOnPref, IncreasedStarAmount, AddScore,
-         GetEarnedStarAmount, SetIsManagerActive)
+         GetEarnedStarAmount, SetIsManagerActive, GameScore, GetStarAmountAccordingGivenScore, IsCurrentLevel3Stars,
+         UpdateIncreasedStarAmount, PreCalculateGameScore, CalculateScoreToBeAdded, GetIsManagerActive)
 
 static std::array<int, 3> StarScores() {
   auto level = LevelInitializer::Instance;

@@ -1,5 +1,6 @@
 #include "level/core/SpawnPoint.h"
 
+#include "engine/DescribeShared.h"
 #include "engine/Time.h"
 #include "level/balls/BallManager.h"
 #include "level/balls/BallTypesDataManager.h"
@@ -9,7 +10,8 @@
 #include "level/core/InteractionManager.h"
 #include "level/core/SpawnPointManager.h"
 
-DESCRIBE(SpawnPoint, Data, StartAllEntrySpawns, StopAllEntrySpawns)
+DESCRIBE(SpawnPoint, Data, StartAllEntrySpawns, StopAllEntrySpawns, ConnectedFirstSpawnData, ConnectedSpawnData,
+         AreAllSpawnCorsDone, GetForceVector, GetSpawnPositionInsideSpawnArea, TryToConnectAssignedSpawnDataGroup)
 
 // --- the level file
 void SpawnPoint::LoadData(const SpawnPointSaveData& data) {

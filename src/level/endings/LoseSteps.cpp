@@ -66,6 +66,7 @@ class TickWaitAndLogIfLevelLose : public TickBase {
     if (GameStateManager::IsWon()) co_return;
     co_await Seconds(2);
     Log::Info("Level Lose!");
+    Log::Info("LEVEL LOSE");
   }
 };
 DESCRIBE(TickWaitAndLogIfLevelLose)

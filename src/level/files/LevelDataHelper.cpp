@@ -7,6 +7,8 @@
 #include "foundation/text/Trimmed.h"
 #include "platform/delivery/ContentDelivery.h"
 
+DESCRIBE(LevelDataHelper, IsHardLevel)
+
 struct LoadedLevels : Entity {
   static const Service<LoadedLevels> Instance;
   OrderedMap<int, LevelFile> files;

@@ -1,6 +1,7 @@
 #include "level/goals/MissionsManager.h"
 
 #include "app/audio/AudioManager.h"
+#include "engine/DescribeShared.h"
 #include "level/balls/BallInfo.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/GameStateManager.h"
@@ -11,7 +12,9 @@
 
 DESCRIBE(MissionsManager, lineCollectInOutFirstSpeed, lineCollectInOutLastSpeed, lastAngledVectorRange,
          lastAngledVectorCurveRange, topBarInoutEndSize, isManagerActive, TryIncreaseToMissions,
-         ForceCompleteAllMissions, SetIsManagerActive)
+         ForceCompleteAllMissions, SetIsManagerActive, MissionEntries, TryIncreaseCurrentlyInGame,
+         TryDecreaseCurrentlyInGame, TryCheckIfMissionCanSpawnMore, GetIsManagerActive, LoadMissions,
+         AreAllMissionsCompleted)
 
 void MissionsManager::OnEnabled() {
   isManagerActive = true;

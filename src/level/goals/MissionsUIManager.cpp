@@ -6,7 +6,8 @@
 DESCRIBE(MissionUIObj, Object, Image, Text, TickObj)
 DESCRIBE(GoalObjectsReferencer, MissionUIObjects, LargeMissionUIObjects)
 DESCRIBE(GoalObjectReferences, goalImage, goalCount)
-DESCRIBE(MissionsUIManager, MissionUIObjects, ActivateTick)
+DESCRIBE(MissionsUIManager, MissionUIObjects, ActivateTick, UpdateMissionUICountText, GetMissionUIPosition,
+         CloseAllMissionUIObjects)
 
 // Bars come with the scene, or are there since the last level.
 Routine MissionsUIManager::FindPlaces() {

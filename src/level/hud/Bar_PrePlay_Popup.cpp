@@ -8,7 +8,7 @@
 #include "store/AdsManager.h"
 
 DESCRIBE(Bar_PrePlay_Popup, goalObjects, goalObjects_AB, rewardedMissionGroup, rewardedButtonBlue, rewardedButtonGreen,
-         Powerups)
+         Powerups, SetMissionSprites, Rewarded_PrePlay_Bar, RewardedButtonTypeCheck)
 
 static constexpr int firstLevelWithOffer = 3;
 

@@ -22,7 +22,9 @@ DESCRIBE(GameUIManager, coinText, Map_Bar_Top_Coin_Text, LevelTopCoinImage, MapT
          BarMovesTextShadow, GoalObjectsImages, GoalObjectsTexts, GoalObjectsTicks, GoalInoutImages,
          ActiveCoinInOutParticles, openTryAgain, checkConceptChange, activateConceptChange, _waitForCoinUpdateTrigger,
          buttonsDeactive, UpdateCoinCount, TriggerUpdateCoinTextOverTime, ActivateCoinBar, DeactivateActiveButtons,
-         ActivateDeactiveButtons, StartLast5MovesCor, StartOutOfMovesCor)
+         ActivateDeactiveButtons, StartLast5MovesCor, StartOutOfMovesCor, NotEnoughCoinAnimationRoutine, ToggleTopBar,
+         DeactivateCoinBar, CloseInGameTopBarCoin, CoinBarInAppStoreButtonControl, LifeBarLifeShopButtonControl,
+         MakeMapButtonsGoOut, MakeMapButtonsGoIn, LerpToPage, UpdateBarMovesText, UpdateGoalObjectCount)
 
 static constexpr float bannerSeconds = 2;
 

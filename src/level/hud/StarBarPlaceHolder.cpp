@@ -4,7 +4,8 @@
 #include "app/flyins/InOutManager.h"
 #include "app/flyins/InOutPrefs.h"
 
-DESCRIBE(StarBarPlaceHolder, StarBar, star1, star2, star3)
+DESCRIBE(StarBarPlaceHolder, StarBar, star1, star2, star3, ResetStars, SetStarBarFillAmount, IncreaseStarBarFillAmount,
+         StartStarMoveCor)
 
 void StarBarPlaceHolder::ResetStars() {
   filling.Stop();

@@ -8,7 +8,8 @@ DESCRIBE(TutorialInfo, TutorialName, TutorialLevel, TutorialText)
 DESCRIBE(TutorialData, LevelTutorialNumbers)
 DESCRIBE(TutorialManager, LevelTutorialNumbers, TutorialTexts, Pictures, TutorialTextBox, TutorialPopupsContainer,
          TutorialImageParent, TutorialParentTextBox, HighlightBackground, isInputHappened, CheckAndStartTutorial,
-         SetIsInputHappened, ResetIsInputHappened, ActivateTextPopupWithDescriptionIndex, DeactivateTextPopup)
+         SetIsInputHappened, ResetIsInputHappened, ActivateTextPopupWithDescriptionIndex, DeactivateTextPopup,
+         CurrentActiveTutorialPopup)
 
 static const Table<TutorialData> builtIn{"level/hud/TutorialData.json"};
 static constexpr int opening = 0, closing = 1;

@@ -5,7 +5,8 @@
 
 DESCRIBE(LevelObjList, List)
 DESCRIBE(LevelObjsManager, LevelObjsByTypes, LevelObjsPerGamefield, LevelObjsByName, GetAllPresentLevelObjs,
-         SetAllChainsRBFreezeAll, SetScissorsRigidbodySimulatedStatus)
+         SetAllChainsRBFreezeAll, SetScissorsRigidbodySimulatedStatus, GetLevelObjByName,
+         ResetLevelObjsRelatedContainers)
 
 static bool AddOnce(LevelObjectsByTypeDictionary& types, Ref<BaseLevelObject> levelObj) {
   auto& list = types[levelObj->LevelObjType].List;

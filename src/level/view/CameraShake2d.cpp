@@ -2,7 +2,8 @@
 
 #include "engine/Time.h"
 
-DESCRIBE(CameraShake2d, intensity, multiplier, duration, deadzone, intensityCurve, isScreenChanging, DoShake, AddShake)
+DESCRIBE(CameraShake2d, intensity, multiplier, duration, deadzone, intensityCurve, isScreenChanging, DoShake, AddShake,
+         SetIsScreenChanging)
 
 void CameraShake2d::OnLateUpdate() {
   if (isScreenChanging) return;

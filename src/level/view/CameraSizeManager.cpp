@@ -7,7 +7,8 @@
 #include "level/view/LevelFieldsManager.h"
 #include "level/view/UIAndWorldCameraPosExchanger.h"
 
-DESCRIBE(CameraSizeManager, rink, gameCamera, ScreenChangeTrigger, hwratio, MainCameraStartPosition, Cameras)
+DESCRIBE(CameraSizeManager, rink, gameCamera, ScreenChangeTrigger, hwratio, MainCameraStartPosition, Cameras,
+         SetAllCamerasOrtographicSize, GetGameCameraStartPosition)
 
 void CameraSizeManager::OnEnabled() {
   Instance = this;

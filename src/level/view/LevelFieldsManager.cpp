@@ -3,7 +3,8 @@
 #include "app/audio/AudioManager.h"
 #include "level/core/LevelInitializer.h"
 
-DESCRIBE(LevelFieldsManager, FieldPositionsByIndex, CurrentFieldIndex, DecreaseCurrentFieldIndexByOne)
+DESCRIBE(LevelFieldsManager, FieldPositionsByIndex, CurrentFieldIndex, DecreaseCurrentFieldIndexByOne, MaxFieldIndex,
+         GetFieldPositionByIndex, GetCurrentFieldPosition)
 
 void LevelFieldsManager::OnEnabled() {
   if (auto level = LevelInitializer::Instance)

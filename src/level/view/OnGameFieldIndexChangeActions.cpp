@@ -14,7 +14,8 @@
 #include "level/view/LevelFieldsManager.h"
 
 DESCRIBE(OnGameFieldIndexChangeActions, _screenMoveSpeed, _currentGamefieldChangeTrigger,
-         PinnedBallTypesToBeExplodedWhenScreenChange, LevelObjectsToDestroyWhenScreenChange)
+         PinnedBallTypesToBeExplodedWhenScreenChange, LevelObjectsToDestroyWhenScreenChange, ShouldExplodeBall,
+         ExplodeBallsOutOfScreen, DestroyLevelObjectsOutOfScreen)
 
 void OnGameFieldIndexChangeActions::OnStart() {
   auto fields = LevelFieldsManager::Instance;

@@ -1,6 +1,14 @@
 #include "platform/StandIn.h"
 #include "platform/ads/Ads.h"
 
+class LocalRewardedVideos : public Entity {  // that there is none, while other ads come
+ public:
+  static const Service<LocalRewardedVideos> Instance;
+  bool IsReady = true;
+};
+DESCRIBE(LocalRewardedVideos, IsReady)
+const Service<LocalRewardedVideos> LocalRewardedVideos::Instance;
+
 class LocalAds : public Ads, public StandIn {
  public:
   LocalAds() : StandIn("ads") { Recall(this); }
@@ -9,7 +17,9 @@ class LocalAds : public Ads, public StandIn {
   Task<> Start() override { return Answer(); }
   bool Has(AdUnit unit) const override { return unit != AdUnit::AppOpen || HasAppOpen; }
   void Load(AdUnit unit) override { Bring(unit).Forget(); }
-  bool IsReady(AdUnit unit) const override { return ready.count(unit); }
+  bool IsReady(AdUnit unit) const override {
+    return ready.count(unit) && (unit != AdUnit::Rewarded || LocalRewardedVideos::Instance->IsReady);
+  }
   void Show(AdUnit unit, std::string placement) override { Present(unit, placement).Forget(); }
   void SetMuted(bool muted) override { IsMuted = muted; }
 
