@@ -29,10 +29,12 @@ static Vector2 SizeOfWindow() {  // a phone's shape, as high as there is room
   return {float(height * 9 / 16), float(height)};
 }
 
-static Vector2 SizeOf(Device::Kind kind) { return kind == Device::Kind::Window ? SizeOfWindow() : Vector2{1080, 1920}; }
+static Device Open(Device::Kind kind) {
+  Vector2 size = kind == Device::Kind::Window ? SizeOfWindow() : Vector2{1080, 1920};
+  return Device(kind, int(size.x), int(size.y), "Tumbix");
+}
 
-GameWindow::GameWindow(const std::string& dataFolder, Device::Kind kind)
-    : device(kind, int(SizeOf(kind).x), int(SizeOf(kind).y), "Tumbix"), world(dataFolder) {
+GameWindow::GameWindow(const std::string& dataFolder, Device::Kind kind) : device(Open(kind)), world(dataFolder) {
   Screen::SetSize(device.Size());
   Speaker::Open();
   DeviceLanguage::Instance->AskSystem();

@@ -6,23 +6,30 @@
 #include "GameWindow.h"
 #include "engine/data/Check.h"
 #include "engine/scenario/Scenario.h"
+#include "engine/storage/TemporaryFolder.h"
 
 static int CheckAllContent() {
-  World world(std::filesystem::temp_directory_path() / "tumbix-check");
+  TemporaryFolder folder;
+  World world(folder.path);
   auto faults = CheckContent();
   for (auto& fault : faults) std::printf("%s\n", fault.c_str());
   std::printf("content: %d faults\n", int(faults.size()));
   return faults.empty() ? 0 : 1;
 }
 
+static std::string DataFolder() {
+  char* path = SDL_GetPrefPath("", "tumbix");
+  if (!path) throw std::runtime_error(Format("There is no place to keep what is played: {0}", SDL_GetError()));
+  std::string folder = path;
+  SDL_free(path);
+  return folder;
+}
+
 static int PlayInWindow() {
-  char* folder = SDL_GetPrefPath("", "tumbix");
-  GameWindow game(folder);
-  SDL_free(folder);
+  GameWindow game(DataFolder());
   game.world.printsLog = true;
   game.Start();
-  while (game.PlayFrame()) {
-  }
+  while (game.PlayFrame()) {}
   game.world.Quit();
   return 0;
 }
@@ -40,8 +47,8 @@ int main(int count, char** words) {
         "tumbix --scenario FILE...  plays journeys without one\n"
         "tumbix --check-content     looks for faults in content/\n");
     return 2;
-  } catch (const std::exception& e) {
-    std::fprintf(stderr, "%s\n", e.what());
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
     return 1;
   }
 }

@@ -6,7 +6,7 @@
 #include "level/core/GameInputManager.h"
 #include "liveops/events/LifeController.h"
 
-DESCRIBE(Newcomer, PlayUntilWon)
+DESCRIBE(Newcomer, PlayUntilWon, DoNextThing)
 
 // What leads on, from the most urgent.
 static constexpr std::string_view buttons[] = {

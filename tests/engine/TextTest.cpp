@@ -94,6 +94,15 @@ TEST(Label, TakesTheLargestSizeThatFits) {
   EXPECT_EQ(sizeOf("5"), 28) << "stays as it was";
 }
 
+TEST(Label, LeavesNoWordAloneWhereLinesAreCentered) {
+  TestWorld world;
+  auto label = world.Load<Label>(R"({ "Label": { "Width": 600, "Text": "Check your connection and try again." } })");
+  auto centered = label->TextSize();
+  label->Align = Label::Side::Left;
+  EXPECT_EQ(label->TextSize().y, centered.y);
+  EXPECT_LT(centered.x, label->TextSize().x * 0.8f);
+}
+
 TEST(Label, LooksTheSameAfterItsPagesWereFilledWithOthers) {
   TestWorld world;
   Device device(Device::Kind::Picture, 270, 480, "");

@@ -42,6 +42,12 @@ TEST_F(Spawning, NeverGoesOverTheAmountThatIsShared) {
   EXPECT_EQ(Balls(), 30);
 }
 
+TEST_F(Spawning, SaysWhyABallNeverComes) {
+  OpenWith(R"(, "MainType": "Nromal")");
+  EXPECT_NE(world.News().find("Spawn group A has balls of an unknown type : Nromal"), std::string::npos);
+  EXPECT_EQ(Balls(), 0);
+}
+
 TEST_F(Spawning, CanWaitUntilAllAreGone) {
   OpenWith(R"(, "MaxAmount": 3, "SpawnTriggerType": "DestroyAll", "SpawnType": "Ordered")");
   world.Play(0.5f);

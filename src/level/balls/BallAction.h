@@ -1,8 +1,8 @@
-// What happens to balls, and with what.
+// The occasions on which behaviours of a ball act, and what they are told then.
 #pragma once
 #include "engine/Physics.h"
 
-// The occasions on which behaviours of a ball can act. Templates name them.
+// Templates name them.
 enum class BallSlot {
   OnStart,
   OnCreate,  // nothing raises this one and the next yet

@@ -145,7 +145,18 @@ void BallManager::TurnBallsIsCheckedTrueToFalse() {
     if (ball) ball->isChecked = false;
 }
 
-// --- special balls
+// --- new ones
+Ref<BallBase> BallManager::CreateBall(const std::string& mainType, const std::string& subType, Vector2 position) {
+  Template made;
+  if (!BallTypesDataManager::Instance->TryGetBallTemplateByType(mainType, made)) {
+    Log::Error("Should have spawned {0}_{1} but there is no template for it!", mainType, subType);
+    return nullptr;
+  }
+  auto ball = made.Create<BallBase>(position, object);
+  ball->ChangeToType(subType);
+  return ball;
+}
+
 std::optional<Vector2> BallManager::FindPlaceInSight(const std::string& mainType) const {
   if (auto ball = GetRandomVisibleBallFromMainType(mainType)) return ball->object->Position();
   auto spawns = SpawnPointManager::Instance;
@@ -164,15 +175,10 @@ void BallManager::TrySpawnBallByTypeAtRandomPosition(std::string mainType, std::
     Vector2 away = position - obstacles[0]->ClosestPoint(position);
     if (away.Length() > 0) position += away * (1 / away.Length());
   }
-
-  Template ballTemplate;
-  if (!BallTypesDataManager::Instance->TryGetBallTemplateByType(mainType, ballTemplate)) {
-    Log::Error("Should have spawned {0}_{1} but there is no template for it!", mainType, subType);
-    return;
-  }
-  ballTemplate.Create<BallBase>(position, object)->ChangeToType(subType);
+  CreateBall(mainType, subType, position);
 }
 
+// --- special balls
 static constexpr std::string_view boostersInOrder[]{"Rocket", "CrossRocket", "BombBomb", "TNT"};
 static constexpr int lastPriority = std::numeric_limits<int>::max();
 

@@ -24,6 +24,8 @@ class BallManager : public SceneSingleton<BallManager> {
   Ref<BallBase> GetRandomVisibleBallFromMainType(const std::string& mainType) const;  // gives up after 100 tries
   Ref<BallBase> GetRandomVisibleBallFromMainTypeAndSubType(const std::string& mainType,
                                                            const std::string& subType) const;  // the first one
+  // A new ball among the others. None, with an error in the log, if there is no such type.
+  Ref<BallBase> CreateBall(const std::string& mainType, const std::string& subType, Vector2 position);
   // Where a visible ball of this type is, else a spawn point of the field that is played. None without either.
   std::optional<Vector2> FindPlaceInSight(const std::string& mainType) const;
   // In sight, near the coloured balls and a little aside of obstacles. Without such a place nothing comes.

@@ -17,14 +17,11 @@ DESCRIBE(BallChest, ChestData, ChestAmountToExplodeText, AmountToDestroy, SpawnA
 void ContainerBall::ShowContent(Sprite icon) { InsideSR->Sprite = icon; }
 
 void ContainerBall::Open() {
-  Template made;
   auto [mainType, subType] = Inside();
-  if (BallTypesDataManager::Instance->TryGetBallTemplateByType(mainType, made)) {
-    for (int i = 0; i < SpawnAmount(); ++i) {
-      // Bodies in the very same place would find no way apart.
-      Vector2 aside = Vector2{0.02f, 0}.Turned(360.0f * float(i) / float(SpawnAmount()));
-      made.Create<BallBase>(object->Position() + aside, BallManager::Instance->object)->ChangeToType(subType);
-    }
+  for (int i = 0; i < SpawnAmount(); ++i) {
+    // Bodies in the very same place would find no way apart.
+    Vector2 aside = Vector2{0.02f, 0}.Turned(360.0f * float(i) / float(SpawnAmount()));
+    BallManager::Instance->CreateBall(mainType, subType, object->Position() + aside);
   }
   Destroy();
 }

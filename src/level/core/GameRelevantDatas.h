@@ -66,8 +66,8 @@ class GameRelevantDatas : public SceneSingleton<GameRelevantDatas> {
   static int GetFailCount() { return Instance ? Instance->FailCount : -1; }
   int FailCount = 0;  // how often the player went on
   bool playOnAvailable = false;
-  int PlayOnAmount = 0, PlayOnPrice = 0;  // coins of this time and the next
-  void GameFailedSceen(bool active);      // grey, or as it was
+  int PlayOnAmount = 0, PlayOnPrice = 0;  // coins that it costs now
+  void GameFailedSceen(bool active);      // bars and level are as ever; off: grey
 
   // --- after a win
   void SetCoinWon(int coins) { CoinWon = coins; }

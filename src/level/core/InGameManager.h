@@ -1,4 +1,5 @@
-// Runs the chain of steps on its object when the scene has begun, and keeps a state of its own for it.
+// For scenes that begin with a chain of steps (SequenceManagerBase): starts it, and keeps a state that is Play from its
+// end on. Levels have GameLooperManager and GameStateManager instead.
 #pragma once
 #include "level/core/GameStateManager.h"
 

@@ -2,6 +2,7 @@
 
 #include "app/audio/AudioManager.h"
 #include "engine/DescribeShared.h"
+#include "level/balls/BallTypesDataManager.h"
 #include "level/balls/IDestroyLayered.h"
 #include "level/core/LevelInitializer.h"
 #include "level/view/LevelFieldsManager.h"
@@ -25,14 +26,24 @@ template <class T> static void AddOnce(OrderedMap<std::string, T>& map, const st
   else map[name] = std::move(value);
 }
 
+// Such balls never come, and nobody would know why.
+static void ReportUnknownTypes(const SpawnGroupData& group) {
+  auto types = BallTypesDataManager::Instance;
+  for (auto& entry : group.Entries)
+    if (types && !types->GetBallTemplateByType(entry.MainType))
+      Log::Error("Spawn group {0} has balls of an unknown type : {1}", group.SpawnGroupDataName, entry.MainType);
+}
+
 void SpawnPointManager::OnLevelDataLoaded(std::shared_ptr<LevelInfo> info) {
   levelInfo = std::move(info);
   if (levelInfo->OverrideMissionBallSpawnTriggerPercentage)
     MissionBallSpawnTriggerPercentage = levelInfo->MissionBallSpawnTriggerPercentage;
   if (levelInfo->OverrideMissionBallSpawnTriggerMaxWaitTime)
     MissionBallSpawnTriggerMaxWaitTime = levelInfo->MissionBallSpawnTriggerMaxWaitTime;
-  for (auto& group : levelInfo->SpawnData.Datas)
+  for (auto& group : levelInfo->SpawnData.Datas) {
+    ReportUnknownTypes(group);
     AddOnce(SpawnGroupDatas, group.SpawnGroupDataName, SpawnGroup(levelInfo, &group));
+  }
   for (auto& condition : levelInfo->SpawnConditions.Datas)
     AddOnce(SpawnConditionSwapDatas, condition.ConditionTriggerName, condition);
 }

@@ -1,5 +1,4 @@
 // Steps that begin and end the spawning of balls, and the ball that a big group leaves behind.
-#include "level/balls/BallTypesDataManager.h"
 #include "level/balls/special/IOnSpawnSpecialBall.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/GameRelevantDatas.h"
@@ -59,16 +58,9 @@ class TickSpawnBallsByCondition : public TickBase {
   }
 
   void Spawn(const SpawnTypeByExplodedAmountCondition& rule, const LooperData& tap) const {
-    Template made;
-    if (!BallTypesDataManager::Instance->TryGetBallTemplateByType(rule.MainTypeToSpawn, made)) {
-      Log::Error("Should have spawned {0}_{1} but there is no template for it!", rule.MainTypeToSpawn,
-                 rule.SubTypeToSpawn);
-      return;
-    }
-    auto ball = made.Create<BallBase>(tap.LastClickedPosition, BallManager::Instance->object);
-    ball->ChangeToType(rule.SubTypeToSpawn);
+    auto ball = BallManager::Instance->CreateBall(rule.MainTypeToSpawn, rule.SubTypeToSpawn, tap.LastClickedPosition);
     float size = SizeFor(tap.BallsToBeExplodedCount);
-    if (auto special = ball->Get<IOnSpawnSpecialBall>()) special->OnSpawn({size, size});
+    if (auto special = ball ? ball->Get<IOnSpawnSpecialBall>() : nullptr) special->OnSpawn({size, size});
   }
 
   float SizeFor(int balls) const {

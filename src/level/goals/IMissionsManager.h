@@ -1,4 +1,4 @@
-// The goals of what is played, a level or a mini game. Whoever needs them asks MissionsManager::Instance.
+// What others may ask of the goals and tell them. MissionsManager::Instance has them.
 #pragma once
 #include <memory>
 

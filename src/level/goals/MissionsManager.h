@@ -1,5 +1,5 @@
 // The goals of a level: counts what is collected, lets it fly to the top bar, and wins the level when all is there.
-// Mini games have a manager of their own, which derives from this one; only one of them is there at a time.
+// Mini games can derive one with goals of their own; it takes the place of this one.
 #pragma once
 #include "engine/Component.h"
 #include "level/files/LevelInfo.h"
