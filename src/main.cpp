@@ -1,5 +1,7 @@
 // The program: the game in its window, or the job that the command line asks for.
 #include <SDL.h>
+#include <fcntl.h>
+#include <sys/file.h>
 
 #include <cstdio>
 
@@ -17,6 +19,12 @@ static int CheckAllContent() {
   return faults.empty() ? 0 : 1;
 }
 
+// Two games at once would overwrite each other's progress. The system lifts the lock when the program ends.
+static bool IsOnlyOne(const std::string& dataFolder) {
+  int file = open((dataFolder + "running").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+  return file < 0 || flock(file, LOCK_EX | LOCK_NB) == 0;
+}
+
 static std::string DataFolder() {
   char* path = SDL_GetPrefPath("", "tumbix");
   if (!path) throw std::runtime_error(Format("There is no place to keep what is played: {0}", SDL_GetError()));
@@ -26,8 +34,10 @@ static std::string DataFolder() {
 }
 
 static int PlayInWindow() {
-  GameWindow game(DataFolder());
-  game.world.printsLog = true;
+  auto folder = DataFolder();
+  if (!IsOnlyOne(folder)) throw std::runtime_error("Tumbix is already running.");
+  World::printsLog = true;
+  GameWindow game(folder);
   game.Start();
   while (game.PlayFrame()) {}
   game.world.Quit();
@@ -46,7 +56,7 @@ int main(int count, char** words) {
         "tumbix                     plays in a window\n"
         "tumbix --scenario FILE...  plays journeys without one\n"
         "tumbix --check-content     looks for faults in content/\n");
-    return 2;
+    return job == "--help" ? 0 : 2;
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;
