@@ -1,13 +1,13 @@
 // How long a frame takes, without drawing: of bare balls and of the game's own with all that they do, beside Box2D
 // alone stepping as many in the same bowl. They take turns, so that whatever else the machine does touches all.
-#include <chrono>
 #include <cstdio>
-#include <filesystem>
 #include <new>
 
+#include "Cost.h"
 #include "PlainPhysics.h"
 #include "engine/Physics.h"
 #include "engine/Scenes.h"
+#include "engine/storage/TemporaryFolder.h"
 #include "engine/world/World.h"
 #include "level/balls/BallManager.h"
 
@@ -62,8 +62,7 @@ static void MakeGameBall(Vector2 place) {
 
 class Game {
  public:
-  Game(const std::vector<Vector2>& places, MakeBall makeBall)
-      : world(std::filesystem::temp_directory_path() / "tumbix-bench") {
+  Game(const std::vector<Vector2>& places, MakeBall makeBall) {
     world.step = step;
     world.scenes.push_back(Object::Create("Bench", Scenes::Root()));
     world.activeScene = world.scenes[0];
@@ -78,40 +77,31 @@ class Game {
   PhysicsWorld& Physics() { return *world.physics; }
 
  private:
-  World world;
+  TemporaryFolder folder;
+  World world{folder.path};
 };
 
 struct Times {
-  double game, plain;
+  double game, plain;  // milliseconds
   long allocations;
 };
-
-template <class F> static double MicrosecondsOf(F work) {
-  auto start = std::chrono::steady_clock::now();
-  work();
-  return std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - start).count();
-}
-
-static double MiddleOf(std::vector<double> times) {  // other programs disturb the mean
-  std::nth_element(times.begin(), times.begin() + long(times.size() / 2), times.end());
-  return times[times.size() / 2];
-}
 
 static Times Measure(Game& game, PlainPhysics& plain, float seconds) {
   int steps = int(seconds / step);
   std::vector<double> ofGame, ofPlain;
-  ofGame.reserve(steps), ofPlain.reserve(steps);
+  ofGame.reserve(steps);  // so that they don't count as allocations
+  ofPlain.reserve(steps);
   long before = allocations;
   for (int i = 0; i < steps; ++i) {
-    ofGame.push_back(MicrosecondsOf([&] { game.Step(); }));
-    ofPlain.push_back(MicrosecondsOf([&] { plain.Step(step); }));
+    ofGame.push_back(MillisecondsOf([&] { game.Step(); }));
+    ofPlain.push_back(MillisecondsOf([&] { plain.Step(step); }));
   }
   long made = allocations - before;
   return {MiddleOf(ofGame), MiddleOf(ofPlain), made / steps};
 }
 
 static void Print(int balls, const char* kind, const char* state, const Times& times) {
-  std::printf("%5d  %-5s %-8s %8.0f %8.0f %8.2f %12ld\n", balls, kind, state, times.game, times.plain,
+  std::printf("%5d  %-5s %-8s %8.3f %8.3f %8.2f %12ld\n", balls, kind, state, times.game, times.plain,
               times.game / times.plain, times.allocations);
 }
 
@@ -127,7 +117,7 @@ static void MeasureFall(int balls, const char* kind, MakeBall makeBall) {
 }
 
 int main() {
-  std::printf("microseconds a frame\nballs  kind  state       frame    Box2D    ratio  allocations\n");
+  std::printf("milliseconds a frame\nballs  kind  state       frame    Box2D    ratio  allocations\n");
   for (int balls : {60, 120, 250}) {
     MeasureFall(balls, "bare", MakeBareBall);
     MeasureFall(balls, "game", MakeGameBall);

@@ -1,8 +1,8 @@
 // What the map costs the processor: a frame while a finger scrolls through a whole page, below the whole home screen,
 // and the loading of a page. Everything is made ready for the screen, but painted on a tiny one.
 #include <cstdio>
-#include <ctime>
 
+#include "Cost.h"
 #include "engine/Content.h"
 #include "engine/Scenes.h"
 #include "engine/drawing/Painter.h"
@@ -13,15 +13,8 @@
 
 static constexpr float frame = 1 / 60.0f;
 
-static double Now() {  // what this thread has had of the processor, in milliseconds: drivers paint on others
-  timespec time;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return 1e3 * double(time.tv_sec) + 1e-6 * double(time.tv_nsec);
-}
-static double Frame() {
-  double start = Now();
-  World::Now().Frame(frame);
-  return Now() - start;
+static double PlayFrame() {
+  return MillisecondsOf([] { World::Now().Frame(frame); });
 }
 
 static std::vector<double> ScrollThroughPage() {
@@ -34,12 +27,12 @@ static std::vector<double> ScrollThroughPage() {
     Vector2 finger{540, 1500};
     fingers.Press(0, finger);
     for (int i = 0; i < 20; ++i) {
-      times.push_back(Frame());
+      times.push_back(PlayFrame());
       finger.y -= 55;
       fingers.Move(0, finger);
     }
     fingers.Release(0, finger);
-    for (int i = 0; i < 10; ++i) times.push_back(Frame());
+    for (int i = 0; i < 10; ++i) times.push_back(PlayFrame());
   }
   return times;
 }
@@ -47,7 +40,7 @@ static std::vector<double> ScrollThroughPage() {
 static double LoadPage(const char* page) {
   auto scene = Scenes::Load(page);
   double time = 0;
-  while (!scene.IsDone()) time += Frame();
+  while (!scene.IsDone()) time += PlayFrame();
   return time;
 }
 

@@ -3,9 +3,9 @@
 #include <unistd.h>
 
 #include <cstdio>
-#include <ctime>
 #include <fstream>
 
+#include "Cost.h"
 #include "GameWindow.h"
 #include "PlainPhysics.h"
 #include "app/scenes/SceneManagement.h"
@@ -13,34 +13,18 @@
 #include "engine/data/Bound.h"
 #include "engine/interface/Fingers.h"
 #include "engine/storage/StorageFile.h"
+#include "engine/storage/TemporaryFolder.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/balls/BallManager.h"
 #include "level/core/GameStateManager.h"
 
 static constexpr float step = 1 / 60.0f;
 
-static double Now(clockid_t clock) {
-  timespec time;
-  clock_gettime(clock, &time);
-  return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
-}
-// What this thread has had of the processor, in milliseconds: what else the machine does counts less.
-template <class F> static double CostOf(F work) {
-  double start = Now(CLOCK_THREAD_CPUTIME_ID);
-  work();
-  return (Now(CLOCK_THREAD_CPUTIME_ID) - start) * 1000;
-}
-static double MiddleOf(std::vector<double> costs) {
-  if (costs.empty()) return 0;
-  std::ranges::nth_element(costs, costs.begin() + long(costs.size() / 2));
-  return costs[costs.size() / 2];
-}
-
 static double SecondsSinceProcessBegan() {
   std::ifstream file("/proc/self/stat");
   std::string word;
   for (int i = 0; i < 22; ++i) file >> word;
-  return Now(CLOCK_BOOTTIME) - std::stod(word) / double(sysconf(_SC_CLK_TCK));
+  return SecondsOn(CLOCK_BOOTTIME) - std::stod(word) / double(sysconf(_SC_CLK_TCK));
 }
 static int Megabytes() {  // that the process has in memory, libraries too
   std::ifstream file("/proc/self/statm");
@@ -53,7 +37,7 @@ class Player {
  public:
   explicit Player(GameWindow& game) : game(game) {
     game.world.draw = [this] {
-      if (isDrawn) drawing = CostOf([&] { this->game.painter.Draw(); });
+      if (isDrawn) drawing = MillisecondsOf([&] { this->game.painter.Draw(); });
     };
   }
 
@@ -67,11 +51,11 @@ class Player {
     for (int i = 0; i < int(seconds / step + 0.5f); ++i) {
       isDrawn = i % round == 0;
       if (name && isDrawn) plain.emplace(*game.world.physics);  // balls come and go
-      double frame = CostOf([&] { game.world.Frame(step); });
+      double frame = MillisecondsOf([&] { game.world.Frame(step); });
       if (isDrawn) game.device.Show();
       longest = std::max(longest, frame);
       if (!name) continue;
-      double plainStep = CostOf([&] { plain->Step(step); });
+      double plainStep = MillisecondsOf([&] { plain->Step(step); });
       if (isDrawn) drawings.push_back(drawing);
       if (i % round < 3) continue;  // both have yet to find what they need again
       frames.push_back(frame);
@@ -133,7 +117,8 @@ static void MeasureStart(GameWindow& game) {
   game.Start();
   auto isOnMap = [] { return SceneManagement::Instance && SceneManagement::Instance->isSceneFocused; };
   while (!isOnMap()) game.PlayFrame();
-  std::printf("map after %.2f s, %.2f s of them at work\n", SecondsSinceProcessBegan(), Now(CLOCK_THREAD_CPUTIME_ID));
+  std::printf("map after %.2f s, %.2f s of them at work\n", SecondsSinceProcessBegan(),
+              SecondsOn(CLOCK_THREAD_CPUTIME_ID));
 }
 
 static void MeasureLevel(Player& player, int level) {
@@ -151,21 +136,18 @@ static void MeasureLevel(Player& player, int level) {
 }
 
 int main() {
-  auto folder = std::filesystem::temp_directory_path() / Format("tumbix-bench-{0}", int(getpid()));
+  TemporaryFolder folder;
   bool hasDisplay = getenv("DISPLAY") || getenv("WAYLAND_DISPLAY");
-  {
-    GameWindow game(folder, hasDisplay ? Device::Kind::Window : Device::Kind::Picture);
-    MeasureStart(game);
-    Player player(game);
-    std::printf("\nmilliseconds        frame  Box2D  ratio  drawing  longest   memory (MB)\n");
-    player.Play(4, "map");
-    for (int level : {1, 12, 30, 40}) MeasureLevel(player, level);
-    for (int level = 1; level <= 30; ++level) {
-      player.OpenLevel(level);
-      player.Play(1);
-      player.ReturnToMap();
-    }
-    player.Play(4, "map, 30 levels on");
+  GameWindow game(folder.path, hasDisplay ? Device::Kind::Window : Device::Kind::Picture);
+  MeasureStart(game);
+  Player player(game);
+  std::printf("\nmilliseconds        frame  Box2D  ratio  drawing  longest   memory (MB)\n");
+  player.Play(4, "map");
+  for (int level : {1, 12, 30, 40}) MeasureLevel(player, level);
+  for (int level = 1; level <= 30; ++level) {
+    player.OpenLevel(level);
+    player.Play(1);
+    player.ReturnToMap();
   }
-  std::filesystem::remove_all(folder);
+  player.Play(4, "map, 30 levels on");
 }

@@ -29,10 +29,12 @@ static Vector2 SizeOfWindow() {  // a phone's shape, as high as there is room
   return {float(height * 9 / 16), float(height)};
 }
 
-static Vector2 SizeOf(Device::Kind kind) { return kind == Device::Kind::Window ? SizeOfWindow() : Vector2{1080, 1920}; }
+static Device Open(Device::Kind kind) {
+  Vector2 size = kind == Device::Kind::Window ? SizeOfWindow() : Vector2{1080, 1920};
+  return Device(kind, int(size.x), int(size.y), "Tumbix");
+}
 
-GameWindow::GameWindow(const std::string& dataFolder, Device::Kind kind)
-    : device(kind, int(SizeOf(kind).x), int(SizeOf(kind).y), "Tumbix"), world(dataFolder) {
+GameWindow::GameWindow(const std::string& dataFolder, Device::Kind kind) : device(Open(kind)), world(dataFolder) {
   Screen::SetSize(device.Size());
   Speaker::Open();
   DeviceLanguage::Instance->AskSystem();
@@ -43,19 +45,27 @@ GameWindow::~GameWindow() { Speaker::Close(); }
 
 void GameWindow::Start() { Scenes::Load(Settings<std::string>("firstScene")).Forget(); }
 
+void GameWindow::SetAway(bool away) {
+  if (std::exchange(isAway, away) == away) return;
+  Speaker::SetPaused(away);
+  world.Pause(away);
+}
+
 void GameWindow::Tell(const SDL_Event& event) {
   switch (event.type) {
     case SDL_APP_WILLENTERBACKGROUND:
-      Speaker::SetPaused(true);
-      world.Pause(true);
+      SetAway(true);
       break;
     case SDL_APP_DIDENTERFOREGROUND:
-      Speaker::SetPaused(false);
-      world.Pause(false);
+      SetAway(false);
       break;
     case SDL_WINDOWEVENT:
-      if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Speaker::SetPaused(true);
-      if (event.window.event == SDL_WINDOWEVENT_RESTORED) Speaker::SetPaused(false);
+      if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) SetAway(true);
+      if (event.window.event == SDL_WINDOWEVENT_RESTORED) SetAway(false);
+      if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+        device.FitWindow();
+        Screen::SetSize(device.Size());
+      }
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) world.Focus(false);
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) world.Focus(true);
       break;
@@ -64,11 +74,13 @@ void GameWindow::Tell(const SDL_Event& event) {
 }
 
 bool GameWindow::PlayFrame() {
+  if (isAway) SDL_WaitEvent(nullptr);
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
     if (event.type == SDL_QUIT) return false;
     Tell(event);
   }
+  if (isAway) return true;
   world.Frame(pace.Next(world.frameRate));
   device.Show();
   return true;

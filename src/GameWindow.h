@@ -30,5 +30,7 @@ class GameWindow {
 
  private:
   void Tell(const union SDL_Event& event);
+  void SetAway(bool away);  // nobody sees the game, so it stands still
   Pace pace;
+  bool isAway = false;
 };

@@ -1,28 +1,45 @@
 // The program: the game in its window, or the job that the command line asks for.
 #include <SDL.h>
+#include <fcntl.h>
+#include <sys/file.h>
 
 #include <cstdio>
 
 #include "GameWindow.h"
 #include "engine/data/Check.h"
 #include "engine/scenario/Scenario.h"
+#include "engine/storage/TemporaryFolder.h"
 
 static int CheckAllContent() {
-  World world(std::filesystem::temp_directory_path() / "tumbix-check");
+  TemporaryFolder folder;
+  World world(folder.path);
   auto faults = CheckContent();
   for (auto& fault : faults) std::printf("%s\n", fault.c_str());
   std::printf("content: %d faults\n", int(faults.size()));
   return faults.empty() ? 0 : 1;
 }
 
+// Two games at once would overwrite each other's progress. The system lifts the lock when the program ends.
+static bool IsOnlyOne(const std::string& dataFolder) {
+  int file = open((dataFolder + "running").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+  return file < 0 || flock(file, LOCK_EX | LOCK_NB) == 0;
+}
+
+static std::string DataFolder() {
+  char* path = SDL_GetPrefPath("", "tumbix");
+  if (!path) throw std::runtime_error(Format("There is no place to keep what is played: {0}", SDL_GetError()));
+  std::string folder = path;
+  SDL_free(path);
+  return folder;
+}
+
 static int PlayInWindow() {
-  char* folder = SDL_GetPrefPath("", "tumbix");
+  auto folder = DataFolder();
+  if (!IsOnlyOne(folder)) throw std::runtime_error("Tumbix is already running.");
+  World::printsLog = true;
   GameWindow game(folder);
-  SDL_free(folder);
-  game.world.printsLog = true;
   game.Start();
-  while (game.PlayFrame()) {
-  }
+  while (game.PlayFrame()) {}
   game.world.Quit();
   return 0;
 }
@@ -39,9 +56,9 @@ int main(int count, char** words) {
         "tumbix                     plays in a window\n"
         "tumbix --scenario FILE...  plays journeys without one\n"
         "tumbix --check-content     looks for faults in content/\n");
-    return 2;
-  } catch (const std::exception& e) {
-    std::fprintf(stderr, "%s\n", e.what());
+    return job == "--help" ? 0 : 2;
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
     return 1;
   }
 }

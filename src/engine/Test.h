@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/Component.h"
+#include "engine/storage/TemporaryFolder.h"
 
 class TestWorld {
  public:
@@ -26,6 +27,6 @@ class TestWorld {
 
  private:
   void Begin();
-  std::string dataFolder;
+  TemporaryFolder dataFolder;
   int seen = 0;
 };

@@ -12,11 +12,8 @@ class AfterLevel : public Entity {
   static void OweCoins(int coins);  // of a won level, unless levels pay none now
   static void PayOwedCoins();       // at once, where no map lets them fly
 
-  // A page of the map waits below the level; the map answers.
-  static inline Event<bool()> IsMapThere;
-
-  bool isNewLevelCompleted = false;  // the player's figure walks to the next level
-  bool playerIconCanMove = false;
+  bool isNewLevelCompleted = false;      // until the map pays for it
+  bool playerIconCanMove = false;        // the player's figure walks to the next level
   bool harvestTutorial = false;          // it runs now
   bool harvestHaltLevelButtons = false;  // and levels wait for it
 };

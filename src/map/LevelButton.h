@@ -7,11 +7,11 @@ struct LevelButtonFace {
   std::vector<Sprite> buttonStyles;  // they take turns from one crop field to the next
   Sprite HardSprite;
   float Scale = 1;
-  ::Color TextColor, Outline;
+  Color TextColor, Outline;
 };
 struct LevelButtonStyle {  // of all buttons
   LevelButtonFace done, next, locked;
-  ::Sprite star, emptyStar;
+  Sprite star, emptyStar;
   std::vector<float> textSizes;  // of numbers with one digit, with two, with three
 };
 

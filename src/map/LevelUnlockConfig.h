@@ -10,7 +10,6 @@ struct LevelUnlockConfig {
   bool disableNewLevelUnlock = false;
 
   DateTime InitialDateTime() const;  // fails if the text is no moment
-  void SetInitialDateTime(DateTime utc);
-  bool IsValid() const;  // has levels and a moment
+  bool IsValid() const;              // has levels and a moment
   friend bool operator==(const LevelUnlockConfig&, const LevelUnlockConfig&) = default;
 };

@@ -22,9 +22,6 @@ static constexpr int levelsInRelease = 20;
 DateTime LevelUnlockConfig::InitialDateTime() const {
   return DateTimeSerializer::DateAndTime::ParseDateTimeUtc(initialDateTime);
 }
-void LevelUnlockConfig::SetInitialDateTime(DateTime utc) {
-  initialDateTime = DateTimeSerializer::DateAndTime::ToString(utc);
-}
 bool LevelUnlockConfig::IsValid() const {
   DateTime start;
   return initialLevelCount > 0 && LevelUnlockManager::TryParseDate(initialDateTime, start);
@@ -61,7 +58,8 @@ std::optional<LevelUnlockConfig> LevelUnlockManager::UnlockConfigFirebase() {
   try {
     auto remote = FireEventAndRemoteManager::RemoteConfigGetValue<LevelUnlockConfig>("levelUnlockConfig");
     return remote && remote->IsValid() ? remote : std::nullopt;
-  } catch (const std::exception&) {
+  } catch (const std::exception& error) {
+    Log::Info("The server's levelUnlockConfig can't be read: {0}", error.what());
     return {};
   }
 }

@@ -40,6 +40,7 @@ class LevelUnlockManager : public LastingSingleton<LevelUnlockManager> {
   // Whether the player came to the end of what is released in this session; false: had been there before it.
   std::optional<bool> IsUnlockedLevelCompletedInCurrentSession;
   void CheckThenUpdateUnlockedLevelCompletedInCurrentSession();
+  bool isNewLevelsShownOnce = false;  // in this session the player has heard what comes after the last level
 
   LevelUnlockConfig defaultConfig;  // of this build: content/map/releases.json, unless a scene says another
   IDateTimeNowProvider* NowProvider = nullptr;

@@ -82,6 +82,8 @@ Vector2 MapCamera::ApplyBounds(Vector2 position) const {
 void MapCamera::MoveToTop() { GoTo({0, upperBound}); }
 void MapCamera::MoveToBottom() { GoTo({0, lowerBound}); }
 
+// The level that comes next or, after a replay, the one that was played. A page without either begins where the player
+// has come in, or where the way to the next level is shortest.
 Vector2 MapCamera::FocusPosition() const {
   int won = StaticPlayerPref::LastOpenedLevel(), current = StaticPlayerPref::CurrentLevel();
   auto at = [](const Ref<LevelButton>& button) { return button->object->Position(); };

@@ -77,6 +77,7 @@ void PlayerIconMove::MovePosition(bool) {
 // Whatever the player won is paid once, here: also after a replay, and when the game was closed before.
 Routine PlayerIconMove::PayOwedCoins() {
   while (SceneManagement::IsSceneChanging()) co_await NextFrame();
+  AfterLevel::Instance->isNewLevelCompleted = false;
   int coins = owedLevelCoins;
   if (coins < 1) co_return;
   auto flights = InOutManager::Instance;
@@ -115,7 +116,8 @@ Routine PlayerIconMove::FollowWin() {
   co_await MapSlots::LevelChest.Raise(Won());
 
   if (!IsLastLevelFinished()) SetButtonsUsable(false);
-  if (!isNewLevelsShownOnce) isNewLevelsShownOnce = TryDisplayNewLevelsPopup(false);
+  auto& isShownOnce = LevelUnlockManager::Instance->isNewLevelsShownOnce;
+  if (!isShownOnce) isShownOnce = TryDisplayNewLevelsPopup(false);
   co_await WalkOn(target);
   auto scenes = SceneManagement::Instance;
   if (scenes && scenes->isGonnaMoveOutToNewMap) co_await LeavePage();

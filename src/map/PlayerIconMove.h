@@ -42,5 +42,4 @@ class PlayerIconMove : public SceneSingleton<PlayerIconMove> {
   Routine OpenLevelStart(Ref<LevelButton> target);
 
   int isMoving = 0;
-  static inline bool isNewLevelsShownOnce = false;
 };

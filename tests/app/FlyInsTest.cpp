@@ -59,6 +59,14 @@ TEST_F(FlyIns, TellWhatHappensInOrder) {
   EXPECT_EQ(HooksOf(*Make(1, MovementType::Blank), world), "Start Before InProgress AllStarted After Finish ");
 }
 
+TEST_F(FlyIns, RulesSayOnlyWhatIsDifferent) {
+  auto& coins = manager->harvestFromFieldScreenInOutRule;
+  EXPECT_EQ(coins.MapAudioName, MapAudioNames::HarvestCoins) << "its own";
+  EXPECT_EQ(coins.DropMaxTime, 0.35f) << "of all that jump";
+  EXPECT_EQ(coins.MovementType, MovementType::DropToGroundAndCurve);
+  EXPECT_EQ(coins.CurveMaxTime, 0.6f) << "of all that fly";
+}
+
 TEST_F(FlyIns, EveryWayEndsAtTheTarget) {
   for (auto way : {MovementType::Linear, MovementType::Curve, MovementType::DropToGroundAndLinear,
                    MovementType::DropToGroundAndCurve, MovementType::Scale}) {

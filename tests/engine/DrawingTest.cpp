@@ -227,3 +227,11 @@ TEST_F(DrawingTest, ParticlesPlayWithAllBelowAndEnd) {
   EXPECT_FALSE(top) << "all is over";
   EXPECT_EQ(Random::Range(0, 1000000), expected) << "looks don't change play";
 }
+
+TEST(Window, ShowsTheGameUprightInItsMiddle) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  auto sizeIn = [](int width, int height) { return Device(Device::Kind::Window, width, height, "").Size(); };
+  EXPECT_EQ(sizeIn(540, 960), Vector2(540, 960));
+  EXPECT_EQ(sizeIn(1600, 800), Vector2(600, 800));
+  EXPECT_EQ(sizeIn(300, 900), Vector2(300, 700));
+}

@@ -1,3 +1,5 @@
+#include <fstream>
+
 #include "engine/Input.h"
 #include "engine/Storage.h"
 #include "engine/Test.h"
@@ -129,6 +131,25 @@ shot ../house.png
 )"),
             "passed");
   EXPECT_TRUE(std::filesystem::exists(BuiltFolder() / "shots/house.png"));
+}
+
+TEST_F(ScenarioTest, PlaysTheStepsOfOtherFiles) {
+  TemporaryFolder folder;
+  auto journey = [&](const char* steps) {
+    std::filesystem::path path = folder.path;
+    std::filesystem::create_directories(path / "steps");
+    std::ofstream(path / "steps/enter.txt") << "start\nuntil object Cat active within 1\n" << steps;
+    std::ofstream(path / "visit.txt") << "given pref opened 4\nsteps enter.txt\nexpect pref opened 5\n";
+    try {
+      Scenario("House").PlayFile(path / "visit.txt");
+      return std::string("passed");
+    } catch (const std::exception& error) {
+      return std::string(error.what());
+    }
+  };
+  EXPECT_EQ(journey("call Door.Open"), "passed");
+  EXPECT_EQ(journey("tap Dog"), "2: enter.txt: 3: there is no object or text \"Dog\"");
+  EXPECT_TRUE(journey("steps enter.txt").starts_with("2: enter.txt: 3: enter.txt: there is no file")) << "no circles";
 }
 
 TEST_F(ScenarioTest, SaysWhatItSawInstead) {

@@ -109,7 +109,8 @@ TEST_F(Sounds, ManyStayWithinTheLimit) {
 }
 
 TEST_F(Sounds, AJourneyCanBeRecorded) {
-  auto folder = std::filesystem::temp_directory_path() / "tumbix-recording";
+  TemporaryFolder temporary;
+  std::filesystem::path folder = temporary.path;
   World::Now().sound->Record(folder / "heard.wav");
   world.Play(0.25f);
   Sound("test/tone").Play();
@@ -119,7 +120,6 @@ TEST_F(Sounds, AJourneyCanBeRecorded) {
   std::string label{std::istreambuf_iterator<char>(labels), {}};
   EXPECT_TRUE(label.ends_with("\ttest/tone\n")) << label;
   EXPECT_GE(std::filesystem::file_size(folder / "heard.wav"), rate / 2 * 4) << "half a second";
-  std::filesystem::remove_all(folder);
 }
 
 TEST_F(Sounds, TakeTheirTimeWithoutADevice) {

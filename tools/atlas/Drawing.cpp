@@ -95,25 +95,23 @@ void Drawing::Copy(const SDL_Surface& picture) {
                                   : PixelAt(picture, x, y));
 }
 
-void Drawing::SpreadColors() {
-  int w = WidthWithRim(), h = HeightWithRim();
-  std::vector<std::uint32_t> edge;  // where colours have come to in this round
-  std::vector<std::uint32_t> colors;
+std::uint32_t Drawing::ColorBeside(int x, int y) const {
+  int width = WidthWithRim(), at = y * width + x;
+  if (x > 0 && pixels[at - 1]) return pixels[at - 1];
+  if (x + 1 < width && pixels[at + 1]) return pixels[at + 1];
+  if (y > 0 && pixels[at - width]) return pixels[at - width];
+  return y + 1 < HeightWithRim() ? pixels[at + width] : 0;
+}
+
+void Drawing::SpreadColors() {  // by a pixel each round
+  constexpr std::uint32_t withoutOpacity = 0x00ffffff;
   for (int round = 0; round < rim; ++round) {
-    edge.clear(), colors.clear();
-    for (int y = 0; y < h; ++y)
-      for (int x = 0; x < w; ++x) {
-        int at = y * w + x;
-        if (pixels[at]) continue;
-        std::uint32_t near = 0;
-        if (x > 0) near = pixels[at - 1];
-        if (!near && x + 1 < w) near = pixels[at + 1];
-        if (!near && y > 0) near = pixels[at - w];
-        if (!near && y + 1 < h) near = pixels[at + w];
-        if (!near) continue;
-        edge.push_back(at);
-        colors.push_back(near & 0x00ffffff);
+    std::vector<std::pair<int, std::uint32_t>> reached;  // pixels, and their new colours
+    for (int y = 0, at = 0; y < HeightWithRim(); ++y)
+      for (int x = 0; x < WidthWithRim(); ++x, ++at) {
+        auto color = pixels[at] ? 0 : ColorBeside(x, y);
+        if (color) reached.push_back({at, color & withoutOpacity});
       }
-    for (std::size_t i = 0; i < edge.size(); ++i) pixels[edge[i]] = colors[i];
+    for (auto& [at, color] : reached) pixels[at] = color;
   }
 }

@@ -55,5 +55,6 @@ struct Drawing {
  private:
   void FindKept(const struct SDL_Surface& picture);
   void Copy(const struct SDL_Surface& picture);
+  std::uint32_t ColorBeside(int x, int y) const;  // 0: none
   void SpreadColors();
 };

@@ -15,18 +15,23 @@ static Page OwnPage(const Drawing& drawing) {
 // On shelves: the highest first, side by side.
 static void PackGroup(const std::string& name, std::vector<const Drawing*> drawings, std::vector<Page>& pages) {
   std::stable_sort(drawings.begin(), drawings.end(), [](auto* a, auto* b) { return a->kept.height > b->kept.height; });
-  int number = 0, x = side, y = side, shelf = 0;
+  int number = 0, x = side, y = side, shelf = 0;  // as if a page were full
   for (auto* drawing : drawings) {
-    if (x + drawing->WidthWithRim() > side) x = 0, y += shelf, shelf = drawing->HeightWithRim();
-    if (y + drawing->HeightWithRim() > side) {
+    int width = drawing->WidthWithRim(), height = drawing->HeightWithRim();
+    if (x + width > side) {
+      x = 0;
+      y += shelf;
+      shelf = height;
+    }
+    if (y + height > side) {
       pages.push_back({name + "-" + std::to_string(++number), side, 0, {}});
       x = y = 0;
-      shelf = drawing->HeightWithRim();
+      shelf = height;
     }
     auto& page = pages.back();
     page.places.push_back({drawing, x + Drawing::rim, y + Drawing::rim});
     page.height = std::max(page.height, y + shelf);
-    x += drawing->WidthWithRim();
+    x += width;
   }
 }
 

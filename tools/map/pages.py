@@ -16,8 +16,11 @@ from pathlib import Path
 content = Path(__file__).resolve().parents[2] / "content"
 art = content / "art"
 
-levels_on_page, levels_high, repeat, height = 200, 20, 2160, 2320
-pages = [
+levels_on_page = 200  # as in SceneManagement.h
+levels_high = 20  # a landscape
+height = 2320  # pixels of a landscape's drawing
+repeat = 2160  # from one landscape to the next
+pages = [  # landscapes from below, each twice
     ["farm", "blossom", "lake", "autumn", "winter"],
     ["coast", "farm", "lake", "blossom", "autumn"],
 ]
@@ -51,8 +54,10 @@ small = {
     "autumn": ["map_bale", "map_cart", "map_pumpkins", "map_apples", "map_scarecrow", "map_haystack"],
     "winter": ["map_snowman", "map_sleigh", "map_lamp_snow", "map_logs_snow"],
 }
-crops = ["carrot", "wheat", "tomato", "sunflower", "cabbage", "corn", "strawberry", "pumpkin", "grape", "eggplant",
-         "yellow_pepper", "watermelon", "radish", "raspberry", "paprika", "blueberry", "cranberry", "blackberry"]
+crops = (
+    "carrot wheat tomato sunflower cabbage corn strawberry pumpkin grape eggplant yellow_pepper watermelon radish "
+    "raspberry paprika blueberry cranberry blackberry"
+).split()
 
 flat = ["map_pond", "map_meadow", "map_vines"]  # they lie on the ground: all else stands before them
 orders = {"map_fence": -6, "map_fence_snow": -6}  # animals, at -7, are behind it
@@ -64,13 +69,15 @@ def notes(drawing, heading):
     return found[1].split("; ") if found else []
 
 
-def notes_of(landscape, heading, isSecond):
+def notes_of(landscape, heading, is_second):
     """Those for the second time, if it has them."""
     drawing = f"scene_map_{landscape}"
-    return isSecond and notes(drawing, f"{heading} the second time") or notes(drawing, heading)
+    own = notes(drawing, f"{heading} the second time") if is_second else []
+    return own or notes(drawing, heading)
 
 
 def size(sprite):
+    """In pixels."""
     box = re.search(r'viewBox="0 0 ([\d.]+) ([\d.]+)"', (art / f"{sprite}.svg").read_text())
     return float(box[1]), float(box[2])
 
@@ -80,9 +87,9 @@ def place(x, y):
     return [round((x - 540) / 100, 2), round((height - y) / 100, 2)]
 
 
-def things(landscape, isSecond):
+def things(landscape, is_second):
     """What stands in a landscape: sprite, bottom middle and scale."""
-    for entry in notes_of(landscape, "stands here", isSecond):
+    for entry in notes_of(landscape, "stands here", is_second):
         sprite, where, scale = entry.split()
         x, y = map(float, where.split(","))
         yield sprite, x, y, float(scale)
@@ -122,16 +129,16 @@ def stand_in(sprite, landscape, used, dice):
     return choice, room[choice]
 
 
-def stand(landscape, isSecond, isVaried, dice):
+def stand(landscape, is_second, is_varied, dice):
     """The things of one landscape, with the height that sorts them from the back to the front."""
     used = {}
-    for sprite, x, y, scale in sorted(things(landscape, isSecond), key=lambda thing: thing[2]):
-        isFlipped = False
-        if isVaried:
+    for sprite, x, y, scale in sorted(things(landscape, is_second), key=lambda thing: thing[2]):
+        is_flipped = False
+        if is_varied:
             sprite, part = stand_in(sprite, landscape, used, dice)
             scale *= part
-            isFlipped = dice.random() < 0.5 and not sprite.startswith("map_sign")
-        yield (0 if sprite in flat else y), picture(sprite, x, y, scale, isFlipped)
+            is_flipped = dice.random() < 0.5 and not sprite.startswith("map_sign")
+        yield (0 if sprite in flat else y), picture(sprite, x, y, scale, is_flipped)
 
 
 def field(landscape, x, y, scale, crop, state):
@@ -141,15 +148,26 @@ def field(landscape, x, y, scale, crop, state):
     parts = []
     for plant in notes(bed, "twelve map_crop sprites")[0].split():
         px, py, ps = map(float, plant.split(","))
-        parts.append({"name": "Crop", "at": [round((px - width / 2) / 100, 2), round((depth / 2 - py) / 100, 2)],
-                      "scale": [ps, ps], "Picture": {"Sprite": f"map_crop_{crop}_{state}", "Order": -8}})
-    return {"name": "Field", "at": place(x, y), "scale": [scale, scale],
-            "Picture": {"Sprite": bed, "Order": -8}, "children": parts}
+        parts.append(
+            {
+                "name": "Crop",
+                "at": [round((px - width / 2) / 100, 2), round((depth / 2 - py) / 100, 2)],
+                "scale": [ps, ps],
+                "Picture": {"Sprite": f"map_crop_{crop}_{state}", "Order": -8},
+            }
+        )
+    return {
+        "name": "Field",
+        "at": place(x, y),
+        "scale": [scale, scale],
+        "Picture": {"Sprite": bed, "Order": -8},
+        "children": parts,
+    }
 
 
-def fields(landscape, number, isSecond, dice):
+def fields(landscape, number, is_second, dice):
     """The beds of a landscape. They share its levels; the lowest bed has the first."""
-    beds = [entry.split() for entry in notes_of(landscape, "fields", isSecond)]
+    beds = [entry.split() for entry in notes_of(landscape, "fields", is_second)]
     beds = sorted(([*map(float, where.split(",")), float(scale)] for where, scale in beds), key=lambda bed: -bed[1])
     share = levels_high // len(beds)
     for index, (x, y, scale) in enumerate(beds):
@@ -159,9 +177,9 @@ def fields(landscape, number, isSecond, dice):
         yield y, bed
 
 
-def animals(landscape, isSecond):
+def animals(landscape, is_second):
     """Kind and way of each, in pixels."""
-    for entry in notes_of(landscape, "animals", isSecond):
+    for entry in notes_of(landscape, "animals", is_second):
         kind, *way = entry.split()
         yield kind, [tuple(map(float, point.split(","))) for point in way]
 
@@ -171,13 +189,17 @@ def walk(there, number):
     for index, (kind, way) in enumerate(there):
         name = f"Way {number + 1}.{index + 1}"
         yield {"name": name, "children": [{"name": "Place", "at": place(*point)} for point in way]}
-        yield {"use": f"map/animals/{kind}", "at": place(*way[0]), "scale": [0.8, 0.8],
-               "MapAnimalMovement": {"movePositions": f"../{name}"}}
+        yield {
+            "use": f"map/animals/{kind}",
+            "at": place(*way[0]),
+            "scale": [0.8, 0.8],
+            "MapAnimalMovement": {"movePositions": f"../{name}"},
+        }
 
 
-def free_rows(landscape, isSecond, there):
+def free_rows(landscape, is_second, there):
     """Heights where a cloud hides neither a bed nor an animal."""
-    taken = [float(entry.split()[0].split(",")[1]) for entry in notes_of(landscape, "fields", isSecond)]
+    taken = [float(entry.split()[0].split(",")[1]) for entry in notes_of(landscape, "fields", is_second)]
     taken = [(y, 110) for y in taken] + [(y, 60) for _, way in there for _, y in way]
     reach = 70  # of a cloud
     return [row for row in range(200, repeat, 20) if all(abs(row - y) > half + reach for y, half in taken)]
@@ -189,12 +211,18 @@ def cloud(rows, dice):
     speed, start = 2 * edge / seconds, dice.randrange(-edge + 1, edge)
     leaves = (edge - start) / speed
     keys = [(0, start), (leaves, edge), (leaves + 0.01, -edge), (seconds, start)]
-    keys = [{"time": round(time, 2), "value": value, "in": round(speed, 3), "out": round(speed, 3)} for time, value in keys]
-    return {"use": "map/Cloud", "at": [start, place(0, dice.choice(rows))[1]],
-            "Animator": {"States": [{"Name": "Drift", "Loops": True, "Moves": [{"What": "Position.x", "Keys": keys}]}]}}
+    keys = [
+        {"time": round(time, 2), "value": value, "in": round(speed, 3), "out": round(speed, 3)} for time, value in keys
+    ]
+    return {
+        "use": "map/Cloud",
+        "at": [start, place(0, dice.choice(rows))[1]],
+        "Animator": {"States": [{"Name": "Drift", "Loops": True, "Moves": [{"What": "Position.x", "Keys": keys}]}]},
+    }
 
 
 def kind_at(page, number):
+    """Which landscape lies there; beyond the ends it goes on."""
     return pages[page][min(max(number, 0) // 2, len(pages[page]) - 1)]
 
 
@@ -212,28 +240,36 @@ def is_at_sign(page, number, thing):
     """Whether it would stand in the way of a sign to another page."""
     x, y = thing["at"]
     y += number * repeat / 100
-    signs = [(2.8, 0.4)] * (page > 0) + [(-2.8, 218.8)] * (page + 1 < len(pages))  # as in content/map/Page.json
+    signs = []  # as in content/map/Page.json
+    if page > 0:
+        signs.append((2.8, 0.4))
+    if page + 1 < len(pages):
+        signs.append((-2.8, 218.8))
     return any(abs(x - at) < 1.4 and abs(y - middle) < 1.8 for at, middle in signs)
 
 
 def landscape_at(page, number, dice):
     """The landscape with this number from below; one more at each end lets the road go on behind the bars."""
     name = kind_at(page, number)
-    isSecond = number % 2 == 1
-    isVaried = page > 0 or isSecond and not notes(f"scene_map_{name}", "stands here the second time")
-    isOnPage = 0 <= number < levels_on_page // levels_high
-    standing = list(stand(name, isSecond, isVaried, dice))
-    standing += fields(name, page * levels_on_page // levels_high + number, isSecond, dice)
+    is_second = number % 2 == 1
+    has_own_notes = bool(notes(f"scene_map_{name}", "stands here the second time"))
+    is_varied = page > 0 or (is_second and not has_own_notes)
+    is_on_page = 0 <= number < levels_on_page // levels_high
+    standing = list(stand(name, is_second, is_varied, dice))
+    standing += fields(name, page * levels_on_page // levels_high + number, is_second, dice)
     if number < 0:
         standing = [(y, thing) for y, thing in standing if 0 < y < 420]
     standing = [(y, thing) for y, thing in standing if not is_at_sign(page, number, thing)]
     standing.sort(key=lambda each: each[0])
     alive = []
-    if isOnPage:
-        there = list(animals(name, isSecond))
-        alive = [*walk(there, number), cloud(free_rows(name, isSecond, there), dice)]
-    return {"name": f"Landscape {number + 1}", "at": [0, round(number * repeat / 100, 2)],
-            "children": [*ground(page, number), *(thing for _, thing in standing), *alive]}
+    if is_on_page:
+        there = list(animals(name, is_second))
+        alive = [*walk(there, number), cloud(free_rows(name, is_second, there), dice)]
+    return {
+        "name": f"Landscape {number + 1}",
+        "at": [0, round(number * repeat / 100, 2)],
+        "children": [*ground(page, number), *(thing for _, thing in standing), *alive],
+    }
 
 
 def level_file(level):
@@ -248,9 +284,15 @@ def write_releases():
     last = 1
     while level_file(last + 1).exists():
         last += 1
-    record = {"initialDateTime": "18/12/2026 11:00:00", "initialLevelCount": last, "maximumLevelCount": last,
-              "levelsPerWeek": 0, "disableNewLevelUnlock": False}
-    (content / "map" / "releases.json").write_text(json.dumps(record, indent=2) + "\n")
+    record = {
+        "initialDateTime": "18/12/2026 11:00:00",
+        "initialLevelCount": last,
+        "maximumLevelCount": last,
+        "levelsPerWeek": 0,
+        "disableNewLevelUnlock": False,
+    }
+    text = f"// When levels come to the map. Made by tools/map/pages.py.\n{json.dumps(record, indent=2)}\n"
+    (content / "map" / "releases.json").write_text(text)
 
 
 def buttons(page):
@@ -262,8 +304,12 @@ def buttons(page):
         level = {"LevelNumber": first + index}
         if is_hard(first + index):
             level["isHard"] = True
-        yield {"use": "map/LevelButton", "name": f"LevelButton {first + index}",
-               "at": [x, round(y + number * repeat / 100, 2)], "LevelButton": level}
+        yield {
+            "use": "map/LevelButton",
+            "name": f"LevelButton {first + index}",
+            "at": [x, round(y + number * repeat / 100, 2)],
+            "LevelButton": level,
+        }
 
 
 def lines(things, indent):
@@ -288,6 +334,7 @@ def write(page):
     (content / "map" / "scenes" / f"Map{page}.json").write_text(text)
 
 
-for page in range(len(pages)):
-    write(page)
-write_releases()
+if __name__ == "__main__":
+    for page in range(len(pages)):
+        write(page)
+    write_releases()

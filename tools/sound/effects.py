@@ -7,14 +7,14 @@ C D E G A, which fit every song.
 import sys
 
 import numpy as np
+
 from instruments import (
     BRASS,
     CELESTA,
-    FLUTE,
-    MUSIC_BOX,
     HARP,
     KALIMBA,
     MARIMBA,
+    MUSIC_BOX,
     PIZZICATO,
     STRINGS,
     VIBRAPHONE,
@@ -238,10 +238,8 @@ make(
 make(
     "lock_shake",
     lambda: [
-        *[
-            (mix(tone(p, 0.025, warmth=0.5), (noise(900, 2600, 0.006, seed=i), 0.5)), 0.9, 0.075 * i)
-            for i, p in enumerate((587, 523, 587))
-        ]
+        (mix(tone(p, 0.025, warmth=0.5), (noise(900, 2600, 0.006, seed=i), 0.5)), 0.9, 0.075 * i)
+        for i, p in enumerate((587, 523, 587))
     ],
     louder=-4,
 )
@@ -263,10 +261,8 @@ make(
 make(
     "chain",
     lambda: [
-        *[
-            (mix(tone(p, 0.035, warmth=0.6), (noise(1200, 3200, 0.008, seed=i), 0.6)), 1 - 0.12 * i, t)
-            for i, (p, t) in enumerate(((988, 0), (784, 0.05), (1175, 0.085), (880, 0.14), (698, 0.2)))
-        ]
+        (mix(tone(p, 0.035, warmth=0.6), (noise(1200, 3200, 0.008, seed=i), 0.6)), 1 - 0.12 * i, t)
+        for i, (p, t) in enumerate(((988, 0), (784, 0.05), (1175, 0.085), (880, 0.14), (698, 0.2)))
     ],
     louder=-2,
     echo=0.12,
@@ -282,10 +278,8 @@ make("wall", lambda: [(tone(210, 0.025, to=150, warmth=0.4), 1), (noise(300, 110
 make(
     "bush",
     lambda: [
-        *[
-            (noise(900 + 200 * (i % 3), 3200 + 300 * (i % 2), 0.03, attack=0.012, seed=i), 1 - 0.13 * i, 0.05 * i)
-            for i in range(5)
-        ]
+        (noise(900 + 200 * (i % 3), 3200 + 300 * (i % 2), 0.03, attack=0.012, seed=i), 1 - 0.13 * i, 0.05 * i)
+        for i in range(5)
     ],
     louder=-3,
 )
@@ -508,10 +502,8 @@ make(
 make(
     "chest_shake",
     lambda: [
-        *[
-            (mix(chime(MARIMBA, n, 0, 0.1), (noise(300, 1400, 0.01, seed=i), 0.6)), 0.9, 0.08 * i)
-            for i, n in enumerate("E4 D4 E4 C4".split())
-        ]
+        (mix(chime(MARIMBA, n, 0, 0.1), (noise(300, 1400, 0.01, seed=i), 0.6)), 0.9, 0.08 * i)
+        for i, n in enumerate("E4 D4 E4 C4".split())
     ],
     louder=-3,
 )
@@ -619,18 +611,16 @@ make(
 make(
     "chicken",
     lambda: [
-        *[
-            (
-                voice(
-                    [(0, 340 * up), (0.03, 520 * up), (length, 330 * up)],
-                    [(0, (500, 1200)), (0.04, (900, 1600)), (length, (600, 1300))],
-                    length,
-                ),
-                loud,
-                start,
-            )
-            for up, length, loud, start in ((1, 0.12, 0.7, 0), (1.03, 0.12, 0.7, 0.2), (1.35, 0.3, 1, 0.4))
-        ]
+        (
+            voice(
+                [(0, 340 * up), (0.03, 520 * up), (length, 330 * up)],
+                [(0, (500, 1200)), (0.04, (900, 1600)), (length, (600, 1300))],
+                length,
+            ),
+            loud,
+            start,
+        )
+        for up, length, loud, start in ((1, 0.12, 0.7, 0), (1.03, 0.12, 0.7, 0.2), (1.35, 0.3, 1, 0.4))
     ],
     louder=-9,
 )
@@ -684,36 +674,32 @@ make(
 make(
     "duck",
     lambda: [
-        *[
-            (
-                voice(
-                    [(0, 270), (0.03, 300), (0.16, 215)],
-                    [(0, (650, 1500, 2500)), (0.16, (800, 1250, 2300))],
-                    0.16,
-                    flutter=(55, 0.35),
-                    breath=0.02,
-                ),
-                1 - 0.2 * i,
-                0.21 * i,
-            )
-            for i in range(3)
-        ]
+        (
+            voice(
+                [(0, 270), (0.03, 300), (0.16, 215)],
+                [(0, (650, 1500, 2500)), (0.16, (800, 1250, 2300))],
+                0.16,
+                flutter=(55, 0.35),
+                breath=0.02,
+            ),
+            1 - 0.2 * i,
+            0.21 * i,
+        )
+        for i in range(3)
     ],
     louder=-3,
 )
 make(
     "bird",
     lambda: [
-        *[
-            (tone(p, 0.03, to=p * b, bend=0.03, attack=0.012, warmth=0.02), 0.9, t)
-            for p, b, t in (
-                (1500, 1.35, 0),
-                (1900, 0.8, 0.13),
-                (1500, 1.35, 0.26),
-                (2000, 0.85, 0.38),
-                (2000, 0.85, 0.48),
-            )
-        ]
+        (tone(p, 0.03, to=p * b, bend=0.03, attack=0.012, warmth=0.02), 0.9, t)
+        for p, b, t in (
+            (1500, 1.35, 0),
+            (1900, 0.8, 0.13),
+            (1500, 1.35, 0.26),
+            (2000, 0.85, 0.38),
+            (2000, 0.85, 0.48),
+        )
     ],
     louder=-11,
     echo=0.25,
@@ -755,6 +741,7 @@ make(
     louder=-4,
 )
 
+# --- offers and the mini game
 make(
     "acorn",
     lambda: [
@@ -779,7 +766,6 @@ make(
     louder=-2,
     echo=0.15,
 )
-
 make(
     "pig",
     lambda: [

@@ -7,7 +7,8 @@ from pathlib import Path
 import numpy as np
 from scipy import signal
 
-RATE = 48000
+from synth import RATE
+
 FONT = "/usr/share/sounds/sf2/FluidR3_GM.sf2"
 TICKS = 960  # a second
 
@@ -60,35 +61,10 @@ def play(notes, seconds, room=False, bends=()):
     with tempfile.TemporaryDirectory() as folder:
         midi, wave = Path(folder, "notes.mid"), Path(folder, "notes.raw")
         midi.write_bytes(_midi(notes, bends))
-        subprocess.run(
-            [
-                "fluidsynth",
-                "-niq",
-                "-r",
-                str(RATE),
-                "-g",
-                "0.6",
-                "-C",
-                "0",
-                "-R",
-                str(int(room)),
-                "-O",
-                "float",
-                "-o",
-                "synth.reverb.room-size=0.5",
-                "-o",
-                "synth.reverb.level=0.5",
-                "-T",
-                "raw",
-                "-F",
-                wave,
-                FONT,
-                midi,
-            ],
-            check=True,
-            stdout=subprocess.DEVNULL,
-            stderr=subprocess.DEVNULL,
-        )
+        reverb = f"-R {int(room)} -o synth.reverb.room-size=0.5 -o synth.reverb.level=0.5"
+        options = f"-niq -r {RATE} -g 0.6 -C 0 {reverb} -O float -T raw"
+        quiet = {"stdout": subprocess.DEVNULL, "stderr": subprocess.DEVNULL}
+        subprocess.run(["fluidsynth", *options.split(), "-F", wave, FONT, midi], check=True, **quiet)
         sound = np.fromfile(wave, "<f4").reshape(-1, 2).T
     sound = signal.sosfilt(signal.butter(2, 30, "high", fs=RATE, output="sos"), sound)  # some push to one side
     count = round(seconds * RATE)

@@ -31,7 +31,6 @@ from instruments import (
     OCARINA,
     PAD,
     PIZZICATO,
-    RATE,
     STRINGS,
     TIMPANI,
     VIBRAPHONE,
@@ -39,7 +38,7 @@ from instruments import (
     key,
     play,
 )
-from synth import level, trim, write
+from synth import RATE, level, trim, write
 
 HELD_BACK = {CLARINET: 40, OCARINA: 32, FLUTE: 20}  # they sing louder than others at the same strength
 SONG_RATE = 32000  # they have next to nothing above 12 kHz, and are long
@@ -175,7 +174,12 @@ make_loop(
 # Strolling from field to field.
 make_loop(
     "map",
-    "F F Bb C F Dm Gm C Bb C Am Dm Gm C F C " "Dm Am Bb F Gm Dm Bb C " "Dm Am Bb F Gm Bb C C " "F Bb F C",
+    """
+    F F Bb C F Dm Gm C Bb C Am Dm Gm C F C
+    Dm Am Bb F Gm Dm Bb C
+    Dm Am Bb F Gm Bb C C
+    F Bb F C
+    """,
     """
     C5:1 F5:1 A5:2 G5:1 F5:1 C5:2
     -:1 C5:1 F5:1 G5:1 A5:2 C6:2
@@ -247,7 +251,12 @@ make_loop(
 # The same road on another day.
 make_loop(
     "map_second",
-    "G C G D Em C Am D G Bm C G Em Am D G " "Em Bm C G Am Em D D " "Em Bm C G Am C D D " "G C G D",
+    """
+    G C G D Em C Am D G Bm C G Em Am D G
+    Em Bm C G Am Em D D
+    Em Bm C G Am C D D
+    G C G D
+    """,
     """
     B4:2 D5:1 G5:1 B5:2 A5:1 G5:1
     E5:2 G5:2 C6:3 B5:1
@@ -317,7 +326,12 @@ make_loop(
 # Far from home: wider land, a calmer step.
 make_loop(
     "map_far",
-    "D A Bm G D G Em A Bm F#m G D G Em A D " "G D Em Bm G D A A " "G D Em F#m G Em A A " "D G D A",
+    """
+    D A Bm G D G Em A Bm F#m G D G Em A D
+    G D Em Bm G D A A
+    G D Em F#m G Em A A
+    D G D A
+    """,
     """
     F#5:3 A5:1 D6:4
     C#6:2 A5:2 E5:4
@@ -408,7 +422,12 @@ make_loop(
 # While the player thinks: a groove that goes on, and a tune that leaves room.
 make_loop(
     "level",
-    "C Am F G C Am Dm G F G Em Am F C Dm G " "Am Em F C Dm Am F G " "Am Em F C Dm F G G " "C F C G",
+    """
+    C Am F G C Am Dm G F G Em Am F C Dm G
+    Am Em F C Dm Am F G
+    Am Em F C Dm F G G
+    C F C G
+    """,
     """
     E5:3 G5:3 C5:2
     -:8
@@ -469,7 +488,12 @@ make_loop(
 # The same hours, nearer to the evening.
 make_loop(
     "level_second",
-    "G D Em C G D C D Em Bm C G Am D G D " "C G Am Em C G D D " "C G Bm Em Am C D D " "G C G D",
+    """
+    G D Em C G D C D Em Bm C G Am D G D
+    C G Am Em C G D D
+    C G Bm Em Am C D D
+    G C G D
+    """,
     """
     D5:2 G5:1 A5:1 B5:4
     A5:2 F#5:2 D5:4
@@ -535,7 +559,11 @@ make_loop(
 # Beside the pond, where everything floats.
 make_loop(
     "level_water",
-    "F Am Bb F Dm Bb Gm C F C Dm Am Bb F Gm C " "Dm F Bb F Gm Dm Bb C " "Dm F Bb Am Gm Bb C C",
+    """
+    F Am Bb F Dm Bb Gm C F C Dm Am Bb F Gm C
+    Dm F Bb F Gm Dm Bb C
+    Dm F Bb Am Gm Bb C C
+    """,
     """
     A5:4 C6:2 A5:2
     G5:3 E5:5
@@ -638,7 +666,10 @@ make_jingle(
 # Nothing is lost; it sways until the player tries again.
 make_loop(
     "lose",
-    "Am F C G " "Am F Dm G",
+    """
+    Am F C G
+    Am F Dm G
+    """,
     """
     E5:3 D5:1 C5:4
     A4:3 C5:1 F5:4

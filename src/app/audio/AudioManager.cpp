@@ -136,13 +136,16 @@ void AudioManager::PlayPop(float volume) {
   PlaySoundOneShot(GameAudioNames::BallPop1, {.pitch = isSameAgain ? 1 : pitches[step - 1], .volume = volume});
 }
 
-Task<> AudioManager::PlayPops(int groupSize) {  // seconds between them
+static std::span<const float> PausesBetweenPops(int groupSize) {  // in seconds
   static constexpr float few[]{0.128f}, some[]{0.064f, 0.0832f, 0.0864f}, many[]{0.064f, 0.0848f, 0.0896f, 0.0944f};
+  if (groupSize < 5) return few;
+  if (groupSize < 8) return some;
+  return many;
+}
+Task<> AudioManager::PlayPops(int groupSize) {
   if (groupSize < 2) co_return;
   SoundRandomPitch();
-  std::span<const float> pauses = groupSize < 5 ? std::span<const float>(few) : some;
-  if (groupSize >= 8) pauses = many;
-  for (float pause : pauses) {
+  for (float pause : PausesBetweenPops(groupSize)) {
     co_await Seconds(pause);
     SoundRandomPitch();
   }
@@ -197,9 +200,9 @@ void AudioManager::GameSound() {
 }
 void AudioManager::InGameMixSound() {
   bool hasWater = LevelHasWater.Raise();
-  auto song = hasWater                                                       ? GameAudioNames::GameSong_WaterLevel
-              : HighestFieldIndex.Raise() > 1 || LevelHasFragileGoal.Raise() ? GameAudioNames::GameSongSecond
-                                                                             : GameAudioNames::GameSong;
+  auto song = GameAudioNames::GameSong;
+  if (hasWater) song = GameAudioNames::GameSong_WaterLevel;
+  else if (HighestFieldIndex.Raise() > 1 || LevelHasFragileGoal.Raise()) song = GameAudioNames::GameSongSecond;
   PlaySound(song, {.loop = true, .stopOthers = true});
   PlaySound(hasWater ? GameAudioNames::WaterLevelBackgroundEffect : GameAudioNames::GameBackgroundSong, {.loop = true});
 }
@@ -217,11 +220,10 @@ Task<> AudioManager::EnterMap(int visit) {
   ++watches;
 }
 void AudioManager::MapMixSound() {
-  int level = StaticPlayerPref::LastOpenedLevel(), chance = Random::Range(1, 3);
-  auto song = level > 199   ? MapAudioNames::MapSongSecond
-              : level > 99  ? MapAudioNames::MapSong_100Level
-              : chance == 1 ? MapAudioNames::MapSong
-                            : MapAudioNames::MapSongSecond;
+  int level = StaticPlayerPref::LastOpenedLevel();
+  auto song = Random::Range(1, 3) == 1 ? MapAudioNames::MapSong : MapAudioNames::MapSongSecond;
+  if (level > 199) song = MapAudioNames::MapSongSecond;
+  else if (level > 99) song = MapAudioNames::MapSong_100Level;
   PlaySound(song, {.loop = true, .stopOthers = true});
 }
 

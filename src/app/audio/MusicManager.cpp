@@ -53,23 +53,27 @@ void MusicManager::OnChainBreak() {
 
 void MusicManager::OnSceneChange(SceneType scene) {
   Set(BusAudioManager::chainParameterName, 0);
-  if (scene != SceneType::MiniGame) {
-    bool isLeave = scene != SceneType::MainMenu;
-    if (IsMomentOf(scene, playEvent)) StartEvent();
-    if (IsMomentOf(scene, stopEvent) && stopEvent != EventBehaviors::OnMainMenuLeave) StopEvent();
-    if (IsMomentOf(scene, stateSwitchStart)) InvokeStateSwitch();
-    if (IsMomentOf(scene, stateSwitchStop)) CancelStateSwitch();
-    if (IsMomentOf(scene, startTempo)) StartTempo();
-    if ((IsMomentOf(scene, stopTempo) && stopTempo != EventBehaviors::OnMainMenuLeave) ||
-        (isLeave && startTempo == EventBehaviors::OnMainMenuLeave))
-      isTempoStarted = false;  // the running one is the last
-    auto flow = SceneManagement::Instance;
-    int index = scene == SceneType::Level         ? StaticPlayerPref::CurrentLevel()
-                : scene == SceneType::Map && flow ? flow->CurrentMapSceneIndex
-                                                  : 0;
-    Set(BusAudioManager::sceneIndexParameterName, float(index));
-  }
+  if (scene != SceneType::MiniGame) FollowTo(scene);
   BusAudioManager::Instance->OnParameterChangeAction.Raise();
+}
+
+static int IndexOf(SceneType scene) {  // of the level or the page of the map
+  if (scene == SceneType::Level) return StaticPlayerPref::CurrentLevel();
+  auto scenes = SceneManagement::Instance;
+  return scene == SceneType::Map && scenes ? scenes->CurrentMapSceneIndex : 0;
+}
+
+void MusicManager::FollowTo(SceneType scene) {
+  constexpr auto leave = EventBehaviors::OnMainMenuLeave;  // stops neither the event nor the tempo
+  if (IsMomentOf(scene, playEvent)) StartEvent();
+  if (IsMomentOf(scene, stopEvent) && stopEvent != leave) StopEvent();
+  if (IsMomentOf(scene, stateSwitchStart)) InvokeStateSwitch();
+  if (IsMomentOf(scene, stateSwitchStop)) CancelStateSwitch();
+  if (IsMomentOf(scene, startTempo)) StartTempo();
+  bool endsTempo = IsMomentOf(scene, stopTempo) && stopTempo != leave;
+  bool beganWithLeave = scene != SceneType::MainMenu && startTempo == leave;
+  if (endsTempo || beganWithLeave) isTempoStarted = false;  // the running one is the last
+  Set(BusAudioManager::sceneIndexParameterName, float(IndexOf(scene)));
 }
 
 // --- states

@@ -35,6 +35,7 @@ class MusicManager : public AudioEventManager {
   void OnDisabled() override;
   void OnDestroyed() override;
 
+  void FollowTo(SceneType scene);
   void InvokeStateSwitch();
   void CancelStateSwitch();
   Routine SwitchStates();

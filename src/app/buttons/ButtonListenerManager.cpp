@@ -1,7 +1,5 @@
 #include "app/buttons/ButtonListenerManager.h"
 
-#include <map>
-
 #include "app/audio/AudioManager.h"
 #include "app/popups/ConfirmPopup.h"
 #include "app/popups/NoInternetOptions.h"

@@ -1,6 +1,4 @@
 // The close button of popups, a tap beside them, and what follows from closing one: play goes on, another popup comes.
-#include <map>
-
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/LevelSlots.h"
 #include "app/popups/PopupEnums.h"

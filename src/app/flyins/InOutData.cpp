@@ -4,6 +4,7 @@
 #include "app/flyins/CoinCollisionListener.h"
 #include "app/flyins/RewardSlots.h"
 #include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
 #include "foundation/prefs/PlayerPrefsActions.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
@@ -16,8 +17,8 @@ void InOutManager::InOutData::SetGiftType(GiftType kind) {
 
 // --- the part of the manager that lets them fly
 Vector2 InOutManager::CurrentLevelButtonPosition() const {
-  constexpr int buttonsOnPage = 200;
-  auto button = RewardSlots::LevelButton.Raise(StaticPlayerPref::LastOpenedLevel() % buttonsOnPage);
+  int place = StaticPlayerPref::LastOpenedLevel() % SceneManagement::levelsOnPage;
+  auto button = RewardSlots::LevelButton.Raise(place);
   return (button ? PlaceOf(button) : Vector2()) + currentLvlBtnOffset;
 }
 

@@ -93,35 +93,44 @@ Routine InOutManager::FlyItem(std::shared_ptr<FlyingItem> item) {
   if (flight->BeforeSpawnWaitTime != 0) co_await Seconds(flight->BeforeSpawnWaitTime);
   item->Appear();
 
-  if (way == MovementType::DropToGroundAndLinear || way == MovementType::DropToGroundAndCurve) {
-    item->BeginDrop();
-    for (float time = 0; time < flight->DropMaxTime; time += Time::Delta()) {
-      item->Drop(time / flight->DropMaxTime);
-      co_await EndOfFrame();
-    }
-    if (flight->DropAfterWaitTime != 0) co_await Seconds(flight->DropAfterWaitTime);
-  }
+  if (way == MovementType::DropToGroundAndLinear || way == MovementType::DropToGroundAndCurve) co_await Drop(item);
   item->SetOff();
   if (flight->SpeedChangeFirstWaitTime != 0) co_await Seconds(flight->SpeedChangeFirstWaitTime);
   if (way == MovementType::DropToGroundAndCurve) flight->AfterDropStartActions.Raise();
 
-  if (way == MovementType::Linear || way == MovementType::DropToGroundAndLinear) {
-    while (!item->HasArrived()) {
-      item->FlyStraight(Time::Delta());
-      co_await EndOfFrame();
-    }
-  } else {
-    if (!item->BeginPath()) co_return;
-    float speed = flight->StartSpeed;
-    for (float time = 0; time < flight->CurveMaxTime; speed += flight->SpeedChangeAmount) {
-      item->FollowPath(time / flight->CurveMaxTime);
-      time += Time::Delta() * speed;
-      co_await EndOfFrame();
-    }
-    item->FollowPath(1);
+  if (way == MovementType::Linear || way == MovementType::DropToGroundAndLinear) co_await FlyStraight(item);
+  else if (item->BeginPath()) co_await FollowPath(item);
+  else co_return;
+  item->Land();
+}
+
+Routine InOutManager::Drop(std::shared_ptr<FlyingItem> item) {
+  auto& flight = *item->flight;
+  item->BeginDrop();
+  for (float time = 0; time < flight.DropMaxTime; time += Time::Delta()) {
+    item->Drop(time / flight.DropMaxTime);
     co_await EndOfFrame();
   }
-  item->Land();
+  if (flight.DropAfterWaitTime != 0) co_await Seconds(flight.DropAfterWaitTime);
+}
+
+Routine InOutManager::FlyStraight(std::shared_ptr<FlyingItem> item) {
+  while (!item->HasArrived()) {
+    item->FlyStraight(Time::Delta());
+    co_await EndOfFrame();
+  }
+}
+
+Routine InOutManager::FollowPath(std::shared_ptr<FlyingItem> item) {
+  auto& flight = *item->flight;
+  float speed = flight.StartSpeed;
+  for (float time = 0; time < flight.CurveMaxTime; speed += flight.SpeedChangeAmount) {
+    item->FollowPath(time / flight.CurveMaxTime);
+    time += Time::Delta() * speed;
+    co_await EndOfFrame();
+  }
+  item->FollowPath(1);
+  co_await EndOfFrame();
 }
 
 // --- waiting for them

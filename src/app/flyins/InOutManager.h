@@ -107,6 +107,9 @@ class InOutManager : public LastingSingleton<InOutManager, InOutRules> {
   Routine InOutRoutine(std::shared_ptr<InOutPrefs> flight);
   void StartItem(std::shared_ptr<InOutPrefs> flight);
   Routine FlyItem(std::shared_ptr<FlyingItem> item);
+  Routine Drop(std::shared_ptr<FlyingItem> item);
+  Routine FlyStraight(std::shared_ptr<FlyingItem> item);
+  Routine FollowPath(std::shared_ptr<FlyingItem> item);
   Routine WaitAndDo(Function<void()> action);
   Routine WaitForAll(std::vector<std::shared_ptr<InOutPrefs>> flights, Function<void()> callback, float delay);
   Routine ClearStaleCount(float after);

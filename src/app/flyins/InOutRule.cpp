@@ -19,4 +19,6 @@ DESCRIBE(InOutRules, campaignInOutRule, dailyRewardInOutRule, eventClaimInOutRul
          battlePassAcornInOutRule, battlePassMapButtonInOutRule, lifeShopSingleLifeInOutRule,
          permanentConceptGiftInOutRule)
 
+static const Table<InOutTuning> commonTunings{"app/flyins/rules/"};  // that rules use
+
 InOutRule::InOutRule() { SoundPitchCurve.Keys = {{0, 1}, {1, 1}}; }

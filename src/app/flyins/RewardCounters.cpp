@@ -112,7 +112,7 @@ class LifeBinding {
 
  private:
   GiftType kind;
-  int amount, initial = 0, final = 0;
+  int amount, initial = 0;
   float progress = 0, step;
 };
 

@@ -22,7 +22,6 @@ static auto closeAll = SceneSlots::CloseAllWindows.Always([] {
 static void SetActive(Ref<Object> object, bool isActive) {
   if (object) object->SetActive(isActive);
 }
-static std::string NameOf(Ref<Object> window) { return window ? window->Name : "none"; }
 
 void WindowManager::OnAwake() {
   PlayerPrefsManager::InitializePlayerPrefsManager();
@@ -64,7 +63,7 @@ static bool AreRewardsFlying() { return InOutManager::Instance && !InOutManager:
 
 Routine WindowManager::Open(Ref<Object> window, WindowOpenOrders order, bool openBackground) {
   while (isEnterPopupWillOpen) co_await NextFrame();
-  Log::Info("Trying to open window: in OpenWindowCor {0}", ::NameOf(window));
+  Log::Info("Trying to open window: in OpenWindowCor {0}", window ? window->Name : "none");
   if (!SceneManagement::IsCurrentSceneLevel()) {
     while (LevelSlots::AreHarvestCoinsFlying.Raise()) co_await EndOfFrame();
     while (AreRewardsFlying()) co_await EndOfFrame();

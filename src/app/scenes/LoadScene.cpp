@@ -11,7 +11,7 @@
 
 static void LogStep(const char* step) { Log::Info("SceneManagement -> LoadScene() | {0}", step); }
 
-static Ref<ImageScaler> LoadingImage() {
+Ref<ImageScaler> SceneManagement::LoadingImage() {
   auto fade = MainMenuFadeOut::Instance;
   return fade ? fade->object->GetInChildren<ImageScaler>() : nullptr;
 }
@@ -28,7 +28,6 @@ Routine SceneManagement::Change(SceneChange change) {
   BeginChange(change);
   if (IsLevelName(change.sceneName)) change.sceneName = "LevelCommon";
   if (IsMiniGameName(change.sceneName)) change.sceneName = "MiniGameCommon";
-  bool isMap = IsMapName(change.sceneName);
 
   LogStep("main menu fade out");
   if (auto fade = MainMenuFadeOut::Instance) co_await fade->WaitForFade();
@@ -40,7 +39,7 @@ Routine SceneManagement::Change(SceneChange change) {
   if (change.checkFirebase) co_await WaitForRemoteConfig();
   else co_await Seconds(float(change.waitPreLoad));
   if (IsCurrentSceneMap()) SetMapObjects();
-  if (isMap) PrepareForMap();
+  if (IsMapName(change.sceneName)) PrepareForMap();
 
   if (isLoadingNextScene) {
     Log::Error("SceneManager is already loading a scene...");
@@ -56,15 +55,8 @@ Routine SceneManagement::Change(SceneChange change) {
     co_return;
   }
   Arrive(change);
-
   while (Time::Now() < earliestEnd) co_await NextFrame();
-  LogStep("loading scene closing");
-  co_await Seconds(0.1f);
-  co_await Uncover();
-  IsMapLoaded = isMap;  // a request that came too late has cleared it
-  MaxMapSceneIndex = GetLastOpenedMapPage();
-  isSceneFocused = true;
-  SceneFocused.Raise(GetSceneType(change.sceneName));
+  co_await Focus(change.sceneName);
 }
 
 void SceneManagement::BeginChange(const SceneChange& change) {
@@ -182,6 +174,16 @@ void SceneManagement::ArriveOnMap(const SceneChange& change) {
     isGonnaMoveOutToNewMap = isGonnaMoveInToNewMap = true;
     AllowMapNavigation(false);
   }
+}
+
+Routine SceneManagement::Focus(std::string sceneName) {
+  LogStep("loading scene closing");
+  co_await Seconds(0.1f);
+  co_await Uncover();
+  IsMapLoaded = IsMapName(sceneName);  // a request that came too late has cleared it
+  MaxMapSceneIndex = GetLastOpenedMapPage();
+  isSceneFocused = true;
+  SceneFocused.Raise(GetSceneType(sceneName));
 }
 
 Routine SceneManagement::Uncover() {

@@ -1,7 +1,6 @@
 // The screens that cover a change of scene.
 #include "app/audio/AudioManager.h"
 #include "app/scenes/ImageScaler.h"
-#include "app/scenes/MainMenuFadeOut.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Text.h"
 #include "foundation/common/TweenSequence.h"
@@ -52,8 +51,7 @@ Routine SceneManagement::OpenLoadingSceneAnimation(LoadingScene screen, int sequ
   screen.loadingObject->SetActive(true);
   AudioManager::Instance->PlaySoundOneShot(GameAudioNames::LevelSound);
   co_await EndOfFrame();
-  auto fade = MainMenuFadeOut::Instance;
-  if (auto image = fade ? fade->object->GetInChildren<ImageScaler>() : nullptr) image->Scale(0.5f, 0.25f);
+  if (auto image = LoadingImage()) image->Scale(0.5f, 0.25f);
   co_await Seconds(DurationOf(screen, sequenceToAwait));
 }
 

@@ -8,6 +8,8 @@
 #include "engine/Drawing.h"
 #include "engine/Storage.h"
 
+class ImageScaler;
+
 enum class SceneType { MainMenu, Map, Level, MiniGame };
 
 enum class LoadingTypes { Blank, MainMenuToMap, MainMenuToGame, GameToGame, GameToMap, MapToGame, MapToMap };
@@ -149,6 +151,7 @@ class SceneManagement : public LastingSingleton<SceneManagement> {
   Routine RecoverFromFailedLoad(std::string sceneName);
   void Arrive(const SceneChange& change);
   void ArriveOnMap(const SceneChange& change);
+  Routine Focus(std::string sceneName);
   Routine Uncover();
 
   struct Screens;
@@ -156,6 +159,7 @@ class SceneManagement : public LastingSingleton<SceneManagement> {
   Routine OpenLoadingSceneAnimation(LoadingScene screen, int sequenceToAwait);
   static void SetText(const LoadingScene& screen, std::string text);
   Routine CloseAnimated(std::vector<LoadingScene> screens);
+  static Ref<ImageScaler> LoadingImage();  // before the black; none in a scene without it
 
   Running ChangeMap(int page, bool& moved);
   Routine TurnPage();

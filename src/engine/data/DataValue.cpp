@@ -1,5 +1,6 @@
 #include "engine/data/DataValue.h"
 
+#include "engine/Content.h"
 #include "engine/ReadNumber.h"
 #include "engine/data/Description.h"
 #include "engine/world/World.h"
@@ -150,11 +151,28 @@ class DataValue::Reader {
       if (item != node.items.end()) throw Unfit("too many values");
       return;
     }
+    auto* used = source == Source::Content ? node.Find("use") : nullptr;
     for (auto& item : Need(node, JsonNode::Record, "a record").items) {
+      if (&item == used) continue;
       auto* member = known.FindMember(item.name);
       if (member && !member->shared) AddMember(value, *member, item);
       else if (source == Source::Content) TellMistake(item.position, known.name + " has no member " + item.name);
     }
+    if (used) TakeRestFrom(*used, value);
+  }
+  // What the record doesn't say itself stands in another file.
+  void TakeRestFrom(const JsonNode& used, DataValue& value) {
+    auto path = Need(used, JsonNode::Text, "a path").text + ".json";
+    if (std::ranges::count(files, path) > 0) throw Unfit(path + " uses itself");
+    DataValue whole;
+    whole.type = value.type;
+    whole.position = value.position;
+    Reader reader(source);
+    reader.files = files;
+    reader.files.push_back(path);
+    reader.FillRecord(whole, JsonNode::Parse(ReadContent(path), "content/" + path));
+    whole.Override(std::move(value));
+    value = std::move(whole);
   }
   void AddMember(DataValue& record, const MemberInfo& member, const JsonNode& node) {
     auto value = Read(*member.type, node);
@@ -212,6 +230,7 @@ class DataValue::Reader {
   }
 
   Source source;
+  std::vector<std::string> files;  // that led here, each using the next
 };
 
 std::optional<DataValue> DataValue::Read(const TypeData& type, const JsonNode& node, Source source) {

@@ -91,10 +91,17 @@ bool Device::Parts::OpenWindow(Uint32 flags, Uint32 rendererFlags, int width, in
   return renderer;
 }
 
+// Without a display SDL draws where nobody sees it, also if nobody asked for that.
+static bool IsUnseen() {
+  auto* driver = SDL_GetCurrentVideoDriver();
+  return driver && std::string_view(driver) == "offscreen" && !SDL_GetHint(SDL_HINT_VIDEODRIVER);
+}
+
 void Device::Parts::MakeRenderer(Kind kind, int width, int height, const std::string& title) {
   if (kind == Kind::Window) {
     Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     bool isOpen = OpenWindow(flags, SDL_RENDERER_PRESENTVSYNC, width, height, title);
+    if (IsUnseen()) throw std::runtime_error("no window: there is no display");
     if (!isOpen && window) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
     if (!renderer) Fail("no window");
     return;
@@ -116,6 +123,7 @@ Device::Device(Kind kind, int width, int height, const std::string& title) : par
   // back to the system when they are freed, in place of leaving holes.
   mallopt(M_MMAP_THRESHOLD, 1 << 20);
   parts->MakeRenderer(kind, width, height, title);
+  if (kind == Kind::Window) FitWindow();
   current = this;
 }
 Device::~Device() {
@@ -260,9 +268,16 @@ void Device::Show() {
   else SDL_RenderPresent(parts->renderer);
 }
 
-Vector2 Device::Size() const {
+void Device::FitWindow() {
   int width = 0, height = 0;
   SDL_GetRendererOutputSize(parts->renderer, &width, &height);
+  // As wide as a tablet at most, and as high as a long phone. From now on the mouse too counts in the game's pixels.
+  SDL_RenderSetLogicalSize(parts->renderer, std::min(width, height * 3 / 4), std::min(height, width * 21 / 9));
+}
+Vector2 Device::Size() const {
+  int width = 0, height = 0;
+  SDL_RenderGetLogicalSize(parts->renderer, &width, &height);
+  if (!width) SDL_GetRendererOutputSize(parts->renderer, &width, &height);
   return {float(width), float(height)};
 }
 void* Device::Window() const { return parts->isPicture ? nullptr : parts->window; }

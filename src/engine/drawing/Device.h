@@ -41,8 +41,11 @@ class Device {
   // What was drawn since Begin, from a window only before Show: as a PNG file, or pixels as textures have them.
   void Save(const std::string& file);
   std::vector<std::uint8_t> Pixels();
-  void Show();               // puts it on the screen, and waits for it where there is one
-  Vector2 Size() const;      // in pixels
+  void Show();  // puts it on the screen, and waits for it where there is one
+  // The game is made for screens that are held upright. Windows of another shape show it in their middle: this finds
+  // its place in there, at first and whenever the window has another size.
+  void FitWindow();
+  Vector2 Size() const;      // of the game, in pixels
   void* Window() const;      // SDL's, none for a picture
   int CallsInFrame() const;  // of Triangles, since Begin
 

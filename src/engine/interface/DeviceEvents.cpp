@@ -1,13 +1,11 @@
 #include <SDL.h>
 
+#include "engine/drawing/Device.h"
 #include "engine/interface/Fingers.h"
 
-// Mouse events count in the window's own units, which are not always pixels.
-static Vector2 OnScreen(Uint32 windowId, int x, int y) {
-  Vector2 screen = Screen::Size();
-  int width = int(screen.x), height = int(screen.y);
-  if (auto* window = SDL_GetWindowFromID(windowId)) SDL_GetWindowSize(window, &width, &height);
-  return {screen.x * float(x) / float(width), screen.y * (1 - float(y) / float(height))};
+static Vector2 OnScreen(int x, int y) {
+  Vector2 screen = Screen::Size(), pixels = Device::Now() ? Device::Now()->Size() : screen;
+  return {screen.x * float(x) / pixels.x, screen.y * (1 - float(y) / pixels.y)};
 }
 static Vector2 OnScreen(const SDL_TouchFingerEvent& touch) { return Screen::Size() * Vector2{touch.x, 1 - touch.y}; }
 static int NumberOf(const SDL_TouchFingerEvent& touch) { return int(touch.fingerId) + 1; }
@@ -17,14 +15,13 @@ void Fingers::Take(const SDL_Event& e) {
   bool isFinger = e.tfinger.touchId != SDL_MOUSE_TOUCHID;  // each can also come as an echo of the other
   switch (e.type) {
     case SDL_MOUSEBUTTONDOWN:
-      if (isMouse && e.button.button == SDL_BUTTON_LEFT) Press(0, OnScreen(e.button.windowID, e.button.x, e.button.y));
+      if (isMouse && e.button.button == SDL_BUTTON_LEFT) Press(0, OnScreen(e.button.x, e.button.y));
       break;
     case SDL_MOUSEMOTION:
-      if (isMouse) Move(0, OnScreen(e.motion.windowID, e.motion.x, e.motion.y));
+      if (isMouse) Move(0, OnScreen(e.motion.x, e.motion.y));
       break;
     case SDL_MOUSEBUTTONUP:
-      if (isMouse && e.button.button == SDL_BUTTON_LEFT)
-        Release(0, OnScreen(e.button.windowID, e.button.x, e.button.y));
+      if (isMouse && e.button.button == SDL_BUTTON_LEFT) Release(0, OnScreen(e.button.x, e.button.y));
       break;
     case SDL_FINGERDOWN:
       if (isFinger) Press(NumberOf(e.tfinger), OnScreen(e.tfinger));
@@ -45,10 +42,6 @@ void Fingers::Take(const SDL_Event& e) {
       break;
     case SDL_APP_WILLENTERBACKGROUND:  // where fingers are lifted unseen
       LetGoOfAll();
-      break;
-    case SDL_WINDOWEVENT:
-      if (e.window.event != SDL_WINDOWEVENT_SIZE_CHANGED) break;
-      Screen::SetSize({float(e.window.data1), float(e.window.data2)});
       break;
   }
 }

@@ -1,5 +1,3 @@
-#include <fstream>
-
 #include "engine/Content.h"
 #include "engine/Describe.h"
 #include "engine/scenario/Scenario.h"
@@ -8,11 +6,8 @@ int PlayScenarios(const std::vector<std::string>& files) {
   auto firstScene = Settings<std::string>("firstScene");
   if (firstScene.empty()) throw std::runtime_error("content/settings.json names no firstScene");
   for (auto& name : files) {
-    std::ifstream file(name);
-    if (!file) throw std::runtime_error("there is no scenario " + name);
-    std::string text{std::istreambuf_iterator<char>(file), {}};
     try {
-      Scenario(firstScene).Play(text);
+      Scenario(firstScene).PlayFile(name);
       std::printf("%s: passed\n", name.c_str());
     } catch (const std::exception& e) {
       std::printf("%s:%s\n", name.c_str(), e.what());

@@ -1,7 +1,5 @@
 #include "engine/scenario/PlayedGame.h"
 
-#include <unistd.h>
-
 #include <chrono>
 #include <cstdio>
 
@@ -15,22 +13,15 @@
 
 static constexpr float frameLength = 1 / 60.0f;
 
-PlayedGame::PlayedGame(std::string scene) : isOurs(!scene.empty()), firstScene(std::move(scene)) {
-  if (!isOurs) return;
-  dataFolder = std::filesystem::temp_directory_path() / Format("tumbix-scenario-{0}", int(getpid()));
-  std::filesystem::remove_all(dataFolder);
-}
-PlayedGame::~PlayedGame() {
-  world.reset();
-  if (isOurs) std::filesystem::remove_all(dataFolder);
-}
+PlayedGame::PlayedGame(std::string scene) : isOurs(!scene.empty()), firstScene(std::move(scene)) {}
+PlayedGame::~PlayedGame() = default;
 
 void PlayedGame::AtStart(std::string name, Function<void()> change) {
   changes.push_back({std::move(name), std::move(change)});
 }
 void PlayedGame::Start() {
   Quit();
-  world = std::make_unique<World>(dataFolder);
+  world = std::make_unique<World>(dataFolder.path);
   log.Begin();
   DeviceClock::SetZone({});
   DeviceClock::Set(clock);

@@ -7,6 +7,7 @@
 #include "engine/Function.h"
 #include "engine/drawing/Device.h"
 #include "engine/scenario/LogReader.h"
+#include "engine/storage/TemporaryFolder.h"
 
 class World;
 
@@ -37,7 +38,7 @@ class PlayedGame {
 
   bool isOurs;
   std::string firstScene;
-  std::filesystem::path dataFolder;
+  TemporaryFolder dataFolder;
   std::unique_ptr<World> world;
   std::unique_ptr<Device> device;
   struct Change {

@@ -1,6 +1,7 @@
 #include "engine/scenario/Scenario.h"
 
 #include <charconv>
+#include <fstream>
 
 #include "engine/Hand.h"
 #include "engine/ReadNumber.h"
@@ -34,6 +35,7 @@ Scenario::Step Scenario::Read(std::string_view line) {
       {"clock", &Scenario::Clock, false},
       {"shot", &Scenario::Shot},
       {"record", &Scenario::Record},
+      {"steps", &Scenario::Steps, false, true},
   };
   Words words(line);
   if (words.IsEmpty()) return {};
@@ -203,29 +205,57 @@ Scenario::Step Scenario::Record(Words& words) {
   return [this, name = words.Take("a file").text] { game.Record(name); };
 }
 
-// --- a whole file
-void Scenario::Play(std::string_view text) {
+// --- whole files
+static void At(const auto& place, auto work) {  // an error says where it happened
+  try {
+    work();
+  } catch (const std::exception& error) {
+    throw std::runtime_error(Format("{0}: {1}", place, error.what()));
+  }
+}
+
+// All lines are read before the first is played: a mistake at the end shows at once.
+Scenario::Step Scenario::ReadAll(std::string_view text) {
   struct Line {
     int number;
     Step step;
   };
   std::vector<Line> lines;
-  int number = 0;
-  try {
-    while (!text.empty()) {  // all are read before the first is played: a mistake at the end shows at once
-      ++number;
-      auto end = std::min(text.find('\n'), text.size());
+  for (int number = 1; !text.empty(); ++number) {
+    auto end = std::min(text.find('\n'), text.size());
+    At(number, [&] {
       if (auto step = Read(text.substr(0, end))) lines.push_back({number, std::move(step)});
-      text.remove_prefix(std::min(end + 1, text.size()));
-    }
-    for (auto& line : lines) {
-      number = line.number;
-      Run(line.step);
-    }
-    Run([this] {
+    });
+    text.remove_prefix(std::min(end + 1, text.size()));
+  }
+  return [this, lines = std::move(lines)] {
+    for (auto& line : lines) At(line.number, [&] { Run(line.step); });
+  };
+}
+
+void Scenario::Play(std::string_view text) {
+  ReadAll(text)();
+  At(std::ranges::count(text, '\n'), [this] {
+    Run([] {
       if (World::IsThere()) World::Now().Quit();
     });
-  } catch (const std::exception& e) {
-    throw std::runtime_error(Format("{0}: {1}", number, e.what()));
-  }
+  });
+}
+
+static std::string ReadFile(const std::filesystem::path& path) {
+  std::ifstream file(path);
+  if (!file) throw std::runtime_error("there is no file " + path.string());
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+void Scenario::PlayFile(const std::filesystem::path& file) {
+  folder = file.parent_path();
+  Play(ReadFile(file));
+}
+Scenario::Step Scenario::Steps(Words& words) {
+  auto name = words.Take("a file").text;
+  auto around = std::exchange(folder, folder / "steps");
+  Step steps;
+  At(name, [&] { steps = ReadAll(ReadFile(folder / name)); });
+  folder = around;
+  return [name, steps = std::move(steps)] { At(name, [&] { steps(); }); };
 }

@@ -29,6 +29,7 @@
 //   shot level-38.png                        a picture, in the folder shots beside the program
 //   record level-38.wav                      what is heard until the game ends, in the same folder
 //   kill                                     ends the game without any farewell
+//   steps play-level.txt                     those of another file, from the folder steps beside this one
 #pragma once
 #include "engine/scenario/PlayedGame.h"
 #include "engine/scenario/Words.h"
@@ -40,10 +41,12 @@ class Scenario {
 
   void Do(std::string_view line);    // fails with what is wrong, or what was seen in place of the expected
   void Play(std::string_view text);  // all lines, to the end of the game; fails with the line's number first
+  void PlayFile(const std::filesystem::path& file);
 
  private:
   using Step = Function<void()>;
   Step Read(std::string_view line);
+  Step ReadAll(std::string_view text);
   void Run(const Step& step);
   Step Given(Words& words);
   Step Start(Words& words);
@@ -60,8 +63,10 @@ class Scenario {
   Step Away(Words& words);
   Step Shot(Words& words);
   Step Record(Words& words);
+  Step Steps(Words& words);
 
   PlayedGame game;
+  std::filesystem::path folder;  // of the file that is played
 };
 
 // Plays each on empty data, in the game's first scene. Prints file:line and what was seen for the first step that

@@ -6,7 +6,7 @@
 #include "engine/world/World.h"
 
 void Log::Write(char level, const std::string& line) {
-  if (!World::IsThere() || World::Now().printsLog) std::fprintf(stderr, "%c %s\n", level, line.c_str());
+  if (!World::IsThere() || World::printsLog) std::fprintf(stderr, "%c %s\n", level, line.c_str());
   if (!World::IsThere()) return;
   constexpr std::size_t most = 10'000;
   auto& world = World::Now();

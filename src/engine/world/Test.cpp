@@ -1,7 +1,5 @@
 #include "engine/Test.h"
 
-#include <filesystem>
-
 #include "engine/DateTime.h"
 #include "engine/Hand.h"
 #include "engine/Scenes.h"
@@ -13,14 +11,11 @@
 static constexpr float frameLength = 0.02f;
 
 TestWorld::TestWorld() {
-  auto folder = std::filesystem::temp_directory_path() / Format("tumbix-test-{0}", int(getpid()));
-  std::filesystem::remove_all(folder);
-  dataFolder = folder;
   Begin();
   DeviceClock::Set(DateTime(2026, 1, 5, 9, 0, 0, DateTime::Kind::Utc));
 }
 void TestWorld::Begin() {
-  auto* world = new World(dataFolder);
+  auto* world = new World(dataFolder.path);
   world->step = frameLength;
   world->scenes.push_back(Object::Create("Test", Scenes::Root()));
   world->activeScene = world->scenes[0];
@@ -29,7 +24,6 @@ void TestWorld::Begin() {
 TestWorld::~TestWorld() {
   delete &World::Now();
   ForgetDefinedTemplates();
-  std::filesystem::remove_all(dataFolder);
 }
 void TestWorld::Restart() {
   auto now = DeviceClock::UtcNow();

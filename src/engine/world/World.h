@@ -74,7 +74,7 @@ class World {
 
   std::deque<std::string> log, errors;  // the latest lines, and those of them that are errors
   int logCount = 0, errorCount = 0;     // of all there were
-  bool printsLog = false;
+  static inline bool printsLog = false;
 
  private:
   struct Ending {

@@ -15,6 +15,7 @@
 #include "level/core/ScoreManager.h"
 #include "level/hud/GameUIManager.h"
 #include "map/AfterLevel.h"
+#include "map/PlayerIconMove.h"
 #include "online/backend/InGameReview.h"
 #include "online/competitions/ChampionLevels.h"
 
@@ -123,8 +124,8 @@ DESCRIBE(TickResetFailCount)
 class TickPlayerIconSetIsNewLevelCompleted : public TickBase {
   Routine Tick() override {
     static constexpr int lastWithoutMap = 5;
-    bool isMapThere = AfterLevel::IsMapThere.Raise();
-    if (StaticPlayerPref::LastOpenedLevel() <= lastWithoutMap || isMapThere || SceneManagement::IsInChampionLevel())
+    bool isMapBelow(PlayerIconMove::Instance);
+    if (StaticPlayerPref::LastOpenedLevel() <= lastWithoutMap || isMapBelow || SceneManagement::IsInChampionLevel())
       AfterLevel::Instance->isNewLevelCompleted = true;
     co_return;
   }
