@@ -1,5 +1,6 @@
 #include "BallKinds.h"
 #include "level/balls/projectiles/FlyToTargetBall.h"
+#include "level/core/InteractionManager.h"
 
 struct DiscoBalls : BallKinds {
   int Lights() const { return int(Scenes::FindAll<FlyToTargetBall>().size()); }
@@ -44,6 +45,19 @@ TEST_F(DiscoBalls, GoQuietlyWithoutTheirColour) {
   world.Play(3);
   EXPECT_FALSE(disco);
   EXPECT_EQ(Left(blues), 3);
+}
+
+TEST_F(DiscoBalls, TakeTheirLightsWithThem) {
+  auto disco = Put("Disco", "Red", {0, 0});
+  PutRow("Red", 5, 4);
+  world.Frames(2);
+  disco->Explode(BallActionData::ByPlayer());
+  for (int frame = 0; frame < 200 && Lights() < 3; ++frame) world.Frames();
+  ASSERT_EQ(Lights(), 3);
+  disco->object->Destroy();  // as the end of a level does
+  world.Frames(2);
+  EXPECT_EQ(Lights(), 0);
+  EXPECT_FALSE(InteractionManager::IsAnyInteractionRunning("Game")) << "which the level would wait for";
 }
 
 TEST_F(DiscoBalls, MergedOnesTurnTheirColourIntoOtherSpecialBalls) {

@@ -4,6 +4,7 @@
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/obstacles/BaseLevelObject.h"
 
+DESCRIBE(IExplodable, Explode, ExplodeWithPermission, GetAffectedByNeighborWithPermission)
 DESCRIBE(BallBase, MainType, SubType, Score, Index, FieldIndex, Neighboors, isChecked, isVisible, isBehindGlass,
          isDestroyed, isInteractable, isAvailableForSimilarityCheck, canAcceptInput, isPinned, isConnectedToAnyChain,
          PinTemplate, ChangeToType, RefreshCurrentType, GameTick, Destroy, Lock, Unlock, Pin, UnPin, SetIsInteractable,

@@ -6,6 +6,7 @@
 
 #include "level/balls/BallAction.h"
 #include "level/balls/IBallInteractable.h"
+#include "level/balls/IExplodable.h"
 #include "level/balls/IPinable.h"
 #include "level/core/BodyCondition.h"
 #include "level/core/EditableBehaviour.h"
@@ -23,6 +24,7 @@ class BallBase : public EditableBehaviour,
                  public IChainConnect,
                  public IPinable,
                  public IBallInteractable,
+                 public IExplodable,
                  public ITeleportable {
  public:
   // --- what kind it is
@@ -35,12 +37,12 @@ class BallBase : public EditableBehaviour,
   BallAction& GetActionByName(std::string_view name);  // fails if there is no such slot
   void GameTick();                                     // in every pass
   // Nothing happens to a ball that is going already or that can't be touched. Without data it takes its own.
-  void Explode();
+  void Explode() override;
   void Explode(const BallActionData& data);
-  void ExplodeWithPermission();
+  void ExplodeWithPermission() override;
   void ExplodeWithPermission(const BallActionData& data);
   void GetAffectedByNeighbor();
-  void GetAffectedByNeighborWithPermission();
+  void GetAffectedByNeighborWithPermission() override;
   void GetAffectedByNeighborWithPermission(const BallActionData& data);
   void Destroy() { object->Destroy(); }
 

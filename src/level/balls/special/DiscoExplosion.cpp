@@ -13,10 +13,15 @@ int DiscoExplosion::CountLights() const {
   return std::min(MaxAmountOfBallsToExplode, int(targets.size()));
 }
 
-void DiscoExplosion::Release(const Lights& lights) {
+void DiscoExplosion::Release() {
   AudioManager::Instance->GroupPopSound(int(lights.size()));
   for (auto& light : lights)
     if (light) light->TryExplodeTargetBall();
+}
+
+void DiscoExplosion::OnDestroyed() {
+  for (auto& light : lights)
+    if (light) light->object->Destroy();
 }
 
 Routine DiscoExplosion::GoOff(BallActionData) {
@@ -26,12 +31,11 @@ Routine DiscoExplosion::GoOff(BallActionData) {
   co_await PlayClip(Get<SpecialBall>()->GetAnimator(), "ExplodeStart");
   co_await PlayClip(Get<SpecialBall>()->GetAnimator(), "ExplodeLoop");
 
-  Lights lights;
   for (int i = 0, count = CountLights(); i < count; ++i) {
     lights.push_back(SendLight(i));
     co_await Seconds(ParticleSpawnWaitTime);
   }
   while (InteractionManager::IsAnyInteractionRunning(flightGroup)) co_await EndOfFrame();
   co_await Seconds(pauseBeforeTheEnd);
-  co_await Finish(std::move(lights));
+  co_await Finish();
 }

@@ -10,17 +10,19 @@ class DiscoExplosion : public SpecialExplosion {
   float ParticleSpawnWaitTime = 0.1f;  // seconds from light to light
 
  protected:
-  using Lights = std::vector<Ref<FlyStraightToTargetBall>>;
   DiscoExplosion(std::string group, std::string flightGroup)
       : SpecialExplosion({std::move(group), "BoosterExplosion", "Game"}), flightGroup(std::move(flightGroup)) {}
 
   virtual Ref<FlyStraightToTargetBall> SendLight(int number) = 0;  // the first is 0
-  virtual Routine Finish(Lights lights) = 0;                       // all have arrived
-  static void Release(const Lights& lights);                       // their balls explode
+  virtual Routine Finish() = 0;                                    // all have arrived
+  void Release();                                                  // their balls explode
 
  private:
   Routine GoOff(BallActionData data) override;
   bool ShowsWaitFor(const BallActionData&) const override { return true; }
+  void OnDestroyed() override;  // no light stays behind
   int CountLights() const;
+
   std::string flightGroup;  // of interactions, while lights are on their way
+  std::vector<Ref<FlyStraightToTargetBall>> lights;
 };

@@ -17,8 +17,8 @@ class OnExplodeDiscoBall : public DiscoExplosion {
     return light;
   }
 
-  Routine Finish(Lights lights) override {
-    Release(lights);
+  Routine Finish() override {
+    Release();
     for (auto group : {"DiscoExplosion", "BoosterExplosion", "Game"}) EndInteraction(group);
     co_await PlayClip(Get<SpecialBall>()->GetAnimator(), "ExplodeEnd");
   }

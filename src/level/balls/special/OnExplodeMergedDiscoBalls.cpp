@@ -39,10 +39,10 @@ class MergedDiscoExplosion : public DiscoExplosion, public ISpecialMergeMainAndS
     return light;
   }
 
-  Routine Finish(Lights lights) override {
+  Routine Finish() override {
     static constexpr float secondsUntilGone = 1;
     co_await PlayClip(Get<SpecialBall>()->GetAnimator(), "ExplodeEnd");
-    Release(lights);
+    Release();
     EndInteraction("BoosterExplosion");
     AttachedBall()->Collider->SetEnabled(false);  // there is nothing more to be seen of it
     co_await Seconds(secondsUntilGone);
