@@ -6,7 +6,7 @@
 
 class StandIn {
  public:
-  float Delay = 0.2f;      // seconds before each answer
+  float Delay = 0.05f;     // seconds before each answer
   bool IsOffline = false;  // this service alone; LocalConnectivity.IsOffline is for the whole device
   bool Refuses = false;    // its answer is no: a purchase is cancelled, there is no ad
   std::string FailsWith;   // an error's message; none: it works
