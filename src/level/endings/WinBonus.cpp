@@ -70,16 +70,11 @@ class TickIncrementScoreAndPlayVFXAndSFX : public TickBase {
     if (IsSkipping()) co_return;
     for (auto& ball : specials) {
       if (!ball || ball->isDestroyed) continue;
-      int points = WorthOf(ball->MainType);
+      int points = ball->Score;
       ball->Explode(BallActionData::ByPlayer());
       if (IsSkipping()) ScoreManager::Instance->AddScore(points);
       else co_await Seconds(0.1f);
     }
-  }
-  static int WorthOf(const std::string& mainType) {
-    auto& worth = EditorClassInitializer::Instance->Scores();
-    if (mainType == "Rocket") return worth.rocket;
-    return mainType == "Bomb" || mainType == "CrossRocket" ? worth.bomb : worth.disco;
   }
 
  public:
