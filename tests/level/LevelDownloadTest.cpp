@@ -53,6 +53,21 @@ TEST_F(LevelDownload, EndsWhateverGoesWrong) {
   EXPECT_EQ(results, (std::vector{false, false}));
 }
 
+TEST_F(LevelDownload, WaitsTenSecondsForNews) {
+  world.Play(9.8f);
+  EXPECT_TRUE(results.empty());
+  world.Play(0.4f);
+  EXPECT_EQ(results, std::vector{false}) << "not even remote configuration has come";
+
+  store->DownloadBundlesAsync().Forget();
+  world.Play(9);
+  shelf.running->Completed = 0.5f;
+  world.Play(9.8f);
+  EXPECT_EQ(results, std::vector{false}) << "half of it has come";
+  world.Play(0.4f);
+  EXPECT_EQ(results, (std::vector{false, false}));
+}
+
 TEST(LevelContent, IsThereWhenItsMapIsToo) {
   TestWorld world;
   auto& shelf = Shelf::Use();

@@ -12,6 +12,7 @@
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
 #include "foundation/text/AnimatedText.h"
+#include "foundation/text/Currency.h"
 #include "foundation/text/Localization.h"
 #include "level/hud/GameUIManager.h"
 #include "liveops/events/LifeController.h"
@@ -49,7 +50,7 @@ static auto openShop = Pressed(Buttons::Button_OpenLifeShop).Always([](Ref<Objec
 static int Price() { return EditorClassInitializer::Instance->CurrentSink().lifeShop; }
 
 void LifeShopPopup::OnShown() {
-  buyButtonText->Text = Format("{0}", Price());
+  buyButtonText->Text = CurrencyText(Price());
   LifeView::LifeDataChanged.Add(this, &LifeShopPopup::OnLifeDataChanged);
   if (auto view = LifeView::Instance) view->InvokeEvents();
   auto bars = GameUIManager::Instance;
