@@ -66,7 +66,7 @@ class DateTime {
 class DeviceClock {
  public:
   static DateTime UtcNow();
-  static DateTime Now();               // local
+  static DateTime Now();  // local
   // Seconds since some moment. They go on while the game is away, and no player can set them.
   static double Uptime();
   static TimeSpan Zone(DateTime utc);  // ahead of UTC at that moment

@@ -64,6 +64,7 @@ static std::string BytesOf(const std::filesystem::path& file) {
 static void Replace(const std::filesystem::path& file, const std::string& bytes) {
   std::ofstream(file, std::ios::binary) << bytes;
 }
+static constexpr auto storedFiles = {"values.cbor", "values-by-turns.cbor", "values-on-disk.cbor"};
 
 // Where writing takes no time: a disk would take seconds for a thousand files.
 struct QuickFolder {
@@ -92,7 +93,8 @@ TEST(Storage, LosesAMomentAtMostToDamage) {
       storage.Set("stars", Format("{0}, of {1} levels", 3 * last, last));
       storage.Save();
     }
-    auto damaged = folder.path / (dice.Range(0, 2) ? "values.cbor" : "values-on-disk.cbor");
+    auto damaged = folder.path / storedFiles.begin()[dice.Range(0, 3)];
+    if (!std::filesystem::exists(damaged)) continue;
     Replace(damaged, damage(BytesOf(damaged)));
     StorageFile storage(folder.path);
     auto* coins = storage.Find("coins");
@@ -108,19 +110,24 @@ TEST(Storage, GoesOnFromTheDiskAfterAPowerCut) {
   auto folder = std::filesystem::path(Files::Folder()).parent_path();
   coins = 7;
   world.Restart();
-  auto older = BytesOf(folder / "values.cbor");
+  auto older = BytesOf(folder / "values-by-turns.cbor");
   coins = 8;
+  world.Frames();
+  coins = 9;
   world.Restart();
-  Replace(folder / "values.cbor", older);  // its newest bytes never reached the disk
+  Replace(folder / "values.cbor", "");  // the newest bytes of both never reached the disk
+  Replace(folder / "values-by-turns.cbor", older);
   world.Restart();
-  EXPECT_EQ(coins, 8);
+  EXPECT_EQ(coins, 9);
 }
 
 TEST(Storage, ReadsFilesOfOlderVersions) {
   TestWorld world;
   auto folder = std::filesystem::path(Files::Folder()).parent_path();
   std::filesystem::create_directories(folder);
-  Replace(folder / "values.cbor", "\xa1\x65" "coins\x18\x2a");  // without a checksum
+  Replace(folder / "values.cbor",
+          "\xa1\x65"
+          "coins\x18\x2a");  // without a checksum
   world.Restart();
   EXPECT_EQ(coins, 42);
   world.Frames();
@@ -134,12 +141,13 @@ TEST(Storage, SetsAsideWhatItCantRead) {
   auto folder = std::filesystem::path(Files::Folder()).parent_path();
   coins = 7;
   world.Restart();
-  Replace(folder / "values.cbor", "");
-  Replace(folder / "values-on-disk.cbor", "\xa1\x65");
+  world.Frames();
+  world.Restart();
+  for (auto* file : storedFiles) Replace(folder / file, "\xa1\x65");
   world.Restart();
   EXPECT_EQ(coins, 100);
   EXPECT_NE(world.Log().find("the game begins anew"), std::string::npos);
-  EXPECT_EQ(BytesOf(folder / "values.damaged-2.cbor"), "\xa1\x65") << "kept as it was, beside the first";
+  EXPECT_EQ(BytesOf(folder / "values.damaged-3.cbor"), "\xa1\x65") << "each is kept as it was";
 }
 
 // A process that writes is killed 50 times; --gtest_repeat=20 makes it a thousand.

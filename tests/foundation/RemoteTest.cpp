@@ -148,11 +148,12 @@ TEST_F(Remote, PricesOfLivesStayWithTheirEconomy) {
   StartAgain();
   EXPECT_EQ(WinBase(), 79);
   EXPECT_EQ(price(0), 45) << "never for nothing";
-  for (auto* senseless : {R"({"price": 2147483647})", R"({"price": 45, "inflationPerConcept": 99})", R"({"price": -5})"}) {
+  for (auto* senseless :
+       {R"({"price": 2147483647})", R"({"price": 45, "inflationPerConcept": 99})", R"({"price": -5})"}) {
     Offer("LifeShop", 2, senseless);
     StartAgain();
     EXPECT_EQ(price(0), 45) << senseless;
-    EXPECT_NE(world.News().find("LifeShop can't be used"), std::string::npos) << senseless;
+    EXPECT_NE(world.Log().find("LifeShop can't be used"), std::string::npos) << senseless;
   }
   EXPECT_EQ(Store::GetVersion("LifeShop"), 1);
 

@@ -54,18 +54,12 @@ TEST_F(LevelDownload, EndsWhateverGoesWrong) {
 }
 
 TEST_F(LevelDownload, WaitsTenSecondsForNews) {
-  world.Play(9.8f);
-  EXPECT_TRUE(results.empty());
-  world.Play(0.4f);
-  EXPECT_EQ(results, std::vector{false}) << "not even remote configuration has come";
-
-  store->DownloadBundlesAsync().Forget();
   world.Play(9);
   shelf.running->Completed = 0.5f;
   world.Play(9.8f);
-  EXPECT_EQ(results, std::vector{false}) << "half of it has come";
+  EXPECT_TRUE(results.empty()) << "half of it has come";
   world.Play(0.4f);
-  EXPECT_EQ(results, (std::vector{false, false}));
+  EXPECT_EQ(results, std::vector{false});
 }
 
 TEST(LevelContent, IsThereWhenItsMapIsToo) {

@@ -1,5 +1,5 @@
-// How far the levels have come that the player waits for, or the new scene. Nobody knows how long a scene takes: the bar
-// slows down until it is there.
+// How far the levels have come that the player waits for, or the new scene. Nobody knows how long a scene takes: the
+// bar slows down until it is there.
 #include "app/scenes/SceneManagement.h"
 #include "app/scenes/SceneSlots.h"
 #include "engine/Interface.h"

@@ -2,46 +2,47 @@
 
 #include <zlib.h>
 
+#include <algorithm>
 #include <fstream>
 #include <nlohmann/json.hpp>
 
 #include "engine/Log.h"
 
 // The values are CBOR: unlike JSON it keeps texts that aren't valid UTF-8, and whole floats apart from integers. Before
-// them stand a mark, the checksum of all that follows it, and the number. Files of older versions are CBOR alone.
+// them stand a mark, the checksum of all that follows it, their length and the number of the save. What older versions
+// of the game have stored is CBOR alone.
 using Store = nlohmann::json;
 static constexpr std::string_view mark = "TUMB";
-static constexpr std::size_t numberLength = 4;
 
 StorageFile::StorageFile(std::filesystem::path dataFolder)
     : folder(std::move(dataFolder)),
-      file(folder / "values.cbor"),
-      fileOnDisk(folder / "values-on-disk.cbor"),
-      copy(folder, fileOnDisk) {
-  bool isThere = std::filesystem::exists(file) || std::filesystem::exists(fileOnDisk);
-  if (!isThere) return;
-  bool isWhole = Take(file), isCopyWhole = Take(fileOnDisk);
-  hasChanged = !isWhole || !isCopyWhole;  // so that both soon are
-  if (isWhole || isCopyWhole) return;
+      files{OverwrittenFile(folder / "values.cbor"), OverwrittenFile(folder / "values-by-turns.cbor")},
+      copy(folder, folder / "values-on-disk.cbor") {
+  const std::filesystem::path all[]{files[0].path, files[1].path, folder / "values-on-disk.cbor"};
+  auto there = std::ranges::count_if(all, [](auto& file) { return std::filesystem::exists(file); });
+  auto whole = std::ranges::count_if(all, [this](auto& file) { return Take(file); });
+  hasChanged = there > 0 && whole < 3;  // so that all soon are
+  if (there == 0 || whole > 0) return;
   Log::Error("Storage: can't read what was stored, so the game begins anew");
-  SetAside(file);
-  SetAside(fileOnDisk);
+  for (auto& file : all) SetAside(file);
 }
 
 // --- reading
-static std::string BytesOf(const std::filesystem::path& file) {
+static std::string ReadAll(const std::filesystem::path& file) {
   std::ifstream in(file, std::ios::binary);
   return {std::istreambuf_iterator<char>(in), {}};
 }
 
-static std::string Written(std::uint32_t number) {
+static std::string Written(std::size_t number) {
   std::string bytes;
   for (int shift = 24; shift >= 0; shift -= 8) bytes += char(number >> shift);
   return bytes;
 }
-static std::uint32_t ReadNumber(std::string_view bytes) {
+static std::uint32_t TakeNumber(std::string_view& bytes) {
+  if (bytes.size() < 4) throw std::runtime_error("it has been cut");
   std::uint32_t number = 0;
-  for (char byte : bytes.substr(0, numberLength)) number = number << 8 | std::uint8_t(byte);
+  for (char byte : bytes.substr(0, 4)) number = number << 8 | std::uint8_t(byte);
+  bytes.remove_prefix(4);
   return number;
 }
 static std::uint32_t ChecksumOf(std::string_view bytes) {
@@ -58,12 +59,11 @@ StorageFile::Saved StorageFile::Read(std::string_view bytes) {
   Saved read;
   if (bytes.starts_with(mark)) {
     bytes.remove_prefix(mark.size());
-    if (bytes.size() < 2 * numberLength) throw std::runtime_error("it has been cut");
-    auto checksum = ReadNumber(bytes);
-    bytes.remove_prefix(numberLength);
+    auto checksum = TakeNumber(bytes);
+    auto length = TakeNumber(bytes);
+    bytes = bytes.substr(0, length);
     if (ChecksumOf(bytes) != checksum) throw std::runtime_error("it isn't as it was written");
-    read.number = ReadNumber(bytes);
-    bytes.remove_prefix(numberLength);
+    read.number = TakeNumber(bytes);
   }
   const auto all = Store::from_cbor(bytes);
   for (auto& [key, value] : all.get_ref<const Store::object_t&>()) read.values[key] = ValueOf(value);
@@ -72,7 +72,7 @@ StorageFile::Saved StorageFile::Read(std::string_view bytes) {
 
 bool StorageFile::Take(const std::filesystem::path& from) try {
   if (!std::filesystem::exists(from)) return false;
-  auto read = Read(BytesOf(from));
+  auto read = Read(ReadAll(from));
   if (read.number >= saved.number) saved = std::move(read);
   return true;
 } catch (const std::exception& e) {
@@ -93,24 +93,26 @@ void StorageFile::SetAside(const std::filesystem::path& damaged) {
 }
 
 // --- writing
-std::string StorageFile::Bytes() const {
+std::string StorageFile::BytesOf(const Saved& saved) {
   auto all = Store::object();
   for (auto& [key, value] : saved.values) std::visit([&, &key = key](auto& v) { all[key] = v; }, value);
   auto rest = Written(saved.number);
   Store::to_cbor(all, rest);
-  return std::string(mark) + Written(ChecksumOf(rest)) + rest;
+  return std::string(mark) + Written(ChecksumOf(rest)) + Written(rest.size()) + rest;
 }
 
 void StorageFile::Save() {
   if (auto problem = copy.TakeProblem(); !problem.empty()) Log::Warning("Storage: {0}", problem);
-  if (!hasChanged) return;
+  if (!hasChanged || folder.IsClosed()) return;
   ++saved.number;
-  auto bytes = Bytes();
+  auto bytes = BytesOf(saved);
   try {
-    folder.Write(file, bytes);
+    files[saved.number % 2].Write(bytes);
     copy.Write(std::move(bytes));
     hasChanged = hasFailed = false;
-  } catch (const std::exception& e) {  // perhaps the disk is full: the next frame tries again
+  } catch (
+      const std::exception& e) {  // perhaps the disk is full: the next frame tries again, and spares the other file
+    --saved.number;
     if (!std::exchange(hasFailed, true)) Log::Error("Storage: {0}", e.what());
   }
 }

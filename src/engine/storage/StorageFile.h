@@ -1,12 +1,13 @@
-// All stored values of the game: in memory, and in two files of the data folder. One has every change at the end of its
-// frame, so that nothing is lost with the process. The other follows as fast as the disk takes it, so that a power cut
-// or a damaged file costs a moment at most. Each has a checksum and a number: the newest whole one counts.
+// All stored values of the game: in memory, and in three files of the data folder. Two take turns at the end of each
+// frame that has changed something, so that the process can end at any moment. The third follows as fast as the disk
+// takes it, for power cuts. Each has a checksum and the number of its save: the newest whole one counts.
 #pragma once
 #include <string>
 #include <variant>
 
 #include "engine/storage/DataFolder.h"
 #include "engine/storage/DiskCopy.h"
+#include "engine/storage/OverwrittenFile.h"
 
 class StorageFile {
  public:
@@ -30,12 +31,12 @@ class StorageFile {
     Values values;
   };
   static Saved Read(std::string_view bytes);  // fails unless they are as they were written
-  std::string Bytes() const;
+  static std::string BytesOf(const Saved& saved);
   bool Take(const std::filesystem::path& from);
   void SetAside(const std::filesystem::path& damaged);
 
-  const std::filesystem::path file, fileOnDisk;
   Saved saved;
+  OverwrittenFile files[2];  // for even and odd numbers
   bool hasChanged = false, hasFailed = false;
   DiskCopy copy;
 };
