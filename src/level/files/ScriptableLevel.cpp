@@ -27,7 +27,7 @@ void ScriptableLevel::AfterReading() const {
   Allow(1000, "decorations", DecorationSaveDatas.size());
   Allow(100, "spawn points", spawnPoints.size());
   Allow(200, "spawn entries", entries);
-  Allow(1500, "balls", balls);
+  Allow(600, "balls", balls);  // five times the fullest level; a thousand nearly stop the game
 }
 
 // So that mistakes in level files are found before they are played.
