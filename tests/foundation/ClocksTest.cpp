@@ -77,6 +77,7 @@ TEST_F(Clocks, StoreWhenThePlayerLeft) {
   DeviceClock::Set(DateTime::FromText("2026-12-18T12:00:00Z"));
   world.Play(5);
   World::Now().Quit();
+  DeviceClock::Advance(TimeSpan::Hours(1));  // nothing stored would be now
   EXPECT_EQ(StaticPlayerPref::ExitDateTime().ToText(), "2026-12-18T12:00:05Z");
 }
 
