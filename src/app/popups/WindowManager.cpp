@@ -213,6 +213,10 @@ void WindowManager::Tell(const Opened& ended, WindowEnd how) {
   if (IsByPlayer(how) && !GetNextWindow()) LevelSlots::LastWindowClosed.Raise();
 }
 
+void WindowManager::OnDestroyed() {  // with the game, and with it who waits
+  for (auto& opened : openings) opened.opening.Drop();
+}
+
 void WindowManager::OnUpdate() {
   auto isGone = [](auto& opened) { return !opened.window; };
   if (std::ranges::none_of(openings, isGone)) return;

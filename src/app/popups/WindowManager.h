@@ -78,6 +78,7 @@ class WindowManager : public SceneSingleton<WindowManager, GameWindows> {
  private:
   void OnAwake() override;
   void OnUpdate() override;
+  void OnDestroyed() override;
   bool Request(Ref<Object> window, WindowOpenOrders order, bool openBackground, bool map, bool level, Opening opening);
   Routine Open(Ref<Object> window, WindowOpenOrders order, bool openBackground, Opening opening);
   void Show(Ref<Object> window);
