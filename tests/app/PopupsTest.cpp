@@ -342,9 +342,9 @@ TEST_F(PopupsTest, OneThatIsOpenedAgainWhileItLeavesStays) {
     windows->CloseWindow(popup);
     world.Play(later);
     windows->OpenWindow(popup, NormalPriority);
-    EXPECT_TRUE(popup->IsActive());
-    world.Play(2);
-    EXPECT_TRUE(popup->IsActive()) << later;
+    int framesSeen = 0;
+    for (int i = 0; i < 100; ++i, world.Frames()) framesSeen += popup->IsActive();
+    EXPECT_EQ(framesSeen, 100) << later;
     EXPECT_TRUE(windows->CloseWindow(popup));
     world.Play(1);
     EXPECT_FALSE(popup->IsActive()) << later;
