@@ -111,7 +111,7 @@ class Particles : public Drawn {
   float owed = 0;          // parts of particles
   bool hasPlayed = false;  // and hasn't come to its end yet
   bool owesBurst = false;
-  Vector2 before;          // where the object was in the last frame
+  Vector2 before;  // where the object was in the last frame
   Dice dice;
 };
 

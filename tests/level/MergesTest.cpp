@@ -29,6 +29,15 @@ TEST_F(Merges, FollowTheRulesOfTheScene) {
   EXPECT_EQ(Merge("Rocket", "Bomb"), "Rocket Normal, Bomb Normal, ") << "no rule";
 }
 
+TEST_F(Merges, WaitForLocks) {
+  auto locked = Put("Rocket", "Normal", {-0.53f, 0});
+  locked->Lock();
+  EXPECT_EQ(Merge("Bomb", "Rocket"), "Rocket Normal, Bomb Normal, Rocket Normal, ");
+  locked->Unlock();
+  world.Play(0.5f);
+  EXPECT_EQ(Balls(), 2);
+}
+
 TEST_F(Merges, TakeThreeTenthsOfASecond) {
   auto left = Put("Rocket", "Normal", {-0.53f, 0}), right = Put("Rocket", "Normal", {0.53f, 0});
   right->object->SetLocalScale({1.2f, 1.2f});

@@ -35,8 +35,10 @@ int ObjectPlan::ReadComponent(const JsonNode& node) {
   auto space = std::min(node.name.find(' '), node.name.size());
   int number = std::max(1, std::atoi(node.name.c_str() + space));
   auto* type = FindType(std::string_view(node.name).substr(0, space));
-  if (!type || !type->create || !IsKindOf(*type->info, typeid(Component)))
-    return TellMistake(node.position, "no component " + node.name), -1;
+  if (!type || !type->create || !IsKindOf(*type->info, typeid(Component))) {
+    TellMistake(node.position, "no component " + node.name);
+    return -1;
+  }
 
   if (node.kind == JsonNode::Null) {  // it does without that of the template
     auto part = std::ranges::find(components, type, &Part::type);
@@ -47,8 +49,11 @@ int ObjectPlan::ReadComponent(const JsonNode& node) {
   auto members = DataValue::Read(*type, node, DataValue::Source::Content);
   if (!members) return -1;
   int count = int(components.size());
-  for (int i = 0; i < count; ++i)
-    if (components[i].type == type && !--number) return components[i].members.Override(std::move(*members)), i;
+  for (int i = 0; i < count; ++i) {
+    if (components[i].type != type || --number) continue;
+    components[i].members.Override(std::move(*members));
+    return i;
+  }
   components.push_back({type, std::move(*members)});
   return count;
 }
