@@ -54,7 +54,7 @@ TEST_F(GameFields, FollowEachOtherDownwards) {
   world.Frames(2);
 
   auto pinned = Drop({3, 21}, R"({ "Type": "Static" })");
-  pinned->isPinned = true;
+  pinned->Pin();
   world.Frames(3);
   EXPECT_EQ(fields->CurrentFieldIndex, 1);
   Drop({0, 23});

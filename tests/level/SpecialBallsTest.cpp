@@ -115,3 +115,27 @@ TEST_P(LargeGroups, LeaveSpecialBallsThatATapSetsOff) {
 INSTANTIATE_TEST_SUITE_P(Of, LargeGroups,
                          testing::Values(LargeGroup(5, "Rocket"), LargeGroup(7, "CrossRocket"),
                                          LargeGroup(9, "BombBomb")));
+
+TEST_F(SpecialBalls, ParticlesArePulledToTheirTarget) {
+  auto pulled = world.Load(R"({ "name": "Sparks", "ParticlesToTarget": { "Target": "Goal" },
+    "Particles": { "PlaysAtOnce": false, "Burst": 5, "Duration": 0.1, "Speed": { "from": 0, "to": 0 } },
+    "children": [{ "name": "Goal", "at": [6, 0] }] })");
+  world.Frames(2);
+  world.Call("ParticlesToTarget.MoveParticles");
+  auto farthest = [&] {
+    float most = 0;
+    pulled->Get<Particles>()->MoveEach([&](Vector2 at, float) {
+      most = std::max(most, Distance(at, {6, 0}));
+      return at;
+    });
+    return most;
+  };
+  EXPECT_GT(farthest(), 5);
+  world.Play(0.5f);
+  EXPECT_EQ(pulled->Get<Particles>()->LiveCount(), 5);
+  EXPECT_LT(farthest(), 1);
+
+  auto empty = world.Load(R"({ "ParticlesToTarget": {} })");
+  world.Frames(2);
+  EXPECT_FALSE(empty->Get<Component>()->IsEnabled());
+}

@@ -62,8 +62,8 @@ TEST_F(OpenLevel, HitsNeighboursOnceForEachTap) {
   blue->SetHoney();
   Tap(0, 0);
   world.Frames(5);
-  EXPECT_FALSE(blue->isHaveHoney);
-  EXPECT_TRUE(blue->isHasIce) << "it touched two of them and lost one cover";
+  EXPECT_FALSE(blue->IsHasHoney());
+  EXPECT_TRUE(blue->IsHasIce()) << "it touched two of them and lost one cover";
 }
 
 TEST_F(OpenLevel, StandsStillUnderAWindow) {
