@@ -1,9 +1,9 @@
 #include "OpenLevel.h"
+#include "ads/RewardedArrow.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Interface.h"
 #include "engine/data/Bound.h"
-#include "map/AfterLevel.h"
-#include "store/RewardedArrow.h"
+#include "level/endings/AfterLevel.h"
 
 // A level with all that lies over it, and short videos.
 struct RewardedVideos : OpenLevel {

@@ -1,13 +1,13 @@
 // The buttons of the popup after a won level.
+#include "ads/AdsManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/ScoreManager.h"
+#include "level/endings/AfterLevel.h"
 #include "level/endings/GameWinPopup.h"
 #include "level/endings/LevelExit.h"
-#include "map/AfterLevel.h"
-#include "store/AdsManager.h"
 
 // The map lets the coins fly in and the player's figure walk.
 static void GameWinActions() {

@@ -1,5 +1,6 @@
 // What a level leaves for the map to do when the player comes back.
 #pragma once
+#include "engine/Event.h"
 #include "engine/Service.h"
 #include "engine/Storage.h"
 
@@ -8,6 +9,7 @@ inline Stored<int> owedLevelCoins{"owedLevelCoins"};  // won, and paid when the 
 class AfterLevel : public Entity {
  public:
   static inline Service<AfterLevel> Instance;
+  static inline Event<bool()> IsMapThere;  // also hidden, below a level
 
   static void OweCoins(int coins);  // of a won level, unless levels pay none now
   static void PayOwedCoins();       // at once, where no map lets them fly

@@ -1,4 +1,4 @@
-#include "map/AfterLevel.h"
+#include "level/endings/AfterLevel.h"
 
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
