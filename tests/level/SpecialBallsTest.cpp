@@ -40,12 +40,15 @@ TEST_F(SpecialBalls, BombGrowsStepByStep) {
   auto bomb = Put("Bomb", "Normal", {0, 0});
   Ref<BallBase> ring[]{Put("Normal", "Red", {1.3f, 0}), Put("Normal", "Red", {0, 1.8f}),
                        Put("Normal", "Red", {-2.4f, 0}), Put("Normal", "Red", {0, -2.7f})};
+  auto hidden = Put("Normal", "Blue", {1.3f, -1.3f});
+  world.Load(R"({ "at": [0.7, -0.7], "layer": "TerminationWall", "BoxCollider": { "Size": [0.3, 0.3] } })");
   world.Frames(2);
   bomb->Explode(BallActionData::ByPlayer());
   for (int step = 0; step < 3; ++step, world.Frames())
     for (int i = 0; i < 4; ++i)
       EXPECT_EQ(!ring[i] || ring[i]->isDestroyed, i <= step) << "ball " << i << " in step " << step;
   EXPECT_TRUE(ring[3]);
+  EXPECT_TRUE(hidden && !hidden->isDestroyed) << "by a wall";
 }
 
 TEST_F(SpecialBalls, GetReadyOneByOneButForThePlayer) {
