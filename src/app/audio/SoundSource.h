@@ -5,7 +5,7 @@
 class SoundSource {
  public:
   Sound Clip;
-  std::vector<Sound> Others;  // take turns with it: what is heard often would tire
+  std::vector<Sound> Others;    // take turns with it: what is heard often would tire
   std::string Bus = "Effects";  // "Song" and a few others fade: see AudioManager
   float Volume = 1, Pitch = 1, Pan = 0;
   bool Loop = false;
