@@ -199,7 +199,8 @@ void MapCamera::LetGoOfButton() {
 
 void MapCamera::Glide() {
   if (deltaV == 0) return;
-  deltaV -= deltaV * std::min(1.0f, Time::Delta() * braking);
+  float kept = std::exp(-braking * Time::Delta());  // goes equally far with slow frames
+  object->SetPosition(ApplyBounds(object->Position() + Vector2{0, deltaV * (1 - kept) / braking}));
+  deltaV *= kept;
   if (std::abs(deltaV) < 0.05f) deltaV = 0;
-  object->SetPosition(ApplyBounds(object->Position() + Vector2{0, deltaV * Time::Delta()}));
 }
