@@ -3,11 +3,11 @@
 #include "analytics/LevelAnalytics.h"
 #include "app/audio/AudioManager.h"
 #include "app/buttons/ButtonListenerManager.h"
+#include "app/goods/Goods.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/DateTime.h"
 #include "foundation/common/TweenSequence.h"
-#include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/balls/BallManager.h"
@@ -15,7 +15,6 @@
 #include "level/core/GameStateManager.h"
 #include "level/hud/GameUIManager.h"
 #include "level/hud/TopBarAnimationManager.h"
-#include "level/view/LevelFieldsManager.h"
 #include "store/AdsManager.h"
 
 // --- what each time costs and gives
@@ -91,11 +90,8 @@ static bool IsLost() {  // still: it may go on already
 }
 static auto again = Pressed(Buttons::Button_PlayOn_Again).Always([](Ref<Object>) {
   if (!IsLost()) return;
-  int price = GameRelevantDatas::Instance->PlayOnPrice;
-  if (PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal) < price) return PlayOn::OpenStore();
+  if (!Goods::Pay(GameRelevantDatas::Instance->PlayOnPrice, "Playon")) return PlayOn::OpenStore();
   PlayOn::PlayOnFunc(PlayOn::Moves, false);
-  PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::coinTotal, -price);
-  LevelAnalytics::CoinsSpent.Raise("Playon", price, LevelFieldsManager::Instance->CurrentFieldIndex);
 });
 
 static int MovesForVideo() {
