@@ -77,7 +77,7 @@ TEST_F(GoodsTest, WhatCantFlyIsStoredAtOnce) {
   EXPECT_FALSE(giving.IsRunning());
   EXPECT_EQ(GiftStock::Of(Coin), 7);
   EXPECT_EQ(GiftStock::Of(FreePlay), 1);
-  EXPECT_EQ(GiftStock::Of(UnlimitedBomb), 59) << "whole minutes, of an hour that runs";
+  EXPECT_EQ(GiftStock::Of(UnlimitedBomb), 60);
   EXPECT_TRUE(Goods::Owed("Event").empty());
 }
 
@@ -101,7 +101,11 @@ TEST_F(GoodsTest, WaitForTheFeatureThatShowsThemAgain) {
   Goods::OweUntilSettled("Purchase 1", {{Coin, 40}});
   EXPECT_TRUE(Goods::Owed("Purchase 1").empty()) << "the store tells of it again";
   Goods::Settle("Purchase 1");
+  Goods::OweUntilSettled("Purchase 2", {{Coin, 5}});
+  Goods::Settle("Purchase 2");
   EXPECT_TRUE(Goods::Unsettled("").empty());
+  Goods::GiveRest();
+  EXPECT_EQ(GiftStock::Of(Coin), 45) << "settled too early, it isn't lost";
 }
 
 TEST_F(GoodsTest, LiveWithWhateverIsStored) {

@@ -6,8 +6,10 @@
 
 #include "engine/Storage.h"
 #include "engine/scenario/Scenario.h"
+#include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/EditorClassInitializer.h"
 
 struct ClosedGame : testing::Test {
   Scenario game{"StartUp"};
@@ -28,36 +30,44 @@ struct ClosedGame : testing::Test {
     for (int tenths = 0; !Sees(what); ++tenths) {
       ASSERT_LT(tenths, 300) << what;
       game.Do("wait 0.1");
-      moments.insert(Files::Read(file));
+      std::ifstream stored(File(), std::ios::binary);
+      moments.insert(std::string(std::istreambuf_iterator<char>(stored), {}));
     }
   }
   void StartAt(const std::string& moment) {
-    auto path = std::filesystem::path(Files::Folder()) / file;
+    auto file = File();
     game.Do("kill");
-    std::ofstream(path, std::ios::binary) << moment;
+    std::ofstream(file, std::ios::binary) << moment;
     game.Do("start");
   }
-  static std::string Result() {
-    return Format("{0} coins, level {1}", PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal),
-                  StaticPlayerPref::LastOpenedLevel());
+  static std::filesystem::path File() { return std::filesystem::path(Files::Folder()).parent_path() / "values.cbor"; }
+  // That the level was won, and what the stars pay that are stored for it.
+  static void ExpectPaid() {
+    EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), 7);
+    auto& worth = EditorClassInitializer::Instance->GetCurrentConceptEconomySource(7);
+    const int forStars[]{0, worth.levelWin1Star, worth.levelWin2Stars, worth.levelWin3Stars};
+    int stars = LevelStarController::Instance->TryGetLevelStarValue(7);
+    EXPECT_EQ(PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal),
+              10 + worth.levelWinBase + forStars[stars]);
   }
-  static constexpr const char* file = "values.cbor";
+  void WinAndCloseAtAnyMoment(const char* points) {
+    Do({"given pref lastOpenedLevel 6", "given pref coinTotal 10", "start", "until text \"LEVEL 7\" within 14",
+        "tap \"PLAY\"", "until GameStateManager.CurrentGameState == Play within 20", "wait 2", points,
+        "call GameRelevantDatas.SetMoveAmount 8", "call MissionsManager.ForceCompleteAllMissions"});
+    RecordUntil("text \"No, thanks\"");
+    game.Do("tap \"No, thanks\"");
+    RecordUntil("scene Map0");
+    RecordUntil("pref coinTotal > 10");
+    RecordUntil("InOutManager.InOutCheck == 0");
+    ExpectPaid();
+    EXPECT_GT(moments.size(), 2u);
+    for (auto& moment : moments) {
+      StartAt(moment);
+      Do({"until scene Map0 within 14", "until Goods.AmountOwed Coin == 0 within 5"});
+      ExpectPaid();
+    }
+  }
 };
 
-TEST_F(ClosedGame, PaysAWonLevelOnceWheneverThatIs) {
-  Do({"given pref lastOpenedLevel 6", "given pref coinTotal 10", "start", "until text \"LEVEL 7\" within 14",
-      "tap \"PLAY\"", "until GameStateManager.CurrentGameState == Play within 20", "wait 2",
-      "call GameRelevantDatas.SetMoveAmount 8", "call MissionsManager.ForceCompleteAllMissions"});
-  RecordUntil("text \"No, thanks\"");
-  game.Do("tap \"No, thanks\"");
-  RecordUntil("scene Map0");
-  RecordUntil("pref coinTotal > 10");
-  RecordUntil("InOutManager.InOutCheck == 0");
-  auto wanted = Result();
-  EXPECT_GT(moments.size(), 2u);
-  for (auto& moment : moments) {
-    StartAt(moment);
-    Do({"until scene Map0 within 14", "until Goods.AmountOwed Coin == 0 within 5"});
-    EXPECT_EQ(Result(), wanted);
-  }
-}
+TEST_F(ClosedGame, PaysAWonLevelOnce) { WinAndCloseAtAnyMoment("call ScoreManager.AddScore 100000"); }
+TEST_F(ClosedGame, PaysForTheStarsThatItKeeps) { WinAndCloseAtAnyMoment("call ScoreManager.AddScore 0"); }

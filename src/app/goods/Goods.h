@@ -38,7 +38,7 @@ class Goods {
   // owed is remembered until it is settled, also when nothing of it is left. Until then it can't be owed once more.
   static void OweUntilSettled(const std::string& what, const std::vector<GiftAmount>& gifts);
   static std::vector<std::string> Unsettled(const std::string& beginning);  // all whose `what` begins so
-  static void Settle(const std::string& what);
+  static void Settle(const std::string& what);                              // the map gives what is still left of it
 
   // --- giving, one after the other, with the bar for boosters if one needs it. What has no place here or no counter is
   // stored at once. It goes on when the window closes; wait for it to know that all have landed.

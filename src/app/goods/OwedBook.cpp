@@ -37,7 +37,10 @@ OwedBook::OwedBook() {
   Store();
 }
 
-void OwedBook::Store() const { owedGoods = ToJson(Debts); }
+void OwedBook::Store() {
+  std::erase_if(Debts, [](auto& debt) { return debt.Gifts.empty() && !debt.IsUntilSettled; });
+  owedGoods = ToJson(Debts);
+}
 
 Debt* OwedBook::Find(const std::string& what) {
   auto found = std::ranges::find(Debts, what, &Debt::For);
@@ -65,5 +68,4 @@ std::vector<GiftAmount> OwedBook::Left(const std::vector<std::string>& whats) co
 void OwedBook::Strike(const std::vector<std::string>& whats, GiftType kind) {
   for (auto& debt : Debts)
     if (IsAmong(whats, debt)) std::erase_if(debt.Gifts, [&](auto& gift) { return gift.type == kind; });
-  std::erase_if(Debts, [](auto& debt) { return debt.Gifts.empty() && !debt.IsUntilSettled; });
 }

@@ -11,7 +11,7 @@ struct Debt {
 class OwedBook {
  public:
   OwedBook();  // as it is stored; a text that can't be read is an empty book
-  void Store() const;
+  void Store();
 
   Debt* Find(const std::string& what);
   void Add(const std::string& what, const std::vector<GiftAmount>& gifts, bool isUntilSettled = false);

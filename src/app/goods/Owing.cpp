@@ -36,6 +36,6 @@ std::vector<std::string> Goods::Unsettled(const std::string& beginning) {
 
 void Goods::Settle(const std::string& what) {
   OwedBook book;
-  std::erase_if(book.Debts, [&](auto& debt) { return debt.For == what; });
+  if (auto* debt = book.Find(what)) debt->IsUntilSettled = false;
   book.Store();
 }

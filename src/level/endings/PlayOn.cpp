@@ -85,8 +85,9 @@ static Routine Resume() {
 Running PlayOn::CloseLoseLevelPlayOnAgain() { return GameUIManager::Instance->Run(Resume()); }
 
 // --- buttons of the popups that offer it once more
-static bool IsLost() {  // still: it may go on already
-  return GameRelevantDatas::Instance && GameStateManager::Instance->CurrentGameState == GameState::Lose;
+static bool IsLost() {  // still: with moves it goes on as soon as the offers have closed
+  auto play = GameRelevantDatas::Instance;
+  return play && play->MoveAmount == 0 && GameStateManager::Instance->CurrentGameState == GameState::Lose;
 }
 static auto again = Pressed(Buttons::Button_PlayOn_Again).Always([](Ref<Object>) {
   if (!IsLost()) return;
