@@ -81,12 +81,16 @@ TEST_F(GoodsTest, WhatCantFlyIsStoredAtOnce) {
   EXPECT_TRUE(Goods::Owed("Event").empty());
 }
 
-TEST_F(GoodsTest, GoOnWhenTheirWindowCloses) {
-  Goods::Owe("Chest", {{Coin, 40}, {Rake, 2}});
-  Goods::Give("Chest", {.from = window});
-  window->Destroy();
-  world.Play(3);
-  EXPECT_EQ(Stock(), "40 2 0");
+TEST_F(GoodsTest, GoOnWhenTheirPlaceIsGone) {
+  for (bool isHidden : {true, false}) {
+    Goods::Owe("Chest", {{Coin, 40}, {Rake, 2}});
+    auto giving = Goods::Give("Chest", {.from = window});
+    if (isHidden) window->SetActive(false);
+    else window->Destroy();
+    world.Play(3);
+    EXPECT_FALSE(giving.IsRunning());
+  }
+  EXPECT_EQ(Stock(), "80 4 0");
 }
 
 TEST_F(GoodsTest, WaitForTheFeatureThatShowsThemAgain) {

@@ -3,6 +3,7 @@
 #include "app/flyins/InOutPrefs.h"
 #include "app/goods/Goods.h"
 #include "app/goods/OwedBook.h"
+#include "engine/Interface.h"
 #include "foundation/prefs/PlayerPrefsActions.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
 
@@ -11,7 +12,10 @@ static constexpr float barOpening = 0.3f;  // seconds until the bar for boosters
 // --- from where to where
 static Ref<Object> PlaceOf(GiftType kind, const Giving& how) {
   auto* own = how.places.Find(kind);
-  return own && *own ? *own : how.from;
+  auto place = own && *own ? *own : how.from;
+  // Of a window that has closed it is known where it was; a map that the player has left is nowhere.
+  bool isSomewhere = place && (place->IsActiveInTree() || place->GetInParents<Canvas>());
+  return isSomewhere ? place : Ref<Object>();
 }
 
 static Ref<Object> CounterOf(GiftType kind) {
