@@ -78,12 +78,12 @@ void PlayerIconMove::MovePosition(bool) {
 Routine PlayerIconMove::GiveOwedGoods() {
   while (SceneManagement::IsSceneChanging()) co_await NextFrame();
   AfterLevel::Instance->isNewLevelCompleted = false;
-  auto playSound = [](GiftType kind, InOutPrefs& flight) {
+  Giving how(&InOutRules::levelWinMapCoinsInOutRule, PlayerIconVisualObject);
+  how.leaving = [](GiftType kind, InOutPrefs& flight) {
     if (kind != GiftType::Coin) return;
     flight.FinishActions.Always([] { AudioManager::Instance->PlaySoundOneShot(MenuAudioNames::SpendCoin); });
   };
-  co_await Goods::GiveRest(
-      {.rule = &InOutRules::levelWinMapCoinsInOutRule, .from = PlayerIconVisualObject, .leaving = playSound});
+  co_await Goods::GiveRest(std::move(how));
 }
 
 // The button of the next level, or the last that there is.

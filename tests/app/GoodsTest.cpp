@@ -26,13 +26,14 @@ struct GoodsTest : testing::Test {
   static std::string Stock() {
     return Format("{0} {1} {2}", GiftStock::Of(Coin), GiftStock::Of(Rake), GiftStock::Of(Rocket));
   }
-  bool IsBarOpen() { return InOutManager::Instance->isBarInOutActive; }
+  Giving FromWindow() const { return {&InOutRules::dailyRewardInOutRule, window}; }
+  static bool IsBarOpen() { return InOutManager::Instance->isBarInOutActive; }
 };
 
 TEST_F(GoodsTest, ComeOnceWheneverTheGameIsClosed) {
   Goods::Owe("Chest", {{Coin, 40}, {Rake, 2}, {Rocket, 1}});
   EXPECT_EQ(Stock(), "0 0 0");
-  for (int presses = 0; presses < 2; ++presses) Goods::Give("Chest", {.from = window, .pause = 1});
+  for (int presses = 0; presses < 2; ++presses) Goods::Give("Chest", FromWindow());
   world.Play(0.5f);
   EXPECT_EQ(GiftStock::Of(Coin), 40);
   EXPECT_EQ(Goods::Owed("Chest").size(), 1u) << "two presses let two fly";
@@ -47,9 +48,12 @@ TEST_F(GoodsTest, ComeOnceWheneverTheGameIsClosed) {
 TEST_F(GoodsTest, FlyOneByOneWithTheBarThatTheyNeed) {
   std::string left;
   Goods::Owe("Chest", {{Rake, 2}, {Coin, 40}, {Rocket, 1}});
-  auto giving = Goods::Give("Chest", {.from = window, .coinsFirst = true, .leaving = [&](GiftType kind, InOutPrefs&) {
-                                        left += Format("{0}{1} ", kind, InOutManager::Instance->InOutDict.Count());
-                                      }});
+  auto how = FromWindow();
+  how.coinsFirst = true;
+  how.leaving = [&](GiftType kind, InOutPrefs&) {
+    left += Format("{0}{1} ", kind, InOutManager::Instance->InOutDict.Count());
+  };
+  auto giving = Goods::Give("Chest", std::move(how));
   EXPECT_TRUE(IsBarOpen());
   EXPECT_EQ(left, "") << "the bar comes first";
   while (giving.IsRunning()) {
@@ -63,17 +67,17 @@ TEST_F(GoodsTest, FlyOneByOneWithTheBarThatTheyNeed) {
   EXPECT_FALSE(IsBarOpen());
 
   Goods::Owe("Chest", {{Coin, 5}});
-  Goods::Give("Chest", {.from = window});
+  Goods::Give("Chest", FromWindow());
   EXPECT_FALSE(IsBarOpen());
   EXPECT_EQ(GiftStock::Of(Coin), 45) << "without a bar there is nothing to wait for";
 }
 
 TEST_F(GoodsTest, WhatCantFlyIsStoredAtOnce) {
   Goods::Owe("Event", {{Coin, 7}, {Rake, 0}, {Hammer, 3}, {FreePlay, 1}, {UnlimitedBomb, 30}, {UnlimitedBomb, 30}});
-  OrderedMap<GiftType, Ref<Object>> places;
-  places[Coin] = window;
+  Giving how;
+  how.places[Coin] = window;
   counter->SetActive(false);  // the bar with the coins isn't there
-  auto giving = Goods::Give("Event", {.places = places});
+  auto giving = Goods::Give("Event", std::move(how));
   EXPECT_FALSE(giving.IsRunning());
   EXPECT_EQ(GiftStock::Of(Coin), 7);
   EXPECT_EQ(GiftStock::Of(FreePlay), 1);
@@ -84,7 +88,7 @@ TEST_F(GoodsTest, WhatCantFlyIsStoredAtOnce) {
 TEST_F(GoodsTest, GoOnWhenTheirPlaceIsGone) {
   for (bool isHidden : {true, false}) {
     Goods::Owe("Chest", {{Coin, 40}, {Rake, 2}});
-    auto giving = Goods::Give("Chest", {.from = window});
+    auto giving = Goods::Give("Chest", FromWindow());
     if (isHidden) window->SetActive(false);
     else window->Destroy();
     world.Play(3);

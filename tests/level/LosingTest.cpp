@@ -51,6 +51,10 @@ TEST_F(Losing, CostsMoreEachTime) {
 TEST_F(Losing, CostsTheSameWhereItIsOfferedOnceMore) {
   PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::coinTotal, 300);
   int coins = 300;
+  std::string told;
+  LevelAnalytics::CoinsSpent.Add(BallManager::Instance.Get(), [&](std::string item, int price, int field) {
+    told += Format("{0} {1} {2} ", item, price, field);
+  });
   for (int price : {100, 150}) {
     Lose();
     world.Play(3);
@@ -60,6 +64,7 @@ TEST_F(Losing, CostsTheSameWhereItIsOfferedOnceMore) {
     world.Play(1.5f);
     EXPECT_EQ(State(), GameState::Resume);
   }
+  EXPECT_EQ(told, "Playon 100 0 Playon 150 0 ");
 }
 
 TEST_F(Losing, IsTakenBackByTheLastGoal) {

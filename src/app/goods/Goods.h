@@ -6,7 +6,7 @@
 //
 // That is enough: the gifts fly in at the next visit to the map. A window lets them fly from where it shows them:
 //
-//   co_await Goods::Give("Chest", {.rule = &InOutRules::levelChestPlayGiftInOutRule, .from = picture});
+//   co_await Goods::Give("Chest", {&InOutRules::levelChestPlayGiftInOutRule, picture});
 //
 // Each gift is stored as it sets off, and from then on it isn't owed any more. So it comes exactly once, whenever the
 // game is closed and however often the claim is pressed.
@@ -16,14 +16,21 @@
 
 class InOutPrefs;
 
-struct Giving {  // how a window gives its gifts
-  InOutRule InOutRules::*rule = &InOutRules::campaignInOutRule;
-  Ref<Object> from = {};                          // where they are
-  OrderedMap<GiftType, Ref<Object>> places = {};  // or where each kind is
-  float pause = 0.3f;                             // seconds from one gift to the next
-  bool coinsFirst = false;                        // the others wait until these have landed
-  // As each sets off: the moment to take it out of the window's picture, and to change its flight.
-  Function<void(GiftType, InOutPrefs&)> leaving = {};
+// How a window gives its gifts: by one of the rules for flights, from the picture that shows them. For more than that:
+//
+//   Giving how(&InOutRules::dailyRewardInOutRule);
+//   how.places = slots;
+//   how.pause = 0.6f;
+struct Giving {
+  Giving(InOutRule InOutRules::*rule = &InOutRules::campaignInOutRule, Ref<Object> from = {})
+      : rule(rule), from(from) {}
+  InOutRule InOutRules::*rule;
+  Ref<Object> from;
+  OrderedMap<GiftType, Ref<Object>> places;  // of kinds that have a picture of their own
+  float pause = 0.3f;                        // seconds from one gift to the next
+  bool coinsFirst = false;                   // the others wait until these have landed
+  // As each sets off: the moment to take it out of its picture, and to change its flight.
+  Function<void(GiftType, InOutPrefs&)> leaving;
 };
 
 class Goods {

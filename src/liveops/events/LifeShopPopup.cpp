@@ -79,7 +79,7 @@ void LifeShopPopup::OnLifeDataChanged(LifeData lives) {
 
 static void GiveLives(int amount, Ref<Object> from) {
   Goods::Owe("LifeShop", {{GiftType::SingleLife, amount}});
-  Goods::Give("LifeShop", {.rule = &InOutRules::lifeShopSingleLifeInOutRule, .from = from});
+  Goods::Give("LifeShop", {&InOutRules::lifeShopSingleLifeInOutRule, from});
 }
 
 void LifeShopPopup::Buy() {
