@@ -1,6 +1,7 @@
 // Events: ordered lists of handlers.
 #pragma once
 #include <concepts>
+#include <source_location>
 
 #include "engine/Function.h"
 #include "engine/Ref.h"
@@ -25,6 +26,7 @@ class EventBase {
     virtual ~Handler() = default;
     Handler* next = nullptr;
     Lifetime owner;
+    std::source_location place;  // of an answer for good
     int token = 0, removedAt = 0;
   };
   struct Walk {  // over those that were there when it began
@@ -37,6 +39,7 @@ class EventBase {
   };
   ~EventBase();
   Connection Add(const Entity* owner, Handler* handler);
+  void ThrowIfAnswered(std::source_location again) const;
   static void Failed();
 
  private:
@@ -62,8 +65,14 @@ template <class R, class... A> class Event<R(A...)> : public EventBase {
     return AddMethod(owner, static_cast<R (Entity::*)(A...)>(method));
   }
   // For what is true in every scene, written beside a feature:
-  //   static auto showCoins = coinTotal.Changed.Always([](int coins) { ... });
-  Connection Always(Function<R(A...)> handler) { return EventBase::Add(nullptr, new Bound(std::move(handler))); }
+  //   static auto showCoins = coinTotal.Changed().Always([](int coins) { ... });
+  // A question has one such answer: with a second one the game doesn't start. What has an owner can still overrule it.
+  Connection Always(Function<R(A...)> handler, std::source_location place = std::source_location::current()) {
+    if constexpr (!std::is_void_v<R>) ThrowIfAnswered(place);
+    auto bound = new Bound(std::move(handler));
+    bound->place = place;
+    return EventBase::Add(nullptr, bound);
+  }
   // Returns the answer of the last handler; without any, a default one.
   R Raise(A... a) {
     if constexpr (std::is_void_v<R>) {

@@ -4,7 +4,7 @@
 #include "app/buttons/LevelSlots.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
-#include "map/AfterLevel.h"
+#include "level/endings/AfterLevel.h"
 #include "map/PlayerIconMove.h"
 #include "map/harvest/HarvestManager.h"
 

@@ -12,8 +12,8 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/time/DateTimeManager.h"
+#include "level/endings/AfterLevel.h"
 #include "level/hud/GameUIManager.h"
-#include "map/AfterLevel.h"
 #include "map/GoToLevelPlacement.h"
 #include "map/LevelUnlockManager.h"
 #include "map/MapCamera.h"
@@ -23,6 +23,8 @@ DESCRIBE(PlayerIconMove, animTime, PlayerIconVisualObject, idleParticle, levelUn
          TeleportToLevelButton, IsLastLevelFinished, CanPlayerProceed, TogglePlayerIcon, GetPlayerIconVisualObject)
 
 static constexpr float pageWay = 20;  // that it walks to leave a page or to enter one
+
+static auto isMapThere = AfterLevel::IsMapThere.Always([] { return bool(PlayerIconMove::Instance); });
 
 static int Won() { return StaticPlayerPref::LastOpenedLevel(); }
 static int Released() { return LevelUnlockManager::GetLatestAvailableLevel(); }

@@ -140,9 +140,9 @@ TEST_F(Audio, EachPlaceHasItsMusic) {
   EXPECT_FALSE(audio.IsPlaying(MapAudioNames::MapSong_100Level));
   EXPECT_TRUE(audio.IsPlaying(GameAudioNames::GameSong));
 
-  auto water = AudioManager::LevelHasWater.Always([] { return true; });
+  Entity water;
+  AudioManager::LevelHasWater.Add(&water, [] { return true; });
   Enter("Level6");
-  AudioManager::LevelHasWater.Remove(water);
   EXPECT_TRUE(audio.IsPlaying(GameAudioNames::GameSong_WaterLevel));
   EXPECT_FALSE(audio.IsPlaying(GameAudioNames::GameSong));
 }

@@ -164,6 +164,24 @@ TEST_F(Promises, ConnectionsEndWithWhatMadeThem) {
   EXPECT_EQ(calls, 3);
 }
 
+TEST_F(Promises, AQuestionHasOneAnswerForGood) {
+  Event<int()> question;
+  auto first = question.Always([] { return 1; });
+  EXPECT_THROW(question.Always([] { return 2; }), std::logic_error);
+  EXPECT_EQ(question.Raise(), 1);
+  {
+    Entity owner;
+    question.Add(&owner, [] { return 3; });
+    EXPECT_EQ(question.Raise(), 3);
+  }
+  question.Remove(first);
+  question.Always([] { return 4; });
+  EXPECT_EQ(question.Raise(), 4);
+
+  Event<> news;
+  for (int i = 0; i < 2; ++i) EXPECT_NO_THROW(news.Always([] {}));
+}
+
 TEST_F(Promises, AFrameKeepsItsOrder) {
   auto clock = world.Load<Clockwork>(R"({ "Clockwork": {} })");
   world.Frames(), News();

@@ -9,9 +9,9 @@
 #include "foundation/common/SingleValueManager.h"
 #include "foundation/common/Turning.h"
 
-static auto banRadish = QelUtil::IsWordBanned.Always([](std::string_view word) { return word == "radish"; });
-
 TEST(QelUtil, KnowsGoodNames) {
+  Entity bans;
+  QelUtil::IsWordBanned.Add(&bans, [](std::string_view word) { return word == "radish"; });
   const struct {
     const char* name;
     bool isValid, isValidWithoutSpaces;

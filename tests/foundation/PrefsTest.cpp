@@ -105,11 +105,11 @@ TEST_F(PlayerPrefs, NamedValuesHaveDefaults) {
 TEST_F(PlayerPrefs, TheChampionsLeagueHasItsOwnLevel) {
   StaticPlayerPref::SetCurrentLevel(7);
   std::optional<int> championLevel;
-  auto league = StaticPlayerPref::RunningChampionLevel.Always([&] { return championLevel; });
+  Entity league;
+  StaticPlayerPref::RunningChampionLevel.Add(&league, [&] { return championLevel; });
   EXPECT_EQ(StaticPlayerPref::ChampionLevelOrCurrentLevel(), 7);
   championLevel = 3;
   EXPECT_EQ(StaticPlayerPref::ChampionLevelOrCurrentLevel(), 3);
-  StaticPlayerPref::RunningChampionLevel.Remove(league);
 }
 
 TEST_F(PlayerPrefs, MomentsAreReadInEveryFormThatWasEverStored) {

@@ -117,13 +117,12 @@ TEST(AbstractReward, IsWrittenForTheServer) {
   EXPECT_EQ(table.JsonToRemoteConfig, R"([{"Type":7,"Amount":500},{"Type":5,"Amount":1}])");
 }
 
-static std::vector<GiftClassList> prizes;
-static auto offerPrizes = GiftCycler::Prizes.Always([] { return prizes; });
-
 TEST(GiftCycler, ShowsEachPictureInTurn) {
   TestWorld world;
   Template("foundation/rewards/Icons").Create();
-  prizes = {{{{GiftType::Coin, 100}, {GiftType::Coin, 500}}}, {{{GiftType::Rocket, 2}}}};
+  std::vector<GiftClassList> prizes{{{{GiftType::Coin, 100}, {GiftType::Coin, 500}}}, {{{GiftType::Rocket, 2}}}};
+  Entity wheel;
+  GiftCycler::Prizes.Add(&wheel, [&] { return prizes; });
   auto cycler = world.Load<GiftCycler>(R"({ "Picture": {}, "GiftCycler": { "giftSpriteParent": "." } })");
   auto shown = [&] { return cycler->Get<Picture>()->Sprite.ToText(); };
   EXPECT_EQ(shown(), "special_rocket");

@@ -1,10 +1,10 @@
 #include "OpenLevel.h"
+#include "ads/RewardedArrow.h"
 #include "app/goods/Goods.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Interface.h"
 #include "engine/data/Bound.h"
 #include "level/endings/WinSteps.h"
-#include "store/RewardedArrow.h"
 
 // A level with all that lies over it, and short videos.
 struct RewardedVideos : OpenLevel {

@@ -3,9 +3,9 @@
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/core/ScoreManager.h"
+#include "level/endings/AfterLevel.h"
 #include "level/endings/GameWinPopup.h"
 #include "level/endings/WinSteps.h"
-#include "map/AfterLevel.h"
 
 TEST_F(OpenLevel, EarnsStarsByItsScore) {
   Open("");

@@ -5,7 +5,7 @@
 #include "engine/Test.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "map/AfterLevel.h"
+#include "level/endings/AfterLevel.h"
 #include "map/LevelUnlockManager.h"
 #include "map/MapCamera.h"
 #include "map/PlayerIconMove.h"

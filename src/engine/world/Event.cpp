@@ -19,6 +19,13 @@ Connection EventBase::Add(const Entity* owner, Handler* handler) {
   return Connection(handler->token);
 }
 
+void EventBase::ThrowIfAnswered(std::source_location again) const {
+  for (auto* h = first; h; h = h->next)
+    if (h->owner == Lifetime::Endless() && !h->removedAt)
+      throw std::logic_error(Format("{0}:{1} and {2}:{3} answer the same question for good", h->place.file_name(),
+                                    h->place.line(), again.file_name(), again.line()));
+}
+
 void EventBase::Remove(Connection connection) {
   for (auto* h = first; h; h = h->next)
     if (h->token == connection.number && !h->removedAt) h->removedAt = ++clock;

@@ -7,13 +7,13 @@
 #include "engine/Time.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "level/core/ChampionLevels.h"
 #include "level/core/GameStateManager.h"
 #include "level/core/LevelInitializer.h"
 #include "level/core/ScoreManager.h"
 #include "level/endings/GameWinPopup.h"
 #include "level/files/LevelDataHelper.h"
 #include "level/hud/TopBarAnimationManager.h"
-#include "online/competitions/ChampionLevels.h"
 
 DESCRIBE(SpawnTypeByExplodedAmountCondition, MainTypeThatExploded, SubTypeThatExploded, AmountNeedsToBeExploded,
          MainTypeToSpawn, SubTypeToSpawn)

@@ -1,5 +1,6 @@
 #include "level/endings/GameWinPopup.h"
 
+#include "ads/AdsManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/audio/AudioManager.h"
 #include "app/buttons/ButtonListenerManager.h"
@@ -10,9 +11,8 @@
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/LevelInitializer.h"
 #include "level/core/ScoreManager.h"
+#include "level/endings/RewardedGameWinManager.h"
 #include "level/endings/WinSteps.h"
-#include "store/AdsManager.h"
-#include "store/RewardedGameWinManager.h"
 
 DESCRIBE(GameWinPopup, Star, ClaimButton, IsRewardedGameWin, IsRewardedLayoutActive, coinText, infoText,
          contiueButtonText, levelTextField, coinImageHolder, StarsParent, normalButtonLayout, rewardedButtonLayout,

@@ -1,9 +1,9 @@
 // What a won level has brought: its stars, and the coins, which count up before the player can claim them. If a
 // rewarded video is ready, it can multiply them.
 #pragma once
+#include "ads/RewardedArrow.h"
 #include "app/popups/PopupEnums.h"
 #include "engine/Text.h"
-#include "store/RewardedArrow.h"
 
 class GameWinPopup : public PopupEnums {
  public:

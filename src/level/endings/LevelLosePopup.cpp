@@ -1,11 +1,11 @@
 #include "level/endings/LevelLosePopup.h"
 
+#include "ads/AdsManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "foundation/text/Currency.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/endings/PlayOn.h"
 #include "level/hud/GameUIManager.h"
-#include "store/AdsManager.h"
 
 DESCRIBE(LevelLosePopup, PlayOnAmount, rewardedPlayOnGroup, normalPlayOnGroup, PlayOnPriceText, NormalPlayOnPriceText,
          playOnText, PlayOnCountTxt, playOnTextStages, _playOnRewards, PlayOnStage)

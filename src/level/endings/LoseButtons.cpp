@@ -1,4 +1,5 @@
 // The buttons by which a player gives a level up, or begins it anew.
+#include "ads/AdsManager.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/flyins/RewardSlots.h"
 #include "app/popups/WindowManager.h"
@@ -14,7 +15,6 @@
 #include "level/hud/GameUIManager.h"
 #include "level/hud/MenuPlayPopup.h"
 #include "level/hud/TopBarAnimationManager.h"
-#include "store/AdsManager.h"
 
 static void HideOutOfMoves() {
   if (auto hud = GameUIManager::Instance) hud->StopOutOfMovesCor();

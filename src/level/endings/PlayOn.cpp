@@ -1,5 +1,6 @@
 #include "level/endings/PlayOn.h"
 
+#include "ads/AdsManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/audio/AudioManager.h"
 #include "app/buttons/ButtonListenerManager.h"
@@ -15,7 +16,6 @@
 #include "level/core/GameStateManager.h"
 #include "level/hud/GameUIManager.h"
 #include "level/hud/TopBarAnimationManager.h"
-#include "store/AdsManager.h"
 
 // --- what each time costs and gives
 int PlayOn::PriceOf(int stage) {

@@ -1,4 +1,5 @@
 // The end of a won level, before its popup comes: the balls that are left pop, and the lamb cheers. A tap shortens it.
+#include "ads/AdsManager.h"
 #include "app/audio/AudioManager.h"
 #include "app/pooling/ObjectPoolingManager.h"
 #include "app/popups/WindowManager.h"
@@ -12,7 +13,6 @@
 #include "level/endings/SpecialLevels.h"
 #include "level/hud/GameUIManager.h"
 #include "level/hud/TopBarAnimationManager.h"
-#include "store/AdsManager.h"
 
 static void Show(Ref<Object> part, bool isShown) {
   if (part) part->SetActive(isShown);

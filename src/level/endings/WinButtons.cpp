@@ -1,4 +1,5 @@
 // The buttons of the popup after a won level.
+#include "ads/AdsManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/scenes/SceneManagement.h"
@@ -7,7 +8,6 @@
 #include "level/endings/GameWinPopup.h"
 #include "level/endings/LevelExit.h"
 #include "level/endings/WinSteps.h"
-#include "store/AdsManager.h"
 
 // The map lets the coins fly in and the player's figure walk.
 static void GameWinActions() {

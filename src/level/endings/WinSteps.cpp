@@ -10,15 +10,14 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
+#include "level/core/ChampionLevels.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/InGameEvents.h"
 #include "level/core/LevelInitializer.h"
 #include "level/core/ScoreManager.h"
+#include "level/endings/AfterLevel.h"
+#include "level/endings/InGameReview.h"
 #include "level/hud/GameUIManager.h"
-#include "map/AfterLevel.h"
-#include "map/PlayerIconMove.h"
-#include "online/backend/InGameReview.h"
-#include "online/competitions/ChampionLevels.h"
 
 DESCRIBE(TickCalculateCoinForWin)
 DESCRIBE(TickUpdatePlayerPrefLevelStartFailCount)
@@ -139,8 +138,8 @@ DESCRIBE(TickResetFailCount)
 class TickPlayerIconSetIsNewLevelCompleted : public TickBase {
   Routine Tick() override {
     static constexpr int lastWithoutMap = 5;
-    bool isMapBelow(PlayerIconMove::Instance);
-    if (StaticPlayerPref::LastOpenedLevel() <= lastWithoutMap || isMapBelow || SceneManagement::IsInChampionLevel())
+    if (StaticPlayerPref::LastOpenedLevel() <= lastWithoutMap || AfterLevel::IsMapThere.Raise() ||
+        SceneManagement::IsInChampionLevel())
       AfterLevel::Instance->isNewLevelCompleted = true;
     co_return;
   }

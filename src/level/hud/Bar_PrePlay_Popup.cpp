@@ -1,11 +1,11 @@
 #include "level/hud/Bar_PrePlay_Popup.h"
 
+#include "ads/AdsManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/balls/BallInfo.h"
 #include "level/core/LevelInitializer.h"
 #include "level/hud/TopBarAnimationManager.h"
-#include "store/AdsManager.h"
 
 DESCRIBE(Bar_PrePlay_Popup, goalObjects, goalObjects_AB, rewardedMissionGroup, rewardedButtonBlue, rewardedButtonGreen,
          Powerups, SetMissionSprites, Rewarded_PrePlay_Bar, RewardedButtonTypeCheck)

@@ -1,10 +1,10 @@
 // Shows the goals for a moment before the level begins.
+#include "ads/AdsManager.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/TickBase.h"
 #include "level/hud/Bar_PrePlay_Popup.h"
-#include "store/AdsManager.h"
 
 class TickOpenBarPrePlay : public TickBase {
   Routine Tick() override {

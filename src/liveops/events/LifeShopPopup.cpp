@@ -1,5 +1,6 @@
 #include "liveops/events/LifeShopPopup.h"
 
+#include "ads/AdsManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/LevelSlots.h"
@@ -15,7 +16,6 @@
 #include "liveops/events/LifeController.h"
 #include "liveops/events/LifeView.h"
 #include "map/ScrollMenu.h"
-#include "store/AdsManager.h"
 
 DESCRIBE(LifeShopPopup, title, buyButton, buyButtonText, activeLifeBankButton, lifeBankCount, rewardedVideoButton,
          rewardedGiftCount, Hearts, LitHeart, UnlitHeart, Lamb, CalmLamb, SadLamb, Buy, WatchVideo, OpenLifeBank)

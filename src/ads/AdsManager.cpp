@@ -1,4 +1,4 @@
-#include "store/AdsManager.h"
+#include "ads/AdsManager.h"
 
 #include "foundation/prefs/PlayerPrefsActions.h"
 #include "foundation/prefs/StaticPlayerPref.h"

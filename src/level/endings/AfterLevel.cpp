@@ -1,3 +1,3 @@
-#include "map/AfterLevel.h"
+#include "level/endings/AfterLevel.h"
 
 DESCRIBE(AfterLevel, isNewLevelCompleted, playerIconCanMove, harvestTutorial, harvestHaltLevelButtons)

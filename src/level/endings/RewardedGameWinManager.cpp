@@ -1,4 +1,4 @@
-#include "store/RewardedGameWinManager.h"
+#include "level/endings/RewardedGameWinManager.h"
 
 #include "foundation/remote/VersionedData.h"
 #include "foundation/text/Currency.h"

@@ -1,8 +1,8 @@
 // Multiplies the coins of a won level for a video: by how much, a marker decides that the player stops.
 #pragma once
+#include "ads/RewardedArrow.h"
 #include "engine/Interface.h"
 #include "engine/Text.h"
-#include "store/RewardedArrow.h"
 
 class GameWinPopup;
 

@@ -1,4 +1,4 @@
-#include "store/RewardedArrow.h"
+#include "ads/RewardedArrow.h"
 
 #include "engine/Interface.h"
 #include "engine/Text.h"
