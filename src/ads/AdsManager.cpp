@@ -51,6 +51,7 @@ bool AdsManager::IsRewardedVideoReady() { return Instance && Ads::Instance->IsRe
 
 void AdsManager::ShowRewardedVideo(std::string placement, Function<void()> earned, Function<void()> failed) {
   if (!IsRewardedVideoReady()) return;
+  Instance->isPlaying = true;
   Instance->isEarned = false;
   Instance->whenEarned = std::move(earned);
   Instance->whenFailed = std::move(failed);
@@ -58,6 +59,7 @@ void AdsManager::ShowRewardedVideo(std::string placement, Function<void()> earne
 }
 
 void AdsManager::EndVideo(Function<void()> answer) {
+  isPlaying = false;
   Ads::Instance->Load(video);
   if (answer) answer();
 }

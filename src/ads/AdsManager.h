@@ -10,6 +10,8 @@ class AdsManager : public LastingSingleton<AdsManager> {
   static bool IsRewardedVideoReady();
   static void ShowRewardedVideo(std::string placement, Function<void()> earned, Function<void()> failed = {});
 
+  static bool IsVideoPlaying() { return Instance && Instance->isPlaying; }
+
   // An ad over the whole screen, if the player is due one at this moment ("GameOver", "failedExit"). True if it takes
   // over: `then` follows when it, and the offer to remove ads that may come after it, are over.
   static inline Event<bool(std::string_view tag, std::string_view eventName, void (*then)())> TryShowInterstitial;
@@ -21,6 +23,6 @@ class AdsManager : public LastingSingleton<AdsManager> {
   void EndVideo(Function<void()> answer);
 
   Function<void()> whenEarned, whenFailed;  // of the video on the screen
-  bool isEarned = false;
+  bool isPlaying = false, isEarned = false;
   int failures = 0;  // to load one, in a row
 };

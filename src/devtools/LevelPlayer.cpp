@@ -99,7 +99,7 @@ Ref<BallBase> LevelPlayer::BestBall() {
   int most = 0;
   auto& balls = *BallManager::Instance;
   for (auto& ball : BallsInSight()) {
-    if (ball->isChecked || !ball->canAcceptInput) continue;
+    if (ball->isChecked || !ball->canAcceptInput()) continue;
     int worth = ball->Get<SpecialBall>() ? WorthOfSpecial(*ball) : 0;
     if (ball->MainType == "Normal") {
       auto group = balls.GetAllSimilarBallsWithSameSubType(ball);

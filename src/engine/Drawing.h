@@ -85,6 +85,9 @@ class Particles : public Drawn {
   void Play();             // from the start, with all below it
   void Stop();             // no new ones; those there live on
   bool IsPlaying() const;  // until the last here and below has gone
+  int LiveCount() const { return int(particles.size()); }
+  // Asks for each where it goes, by where it is in the world and the part of its life that is left.
+  void MoveEach(const Function<Vector2(Vector2 at, float left)>& to);
 
  private:
   struct Particle {
@@ -108,7 +111,7 @@ class Particles : public Drawn {
   float owed = 0;          // parts of particles
   bool hasPlayed = false;  // and hasn't come to its end yet
   bool owesBurst = false;
-  Vector2 before;          // where the object was in the last frame
+  Vector2 before;  // where the object was in the last frame
   Dice dice;
 };
 

@@ -3,6 +3,8 @@
 #include "app/flyins/InOutManager.h"
 #include "app/popups/PopupEnums.h"
 #include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
+#include "app/scenes/SceneSlots.h"
 #include "engine/Scenes.h"
 #include "engine/Test.h"
 #include "engine/interface/Fingers.h"
@@ -190,12 +192,15 @@ TEST_F(PopupsTest, ClosingOneBringsTheNext) {
       {Popups::Popup_Harvest, "Map0", "Crown "},     {Popups::Popup_Rewarded_Claim, "Map0", "MenuPlay "},
       {Popups::Popup_Harvest, "LevelCommon", ""},
   };
-  for (auto& c : cases) {
-    GoTo(c.scene);
-    ButtonListenerManager::CheckCloseMenuExceptions(Make("Popup", c.kind));
-    EXPECT_EQ(Queue(), c.next) << NameOf(c.kind) << " in " << c.scene;
-    windows->CloseAllWindows();
-  }
+  for (auto& c : cases)
+    for (auto how : {WindowEnd::Button, WindowEnd::TapBeside, WindowEnd::BackKey, WindowEnd::Code}) {
+      GoTo(c.scene);
+      auto popup = Make("Popup", c.kind);
+      windows->OpenWindow(popup, NormalPriority);
+      windows->CloseWindow(popup, 0, false, how);
+      EXPECT_EQ(Queue(), how == WindowEnd::Code ? "" : c.next) << NameOf(c.kind) << " in " << c.scene << NameOf(how);
+      windows->CloseAllWindows();
+    }
 }
 
 TEST_F(PopupsTest, ATapBesideClosesThoseThatAllowIt) {
@@ -209,6 +214,141 @@ TEST_F(PopupsTest, ATapBesideClosesThoseThatAllowIt) {
   ButtonListenerManager::Close_Popups({});
   EXPECT_EQ(Queue(), "");
   EXPECT_EQ(level.state, GameState::Resume);
+}
+
+// --- the end of an opening
+
+struct WindowEnds : PopupsTest {
+  std::string heard;
+  Ref<Object> popup;
+  WindowEnds() {
+    Closed(Popups::Popup_Event).Add(&level, [this](Ref<Object>, WindowEnd how) { heard += NameOf(how) + " "; });
+    GoTo("Map0");
+    Renew();
+  }
+  void Renew() {
+    if (popup) return;
+    popup = Make("Popup", Popups::Popup_Event);
+    popup->Get<PopupEnums>()->Close_Click_Popup = true;
+    Object::Create("Button_Close", popup);
+  }
+};
+
+TEST_F(WindowEnds, ComeOnceInWhateverWay) {
+  struct Case {
+    WindowEnd how;
+    void (*close)(Ref<Object>);
+  } cases[] = {
+      {WindowEnd::Code, [](Ref<Object> popup) { WindowManager::Instance->CloseWindow(popup); }},
+      {WindowEnd::Button, [](Ref<Object> popup) { ButtonListenerManager::CloseMenu(popup->Child("Button_Close")); }},
+      {WindowEnd::TapBeside, [](Ref<Object>) { ButtonListenerManager::Close_Popups({}); }},
+      {WindowEnd::BackKey, [](Ref<Object>) { World::Now().fingers->Press(Key::Back); }},
+      {WindowEnd::AllClosed, [](Ref<Object>) { WindowManager::Instance->CloseAllWindows(); }},
+      {WindowEnd::SceneChange, [](Ref<Object>) { SceneSlots::CloseAllWindows.Raise(); }},
+      {WindowEnd::Destroyed, [](Ref<Object> popup) { popup->Destroy(); }},
+  };
+  auto other = Make("Other");
+  for (auto& c : cases) {
+    heard.clear();
+    Renew();
+    auto opening = windows->OpenWindow(popup, NormalPriority);
+    windows->OpenWindow(other, TopPriority);  // hides it for a while, as another page of the home screen does
+    world.Play(1);
+    EXPECT_FALSE(popup->IsActive());
+    windows->CloseWindow(other);
+    windows->ScrollRectCanvasIndex = StorePage;
+    world.Play(1);
+    windows->ScrollRectCanvasIndex = MapPage;
+    windows->OpenWindow(popup, NormalPriority);
+    EXPECT_TRUE(popup->IsActive());
+    EXPECT_EQ(heard, "");
+
+    c.close(popup);
+    if (popup) c.close(popup);
+    world.Play(1);
+    windows->CloseAllWindows();
+    EXPECT_EQ(heard, NameOf(c.how) + " ");
+    EXPECT_TRUE(opening.IsDone() && opening.Result() == c.how) << NameOf(c.how);
+    EXPECT_EQ(Queue() + Dimming(), "");
+  }
+}
+
+TEST_F(WindowEnds, ComeAlsoToWhatIsNeverShown) {
+  world.Load(R"({ "InOutManager": {}, "SceneManagement": {} })");
+  auto other = Make("Other");
+  struct Case {
+    const char* name;
+    void (*drop)(TestWorld&, Ref<Object> popup);
+  } cases[] = {
+      {"closed before the rewards have landed", [](auto&, auto popup) { WindowManager::Instance->CloseWindow(popup); }},
+      {"the scene changes", [](auto&, auto) { SceneSlots::CloseAllWindows.Raise(); }},
+      {"the scene has begun to change", [](auto&, auto) { SceneManagement::Instance->loadingImageActive = true; }},
+      {"another window is in front",
+       [](auto& world, auto) {
+         InOutManager::DecreaseInOutCheck();
+         world.Frames(2);
+         WindowManager::Instance->CloseAllWindows();
+         InOutManager::IncreaseInOutCheck();
+       }},
+  };
+  for (auto& c : cases) {
+    heard.clear();
+    InOutManager::IncreaseInOutCheck();
+    windows->OpenWindow(other, NormalPriority);
+    auto opening = windows->OpenWindow(popup, NormalPriority);
+    EXPECT_FALSE(opening.IsDone()) << c.name;
+    c.drop(world, popup);
+    InOutManager::DecreaseInOutCheck();
+    world.Play(1);
+    EXPECT_EQ(heard, "NeverShown ") << c.name;
+    EXPECT_TRUE(opening.IsDone()) << c.name;
+    EXPECT_FALSE(popup->IsActive()) << c.name;
+    SceneManagement::Instance->loadingImageActive = false;
+    windows->CloseAllWindows();
+  }
+  GoTo("LevelCommon");
+  EXPECT_TRUE(windows->OpenWindow(popup, NormalPriority, false, true).IsDone()) << "it belongs on the map";
+  EXPECT_TRUE(windows->OpenWindow({}, NormalPriority).IsDone()) << "there is none";
+}
+
+static Routine WaitFor(Ref<WindowManager> windows, Ref<Object> popup, std::string* ends) {
+  *ends += NameOf(co_await windows->OpenWindow(popup, NormalPriority));
+}
+TEST_F(WindowEnds, CanBeWaitedFor) {
+  std::string ends;
+  windows->Run(WaitFor(windows, popup, &ends));
+  world.Play(1);
+  EXPECT_EQ(ends, "");
+  windows->CloseWindow(popup, 0, false, WindowEnd::BackKey);
+  world.Frames();
+  EXPECT_EQ(ends, "BackKey");
+}
+
+TEST_F(WindowEnds, LeaveTheScreenToTheNext) {
+  auto next = Make("Next");
+  windows->OpenWindow(popup, NormalPriority);
+  windows->OpenWindow(next, NormalPriority);
+  popup->Destroy();
+  world.Frames(2);
+  EXPECT_TRUE(next->IsActive());
+}
+
+TEST_F(PopupsTest, OneThatIsOpenedAgainWhileItLeavesStays) {
+  auto popup = world.Load(R"({ "active": false, "PopupEnums": { "OpenMap": true }, "TweenSequence": { "sequences": [
+    { "name": "Open" }, { "name": "Close", "TweenDatas": [{ "tweenType": "Scale", "duration": 0.3 }] }] } })");
+  for (float later : {0.0f, 0.1f, 0.4f}) {
+    windows->OpenWindow(popup, NormalPriority);
+    world.Play(0.5f);
+    windows->CloseWindow(popup);
+    world.Play(later);
+    windows->OpenWindow(popup, NormalPriority);
+    int framesSeen = 0;
+    for (int i = 0; i < 100; ++i, world.Frames()) framesSeen += popup->IsActive();
+    EXPECT_EQ(framesSeen, 100) << later;
+    EXPECT_TRUE(windows->CloseWindow(popup));
+    world.Play(1);
+    EXPECT_FALSE(popup->IsActive()) << later;
+  }
 }
 
 // --- the back key

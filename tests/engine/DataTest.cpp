@@ -1,9 +1,11 @@
 #include <limits>
 
+#include "engine/Physics.h"
 #include "engine/Service.h"
 #include "engine/Test.h"
 #include "engine/data/Bound.h"
 #include "engine/data/Check.h"
+#include "engine/data/Description.h"
 
 enum class Weather : std::int8_t { Unknown = -1, Sun, Rain };
 struct Leaf {
@@ -160,6 +162,16 @@ TEST_F(DataTest, TemplatesAreUsedAndChanged) {
   EXPECT_TRUE(room->Lamps[1]->IsOn);
   EXPECT_FALSE(first->Lamps[1]->IsOn);
   EXPECT_EQ(world.Log(), "Second on: two words\n");
+}
+
+TEST_F(DataTest, ComponentsStandBeforeThoseOfATemplateOrTakeThemAway) {
+  world.Define("test/Base", R"({ "Lamp": { "IsOn": true }, "Body": {}, "CircleCollider": {} })");
+  auto object =
+      world.Load(R"({ "Bell": {}, "Body": { "Mass": 3 }, "use": "test/Base", "Room": {}, "CircleCollider": null })");
+  std::string names;
+  for (auto& component : object->GetAll<Component>()) names += InfoOf(typeid(*component)).name + " ";
+  EXPECT_EQ(names, "Bell Body Lamp Room ");
+  EXPECT_EQ(object->Get<Body>()->Mass, 3);
 }
 
 TEST_F(DataTest, WrongContentIsNamedAndDoesNoHarm) {

@@ -44,7 +44,7 @@ TEST_F(Balls, AskTheLastPermission) {
   EXPECT_EQ(world.News(), "bang<\n");
   ball->isDestroyed = true;
   ball->Explode();
-  ball->isDestroyed = false, ball->isInteractable = false;
+  ball->isDestroyed = false, ball->SetIsInteractable(false);
   ball->ExplodeWithPermission();
   EXPECT_EQ(world.News(), "");
   EXPECT_THROW(ball->GetActionByName("OnBang"), std::runtime_error);

@@ -1,6 +1,7 @@
 #include "engine/Input.h"
 #include "engine/Test.h"
 #include "level/balls/BallManager.h"
+#include "level/goals/MissionsManager.h"
 #include "level/view/CameraSizeManager.h"
 #include "level/view/LevelFieldsManager.h"
 
@@ -23,7 +24,8 @@ struct GameFields : testing::Test {
   Ref<BallBase> Drop(Vector2 at, const char* body = "{}") {
     auto ball =
         world.Load<BallBase>(Format(R"({ "Body": {0}, "CircleCollider": {}, "BallNormal": { "MainType": "Normal" },
-                    "OnStartAddToBallManager": { "ActionNamesToBeCalled": ["OnStart"] } })",
+                    "OnStartAddToBallManager": { "ActionNamesToBeCalled": ["OnStart"] },
+                    "OnObjDisableTryCountForMission": { "ActionNamesToBeCalled": ["OnObjDisable"] } })",
                                     body));
     ball->object->SetPosition(at);
     return ball;
@@ -48,20 +50,26 @@ TEST_F(GameFields, FollowEachOtherDownwards) {
   Load();
   auto level = std::make_shared<LevelInfo>();
   level->FieldPositions.IndexPositions = {{0, {0, 0, 0}}, {1, {0, 30, 0}}};
+  level->MissionEntries.Entries = {{"Normal", "", 0, 5}};
+  auto goals = MissionsManager::Instance;
+  goals->OnLevelDataLoaded(level);
   auto fields = LevelFieldsManager::Instance;
   fields->OnLevelDataLoaded(level);
   camera->Rig()->SetPosition({0, 30});
   world.Frames(2);
 
   auto pinned = Drop({3, 21}, R"({ "Type": "Static" })");
-  pinned->isPinned = true;
+  pinned->Pin();
   world.Frames(3);
+  goals->TryIncreaseCurrentlyInGame("Normal", "", pinned->Index);
   EXPECT_EQ(fields->CurrentFieldIndex, 1);
   Drop({0, 23});
   world.Play(4);
   EXPECT_EQ(fields->CurrentFieldIndex, 0);
   EXPECT_EQ(camera->Rig()->Position().y, camera->MainCameraStartPosition.y);
   EXPECT_FALSE(pinned) << "it lay above the new field";
+  EXPECT_EQ(goals->MissionEntries->Entries[0].CurrentAmount, 0) << "and nobody has popped it";
+  EXPECT_EQ(goals->MissionEntries->Entries[0].CurrentlyInGame, 0) << "another one can come";
 
   fields->DecreaseCurrentFieldIndexByOne();
   EXPECT_EQ(fields->CurrentFieldIndex, 0);

@@ -91,3 +91,16 @@ TEST_F(GoalBalls, HideWhileTheyAreClosed) {
   EXPECT_FALSE(butterfly);
   EXPECT_EQ(Collected(), 1);
 }
+
+TEST_F(GoalBalls, LieAsTheirPicturesDo) {
+  for (auto [fruit, isLong] : {std::pair("Carrot", true), std::pair("Tomato", false)}) {
+    auto ball = Place("MissionCollect", fruit);
+    auto size = ball->Get<CapsuleCollider>()->Size;
+    EXPECT_EQ(size.x < size.y / 2, isLong);
+    ball->object->SetRotation(90);
+    world.Frames(2);
+    float turned = ball->object->Child("Look/Fruit")->Rotation();
+    if (isLong) EXPECT_NEAR(turned, 130, 0.5f) << "it leans in its picture";
+    else EXPECT_LT(std::abs(turned), 15);
+  }
+}

@@ -16,6 +16,8 @@ TEST(Goal, LetsNoMoreComeThanItNeeds) {
   EXPECT_TRUE(goal.TryDecreaseCurrentlyInGame("MissionCollect", "Carrot", 1));
   EXPECT_FALSE(goal.TryDecreaseCurrentlyInGame("MissionCollect", "Carrot", 1));
   EXPECT_EQ(goal.CurrentlyInGame, 2);
+  for (int popped = 0; popped < 5; ++popped) goal.CheckMissionAndIncreaseIfMatch("MissionCollect", "Carrot");
+  EXPECT_EQ(goal.CurrentAmount, 10);
 }
 
 struct Goals : testing::Test {

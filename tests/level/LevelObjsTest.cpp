@@ -1,7 +1,11 @@
 #include "engine/Test.h"
 #include "level/obstacles/LevelObjsManager.h"
 
-class PlainLevelObj : public BaseLevelObject {};
+class PlainLevelObj : public BaseLevelObject {
+  void ReadOwnData(const std::string& json) override { own = LevelObjName + json; }
+  std::string OwnData() const override { return own; }
+  std::string own;
+};
 DESCRIBE(PlainLevelObj)
 
 struct LevelObjs : testing::Test {
@@ -15,6 +19,7 @@ struct LevelObjs : testing::Test {
     data.Scale = {2, 1, 1};
     data.LevelObjType = type, data.LevelObjName = name;
     data.FieldIndex = field;
+    data.AdditionalData = "{}";
     auto placed = world.Load<BaseLevelObject>(R"({ "PlainLevelObj": {} })");
     placed->LoadData(data);
     return placed;
@@ -27,6 +32,7 @@ TEST_F(LevelObjs, ComeBackFromLevelFiles) {
   EXPECT_FLOAT_EQ(data.Rotation.z, 30);
   EXPECT_EQ(data.Scale, Vector3(2, 1, 1));
   EXPECT_EQ(std::tuple(data.LevelObjType, data.LevelObjName, data.FieldIndex), std::tuple("Lock", "Lock_1", 1));
+  EXPECT_EQ(data.AdditionalData, "Lock_1{}") << "the kind reads its own part last";
 }
 
 TEST_F(LevelObjs, AreFoundUntilTheyGo) {

@@ -1,5 +1,6 @@
 #include "OpenLevel.h"
 #include "app/buttons/ButtonListenerManager.h"
+#include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
@@ -23,6 +24,23 @@ struct Losing : OpenLevel {
     GameLooperManager::Instance->StartLoseActions();
     GameStateManager::Instance->SetGameState(GameState::Lose);
   }
+  void GoOn(int price) {
+    Lose();
+    world.Play(3);
+    ASSERT_TRUE(Offer());
+    EXPECT_EQ(GameRelevantDatas::Instance->PlayOnPrice, price);
+    Offer()->PlayGame();
+    Offer()->PlayGame();
+    world.Play(1.5f);
+    EXPECT_EQ(State(), GameState::Resume);
+    EXPECT_EQ(Moves(), 5);
+  }
+  void PassOver() {
+    Lose();
+    world.Play(3);
+    Offer()->ContinueToPlayOnPopup();
+    world.Play(1);
+  }
   static Ref<PlayOnWithLotteryPopup> Offer() {
     auto offer = Scenes::Find<PlayOnWithLotteryPopup>();
     return offer->object->IsActiveInTree() ? offer : nullptr;
@@ -32,19 +50,38 @@ struct Losing : OpenLevel {
 
 TEST_F(Losing, CostsMoreEachTime) {
   Stored<int>("PlayOnFirst") = 1;
-  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::coinTotal, 1000);
-  int coins = 1000;
+  int coins = 650;
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::coinTotal, coins);
   for (int price : {100, 150, 200, 200}) {
-    Lose();
-    world.Play(3);
-    ASSERT_TRUE(Offer());
-    EXPECT_EQ(GameRelevantDatas::Instance->PlayOnPrice, price);
-    Offer()->PlayGame();
-    Offer()->PlayGame();
+    GoOn(price);
     EXPECT_EQ(Coins(), coins -= price) << "once an opening";
-    world.Play(1.5f);
-    EXPECT_EQ(State(), GameState::Resume);
-    EXPECT_EQ(Moves(), 5);
+  }
+}
+
+TEST_F(Losing, CostsNothingTheFirstTimeOfAll) {
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::coinTotal, 150);
+  GoOn(100);
+  EXPECT_EQ(Coins(), 150);
+  GoOn(150);
+  EXPECT_EQ(Coins(), 0);
+}
+
+TEST_F(Losing, IsOfferedOnceMoreForTheSamePrice) {
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::coinTotal, 100);
+  PassOver();
+  Pressed(Buttons::Button_PlayOn_Again).Raise({});
+  EXPECT_EQ(Coins(), 0);
+  EXPECT_EQ(Moves(), 5);
+}
+
+TEST_F(Losing, CountsForTheNewestLevelOnly) {
+  for (int won : {0, 5}) {
+    StaticPlayerPref::SetLastOpenedLevel(won);
+    PassOver();
+    Pressed(Buttons::Button_Out_Level).Raise({});
+    world.Play(1);
+    EXPECT_EQ(Stored<int>("lastOpenedLevelFailCount"), 1);
+    WindowManager::Instance->CloseAllWindows();
   }
 }
 
@@ -80,6 +117,9 @@ TEST_F(Losing, IsTakenBackByTheLastGoal) {
 TEST_F(Losing, CostsOneLifeHoweverThePlayerLeaves) {
   auto lives = [] { return LifeController::Instance->LifeAmount(); };
   Tap(0, 0);
+  world.Frames(5);
+  Tap(3, 0);
+  EXPECT_EQ(Moves(), 18);
   EXPECT_EQ(lives(), 4);
   Pressed(Buttons::Button_Quit_Game).Raise({});
   Pressed(Buttons::Button_Quit_Game).Raise({});

@@ -31,14 +31,14 @@ TEST_F(NormalBalls, LoseHoneyThenIceThenPop) {
   ball->SetHoney();
   ball->SetHoney();
   world.Frames();
-  EXPECT_FALSE(ball->canAcceptInput);
+  EXPECT_FALSE(ball->canAcceptInput());
   EXPECT_EQ(ball->SaveData().AdditionalData, R"({"isHasIce":true,"isHasHoney":true})");
 
   ball->Explode();
   world.Frames(2);
   EXPECT_FALSE(ball->IsHasHoney());
   EXPECT_TRUE(ball->IsHasIce());
-  EXPECT_TRUE(ball->canAcceptInput);
+  EXPECT_TRUE(ball->canAcceptInput());
   EXPECT_TRUE(GameLooperManager::Instance->LooperData.isAnyInfectedExploded);
   ball->Explode();
   world.Frames(2);

@@ -119,6 +119,6 @@ TEST_F(ObstacleBalls, HivesSendHoneyToThreeBalls) {
   Hit(hive);
   world.Play(3);
   int covered = 0;
-  for (auto& ball : BallManager::Instance->GetBallByMainTypeAsList("Normal")) covered += !ball->canAcceptInput;
+  for (auto& ball : BallManager::Instance->GetBallByMainTypeAsList("Normal")) covered += !ball->canAcceptInput();
   EXPECT_EQ(covered, 3);
 }

@@ -20,6 +20,18 @@ TEST_F(PlayState, CountsMoves) {
   EXPECT_EQ(play->remainingMoveForEvent, 6) << "the bonus of a win uses moves up";
 }
 
+TEST_F(PlayState, AddsTheMovesOfThePlayersSegment) {
+  LevelAnalytics::GetLevelModifierData.Add(play.Get(), [](int) {
+    LevelMoveModifierData modifier;
+    modifier.additive_move = 3;
+    return modifier;
+  });
+  auto level = std::make_shared<LevelInfo>();
+  level->MoveLimit = 20;
+  play->OnLevelDataLoaded(level);
+  EXPECT_EQ(play->MoveAmount, 23);
+}
+
 TEST_F(PlayState, GoesOnOnceForAVideo) {
   const Stored<int> left{"PlayOnRemainingCount"};
   StaticPlayerPref::SetLastOpenedLevel(7);

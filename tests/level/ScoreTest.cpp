@@ -1,4 +1,6 @@
 #include "OpenLevel.h"
+#include "app/flyins/RewardSlots.h"
+#include "engine/Storage.h"
 #include "engine/View.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/remote/EditorClassInitializer.h"
@@ -32,32 +34,47 @@ TEST_F(OpenLevel, OpensTheNextOneWhenItIsWon) {
   std::string news;
   TickUpdatePlayerPrefLevelStartFailCount::OnLastOpenedLevelUpdated.Add(
       BallManager::Instance.Get(), [&](std::string level, int moves) { news = Format("{0} {1}", level, moves); });
+  for (int spent = 0; spent < 2; ++spent) RewardSlots::SpendLife.Raise();
+  const Stored<int> fails{"lastOpenedLevelFailCount"};
+  fails = 2;
   Tap(0, 0);
   ScoreManager::Instance->AddScore(2500);
   GameStateManager::Instance->SetGameState(GameState::Win);
   GameLooperManager::Instance->StartWinActions();
   world.Play(4);
   EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), 1);
+  EXPECT_EQ(Stored<int>("lastOpenedLevelButtonActive"), 2);
+  EXPECT_EQ(fails, 0);
   EXPECT_EQ(news, "1.4 19");
   EXPECT_GE(LevelStarController::Instance->TryGetLevelStarValue(1), 2);
   EXPECT_GT(GameRelevantDatas::Instance->CoinWon, 0);
-  EXPECT_FALSE(GameRelevantDatas::Instance->FirstInput) << "the life is back";
+  EXPECT_FALSE(GameRelevantDatas::Instance->FirstInput);
+  EXPECT_EQ(RewardSlots::CurrentLives.Raise().Life, 3) << "the one for this level is back";
   EXPECT_TRUE(AfterLevel::Instance->playerIconCanMove);
   EXPECT_EQ(StaticPlayerPref::CurrentLevel(), 2) << "the first levels follow each other";
 }
 
 TEST_F(OpenLevel, PaysForNewStarsWhenItIsWonAgain) {
   StaticPlayerPref::SetLastOpenedLevel(6);
-  LevelStarController::Instance->UpdateLevelStar(1, 1);
-  Open("Red 0 0, Red 1 0");
-  ScoreManager::Instance->AddScore(3000);
-  GameStateManager::Instance->SetGameState(GameState::Win);
-  GameLooperManager::Instance->StartWinActions();
-  world.Play(4);
+  RewardSlots::SpendLife.Raise();
+  auto& stars = *LevelStarController::Instance;
   auto& worth = EditorClassInitializer::Instance->GetCurrentConceptEconomySource(1);
-  EXPECT_EQ(GameRelevantDatas::Instance->CoinWon, worth.levelWinBase + worth.levelWin2Stars);
-  EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), 6);
-  EXPECT_FALSE(AfterLevel::Instance->playerIconCanMove);
+  const struct {
+    int points, stars, coinsForStars;
+  } wins[] = {{1000, 1, worth.levelWin1Star}, {3000, 3, worth.levelWin2Stars}, {1000, 3, 0}};
+  for (auto& win : wins) {
+    Open("Red 0 0");
+    GameRelevantDatas::Instance->SetMoveAmount(0);
+    ScoreManager::Instance->AddScore(win.points);
+    GameStateManager::Instance->SetGameState(GameState::Win);
+    GameLooperManager::Instance->StartWinActions();
+    world.Play(4);
+    EXPECT_EQ(GameRelevantDatas::Instance->CoinWon, worth.levelWinBase + win.coinsForStars);
+    EXPECT_EQ(stars.TryGetLevelStarValue(1), win.stars);
+    EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), 6);
+    EXPECT_FALSE(AfterLevel::Instance->playerIconCanMove);
+  }
+  EXPECT_EQ(RewardSlots::CurrentLives.Raise().Life, 4) << "no tap has cost one";
 }
 
 TEST_F(OpenLevel, PaysForAllStarsWhenTheBonusIsSkipped) {

@@ -77,9 +77,11 @@ TEST_F(Spawning, ChangesItsGroupsAndSharesTheBalls) {
 
 TEST_F(Spawning, BringsGoalBallsLate) {
   SpawnPoint::CanMissionSpawnMore.Add(BallManager::Instance.Get(), [](std::string, std::string) { return true; });
-  OpenWith(R"(, "MaxAmount": 4, "SpawnCooldown": 1 }, { "MainType": "Normal", "MaxAmount": 5,
+  OpenWith(R"(, "MaxAmount": 8, "SpawnCooldown": 1 }, { "MainType": "Normal", "MaxAmount": 5,
     "SubTypesWithSliders": [{ "SubType": "Green", "Percentage": 1 }])");
   EXPECT_EQ(Count("Red"), 2);
-  world.Frames(3);
+  EXPECT_EQ(Count("Green"), 0);
+  world.Play(1);
+  EXPECT_EQ(Count("Red"), 4);
   EXPECT_GT(Count("Green"), 0) << "half of the others are there";
 }

@@ -40,12 +40,15 @@ TEST_F(SpecialBalls, BombGrowsStepByStep) {
   auto bomb = Put("Bomb", "Normal", {0, 0});
   Ref<BallBase> ring[]{Put("Normal", "Red", {1.3f, 0}), Put("Normal", "Red", {0, 1.8f}),
                        Put("Normal", "Red", {-2.4f, 0}), Put("Normal", "Red", {0, -2.7f})};
+  auto hidden = Put("Normal", "Blue", {1.3f, -1.3f});
+  world.Load(R"({ "at": [0.7, -0.7], "layer": "TerminationWall", "BoxCollider": { "Size": [0.3, 0.3] } })");
   world.Frames(2);
   bomb->Explode(BallActionData::ByPlayer());
   for (int step = 0; step < 3; ++step, world.Frames())
     for (int i = 0; i < 4; ++i)
       EXPECT_EQ(!ring[i] || ring[i]->isDestroyed, i <= step) << "ball " << i << " in step " << step;
   EXPECT_TRUE(ring[3]);
+  EXPECT_TRUE(hidden && !hidden->isDestroyed) << "by a wall";
 }
 
 TEST_F(SpecialBalls, GetReadyOneByOneButForThePlayer) {
@@ -115,3 +118,27 @@ TEST_P(LargeGroups, LeaveSpecialBallsThatATapSetsOff) {
 INSTANTIATE_TEST_SUITE_P(Of, LargeGroups,
                          testing::Values(LargeGroup(5, "Rocket"), LargeGroup(7, "CrossRocket"),
                                          LargeGroup(9, "BombBomb")));
+
+TEST_F(SpecialBalls, ParticlesArePulledToTheirTarget) {
+  auto pulled = world.Load(R"({ "name": "Sparks", "ParticlesToTarget": { "Target": "Goal" },
+    "Particles": { "PlaysAtOnce": false, "Burst": 5, "Duration": 0.1, "Speed": { "from": 0, "to": 0 } },
+    "children": [{ "name": "Goal", "at": [6, 0] }] })");
+  world.Frames(2);
+  world.Call("ParticlesToTarget.MoveParticles");
+  auto farthest = [&] {
+    float most = 0;
+    pulled->Get<Particles>()->MoveEach([&](Vector2 at, float) {
+      most = std::max(most, Distance(at, {6, 0}));
+      return at;
+    });
+    return most;
+  };
+  EXPECT_GT(farthest(), 5);
+  world.Play(0.5f);
+  EXPECT_EQ(pulled->Get<Particles>()->LiveCount(), 5);
+  EXPECT_LT(farthest(), 1);
+
+  auto empty = world.Load(R"({ "ParticlesToTarget": {} })");
+  world.Frames(2);
+  EXPECT_FALSE(empty->Get<Component>()->IsEnabled());
+}

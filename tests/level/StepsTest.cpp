@@ -52,8 +52,9 @@ TEST_F(LevelSteps, RunInOrderAndSurviveABrokenOne) {
   EXPECT_EQ(world.News(), "A begins\nB begins\n") << "nobody waits for A";
   world.Frames(3);
   auto news = world.News();
-  EXPECT_LT(news.find("B ends"), news.find("C begins"));
-  EXPECT_LT(news.find("it is broken"), news.find("D begins")) << news;
+  std::size_t at = 0;
+  for (auto* next : {"B ends", "C begins", "it is broken", "D begins", "D ends"})
+    ASSERT_NE(at = news.find(next, at), news.npos) << next << " doesn't follow in " << news;
   EXPECT_EQ(steps->LooperData.BallsToBeExplodedCount, 0) << "the next tap counts";
   EXPECT_EQ(steps->LastUsedLooperData.BallsToBeExplodedCount, 3);
 }

@@ -56,14 +56,41 @@ TEST_F(OpenLevel, SparesBallsThatCantBeTapped) {
 }
 
 TEST_F(OpenLevel, HitsNeighboursOnceForEachTap) {
-  Open("Red 0 0, Red 1 0, Blue 0 1, Blue 1 1");
+  Open("Red 0 0, Red 1 0, Blue 0.5 0.9");
   auto blue = BallManager::Instance->GetBallsByMainAndSubType("Normal", "Blue")[0]->Get<BallNormal>();
   blue->AddIce();
   blue->SetHoney();
   Tap(0, 0);
   world.Frames(5);
-  EXPECT_FALSE(blue->isHaveHoney);
-  EXPECT_TRUE(blue->isHasIce) << "it touched two of them and lost one cover";
+  EXPECT_FALSE(blue->IsHasHoney());
+  EXPECT_TRUE(blue->IsHasIce()) << "it touched two of them and lost one cover";
+}
+
+TEST_F(OpenLevel, SpreadsHoneyAfterTapsThatTookNoneOff) {
+  Open("Red 0 0, Red 1 0, Blue 0.5 0.9, Pink -3 0, Green -4 0, Yellow 0 4, Yellow 1 4");
+  auto ball = [](const char* colour) {
+    return BallManager::Instance->GetBallsByMainAndSubType("Normal", colour)[0]->Get<BallNormal>();
+  };
+  ball("Blue")->SetHoney();
+  ball("Pink")->SetHoney();
+  Tap(0, 0);
+  world.Play(2);
+  EXPECT_FALSE(ball("Blue")->isHaveHoney);
+  EXPECT_FALSE(ball("Green")->isHaveHoney);
+  Tap(0, 4);
+  world.Play(2);
+  EXPECT_TRUE(ball("Green")->isHaveHoney);
+}
+
+TEST_F(OpenLevel, LeavesTapsToTheButtonsAboveIt) {
+  Open("Red 0 0, Red 1 0");
+  auto above = world.Load(R"({ "Canvas": {}, "children": [
+    { "Camera": {} }, { "Frame": { "Anchor": "Fill" }, "Button": {} }] })");
+  Tap(0, 0);
+  EXPECT_EQ(Balls(), 2);
+  above->SetActive(false);
+  Tap(0, 0);
+  EXPECT_EQ(Balls(), 0);
 }
 
 TEST_F(OpenLevel, StandsStillUnderAWindow) {

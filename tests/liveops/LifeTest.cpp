@@ -18,7 +18,11 @@ TEST_F(Lives, ComeBackWithTime) {
   EXPECT_EQ(MinutesToNext(), 0);
   Spend(3);
   EXPECT_EQ(MinutesToNext(), 15);
-  Later(40);
+  Later(5);
+  Get().AddLife(1);  // as a won level does
+  Spend(1);
+  EXPECT_EQ(MinutesToNext(), 10) << "it counts on";
+  Later(35);
   EXPECT_EQ(Get().LifeAmount(), 4);
   EXPECT_EQ(MinutesToNext(), 5) << "the rest of an interval isn't lost";
   Later(-60);
@@ -47,6 +51,8 @@ TEST_F(Lives, AreUnlimitedForAWhile) {
   Get().AddUnlimitedLife(60);
   Later(30);
   Get().AddUnlimitedLife(60);
+  world.Restart();
+  DeviceClock::Set(DateTime::FromText("2026-12-18T12:30:00Z"));
   EXPECT_EQ(Get().UnlimitedLifeDuration().TotalMinutes(), 90);
   EXPECT_TRUE(Get().TrySpendLife());
   EXPECT_EQ(Get().LifeAmount(), 5);

@@ -6,7 +6,6 @@
 // also be done without one: Pressed(Buttons::Button_Lose_Level).Raise({}).
 #pragma once
 #include "app/buttons/Buttons.h"
-#include "app/popups/Popups.h"
 #include "engine/Event.h"
 #include "engine/Object.h"
 
@@ -17,9 +16,6 @@ Event<void(Ref<Object> button)>& Pressed(Buttons value);
 // Raised once, when a button gets this value: for the few that depend on what is beside them at that moment. The
 // handler adds to the button's Clicked by itself.
 Event<void(Ref<Object> button)>& Binding(Buttons value);
-
-// Raised after a popup of this kind was closed by a button, for what follows from it.
-Event<void(Ref<Object> inPopup)>& Closed(Popups kind);
 
 class ButtonListenerManager {
  public:
@@ -33,7 +29,7 @@ class ButtonListenerManager {
   // --- closing
   static void CloseMenu(Ref<Object> button);     // the popup that the button is in, with all that follows from it
   static void Close_Popups(Ref<Object> button);  // the one on the screen, if a tap beside it may close it
-  static void CheckCloseMenuExceptions(Ref<Object> inPopup);  // what follows from closing it
+  static void CheckCloseMenuExceptions(Ref<Object> inPopup);  // what follows when a player closes it, in whatever way
   static void OpenWinPopup();                                 // after a won level
 
   // --- settings and consent

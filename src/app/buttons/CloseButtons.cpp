@@ -1,4 +1,5 @@
-// The close button of popups, a tap beside them, and what follows from closing one: play goes on, another popup comes.
+// The close button of popups, a tap beside them, and what follows when a player closes one: play goes on, another popup
+// comes. Code that closes one says itself what comes then.
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/LevelSlots.h"
 #include "app/popups/PopupEnums.h"
@@ -12,16 +13,11 @@ using Manager = ButtonListenerManager;
 static auto closeMenu = Pressed(Buttons::Button_Close).Always(&Manager::CloseMenu);
 static auto closeBeside = Pressed(Buttons::Button_Close_Popup).Always(&Manager::Close_Popups);
 
-Event<void(Ref<Object> inPopup)>& Closed(Popups kind) {
-  static std::map<Popups, Event<void(Ref<Object>)>> events;
-  return events[kind];
-}
-
 void Manager::CloseMenu(Ref<Object> button) {
   if (!button) return;
   auto popup = button->GetInParents<PopupEnums>();
-  if (popup && !WindowManager::Instance->CloseWindow(popup->object)) return;
-  CheckCloseMenuExceptions(button);
+  if (popup) WindowManager::Instance->CloseWindow(popup->object, 0, false, WindowEnd::Button);
+  else CheckCloseMenuExceptions(button);  // which says so
 }
 
 void Manager::Close_Popups(Ref<Object>) {
@@ -29,8 +25,7 @@ void Manager::Close_Popups(Ref<Object>) {
   auto window = windows.activeWindow;
   auto popup = window ? window->Get<PopupEnums>() : nullptr;
   bool canBeClosed = popup && popup->Close_Click_Popup && window->IsActiveInTree();
-  if (!canBeClosed || !windows.CloseWindow(window)) return;
-  CheckCloseMenuExceptions(window);
+  if (!canBeClosed || !windows.CloseWindow(window, 0, false, WindowEnd::TapBeside)) return;
   if (SceneManagement::IsCurrentSceneLevel() && popup->popupEnum != Popups::Popup_Bar_PrePlay &&
       LevelSlots::CurrentGameState.Raise() == GameState::Pause)
     LevelSlots::SetGameState.Raise(GameState::Resume);
@@ -57,13 +52,17 @@ static void ReopenMenuPlay(bool map) {
   WindowManager::Instance->OpenWindow(menuPlay, WindowOpenOrders::NormalPriority, false, map);
 }
 
+// The store has hidden them.
+static auto showLevelBars = Closed(Popups::Popup_InApp).Always([](Ref<Object>, WindowEnd) {
+  auto scenes = SceneManagement::Instance;
+  if (scenes && scenes->gameSceneStatics && SceneManagement::IsCurrentSceneLevel())
+    scenes->gameSceneStatics->SetActive(true);
+});
+
 static void LeaveStore() {
-  if (SceneManagement::IsCurrentSceneLevel()) {
-    auto scenes = SceneManagement::Instance;
-    if (scenes && scenes->gameSceneStatics) scenes->gameSceneStatics->SetActive(true);
+  if (SceneManagement::IsCurrentSceneLevel())
     for (auto& image : WindowManager::Instance->backgrounds)
       if (image) image->SetActive(false);
-  }
   ResumeUnless({GameState::Start, GameState::Tutorial, GameState::Win, GameState::Lose});
 }
 
@@ -110,7 +109,8 @@ static void FollowFrom(Popups closed, Ref<Object> inPopup) {
     case Popups::Popup_Rewarded_Claim:
       return ReopenMenuPlay(false);
     case Popups::Popup_PlayOnRewarded:
-      return windows.OpenWindow(windows.levelLoseCrownPopup, WindowOpenOrders::NormalPriority, true, false, true);
+      windows.OpenWindow(windows.levelLoseCrownPopup, WindowOpenOrders::NormalPriority, true, false, true);
+      break;
     default:
       break;
   }
@@ -123,5 +123,4 @@ void Manager::CheckCloseMenuExceptions(Ref<Object> inPopup) {
     return Log::Error("Popup type is null on object : {0}! But game should continue, this is a warning!",
                       inPopup->Name);
   FollowFrom(popup->popupEnum, inPopup);
-  Closed(popup->popupEnum).Raise(inPopup);
 }

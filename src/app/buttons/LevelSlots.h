@@ -23,4 +23,5 @@ class LevelSlots {
   static inline Event<bool()> IsTutorialHandShown;
   static inline Event<void(int page)> LerpToPage;  // of the home screen, a HomePage
   static inline Event<> ContinueToPlayOnPopup;     // from the lottery of the lost level
+  static inline Event<> LastWindowClosed;          // by the player: nothing lies over the game any more
 };

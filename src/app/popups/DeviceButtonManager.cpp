@@ -12,6 +12,7 @@ DESCRIBE(DeviceButtonManager)
 
 static void Press(Buttons value, Ref<Object> button = {}) { Pressed(value).Raise(button); }
 static bool IsIn(GameState state) { return LevelSlots::CurrentGameState.Raise() == state; }
+static void Close(Ref<Object> window) { WindowManager::Instance->CloseWindow(window, 0, false, WindowEnd::BackKey); }
 
 // --- when it does nothing
 
@@ -72,7 +73,7 @@ void DeviceButtonManager::GoBack() {
 
 void DeviceButtonManager::GoBackOutsidePlay() {
   auto& windows = *WindowManager::Instance;
-  if (windows.activeWindow && windows.activeWindow->IsActiveInTree()) windows.CloseWindow(windows.activeWindow);
+  if (windows.activeWindow && windows.activeWindow->IsActiveInTree()) Close(windows.activeWindow);
   else if (SceneManagement::IsCurrentSceneLevel()) Press(Buttons::Button_Game_Settings_Quit_Level);
   else if (!SceneManagement::IsCurrentSceneMap()) return;
   else if (windows.IsMapTabActive()) windows.OpenWindow(windows.quitAppPopup, WindowOpenOrders::TopPriority);
@@ -82,12 +83,9 @@ void DeviceButtonManager::GoBackOutsidePlay() {
 void DeviceButtonManager::GoBackInPlay() {
   auto& windows = *WindowManager::Instance;
   if (!windows.GetNextWindow()) return GoBackOutsidePlay();
-  auto window = windows.activeWindow;
-  if (IsIn(GameState::Pause)) {
-    if (window && window == windows.boosterShop) ButtonListenerManager::CloseMenu(window->Child("Button_Close"));
-    LevelSlots::SetGameState.Raise(GameState::Play);
-  }
-  windows.CloseWindow(window);
+  bool wasPaused = IsIn(GameState::Pause);
+  Close(windows.activeWindow);
+  if (wasPaused) LevelSlots::SetGameState.Raise(GameState::Play);
 }
 
 void DeviceButtonManager::GoBackAfterLoss() {
@@ -99,12 +97,11 @@ void DeviceButtonManager::GoBackAfterLoss() {
   if (name == "Popup_Normal_ChampionsLeague_PlayOn2_Variant" || name == "Popup_Normal_PlayOn2_Variant")
     Press(Buttons::Button_Out_Level);
   else if (name == "Bar_PlayOn") Press(Buttons::Button_Lose_Level);
-  else if (name == "Screen_Inapp" || name == "Popup_Normal_BuyBooster_Variant")
-    ButtonListenerManager::CloseMenu(window->Child("Button_Close"));
+  else if (name == "Screen_Inapp" || name == "Popup_Normal_BuyBooster_Variant") Close(window);
   else if (name == "Popup_Normal_PlayOnWithLottery_Variant") LevelSlots::ContinueToPlayOnPopup.Raise();
   else if (window == windows.menuPlay || window == windows.menuHardPlay || window == windows.ChampionLevelPlay)
     Press(Buttons::Button_Quit_Game, window->Child("Button_Close_TryAgain"));
-  else if (window == windows.LifeShop || window == windows.LifeBank()) windows.CloseWindow(window);
+  else if (window == windows.LifeShop || window == windows.LifeBank()) Close(window);
   else Press(Buttons::Button_Game_Settings_Quit_Level);
 }
 
@@ -113,10 +110,6 @@ void DeviceButtonManager::GoBackAfterWin() {
   auto window = windows.activeWindow;
   if (!window) return;
   const Ref<Object> wins[]{windows.levelWinPopup, windows.levelWinHardPopup, windows.levelWinChampionPopup};
-  if (window == windows.rateUsPopup) {
-    windows.CloseWindow(window);
-    ButtonListenerManager::OpenWinPopup();
-  } else if (std::ranges::count(wins, window) > 0) {
-    Press(Buttons::Button_Win);
-  }
+  if (window == windows.rateUsPopup) Close(window);
+  else if (std::ranges::count(wins, window) > 0) Press(Buttons::Button_Win);
 }

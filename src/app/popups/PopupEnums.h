@@ -15,6 +15,7 @@ class PopupEnums : public Component {
 
   bool deactivateCloseButton = false;  // it can't be closed now; until it is hidden
   bool isAlreadyClosing = false;       // until the next popup may come
+  Running closing;                     // its way out, for the WindowManager
   Ref<TweenSequence> tweenSequence;    // 0 opens and 1 closes it; by default the one on its object
 
   // For the WindowManager, once it has taken the popup off its queue.

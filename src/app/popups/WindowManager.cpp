@@ -1,5 +1,6 @@
 #include "app/popups/WindowManager.h"
 
+#include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/LevelSlots.h"
 #include "app/flyins/InOutManager.h"
 #include "app/popups/NoInternetOptions.h"
@@ -16,7 +17,7 @@ DESCRIBE(WindowManager, windows, _topPriorityBottom, activeWindow, LastClosedWin
          IsAnySocialTabActive, LifeBank, DisplayNextWindow)
 
 static auto closeAll = SceneSlots::CloseAllWindows.Always([] {
-  if (auto manager = WindowManager::Instance) manager->CloseAllWindows();
+  if (auto manager = WindowManager::Instance) manager->CloseAll(WindowEnd::SceneChange);
 });
 
 static void SetActive(Ref<Object> object, bool isActive) {
@@ -38,37 +39,71 @@ static bool IsAllowedHere(bool map, bool level) {
   return (map && SceneManagement::IsCurrentSceneMap()) == isRestricted;
 }
 
-void WindowManager::OpenWindow(Ref<Object> window, WindowOpenOrders order, bool openBackground, bool map, bool level) {
-  if (!window) return Log::Warning("Can't open window: there is none");
+static Opening NoOpening() {
+  Opening none;
+  none.Finish(WindowEnd::NeverShown);
+  return none;
+}
+
+Opening WindowManager::OpenWindow(Ref<Object> window, WindowOpenOrders order, bool openBackground, bool map,
+                                  bool level) {
+  if (!window) {
+    Log::Warning("Can't open window: there is none");
+    return NoOpening();
+  }
+  auto* known = Find(window);
+  if (!known) {
+    auto popup = window->Get<PopupEnums>();
+    openings.push_back({window, popup ? popup->popupEnum : Popups::Blank, {}});
+  }
+  Opening opening = known ? known->opening : openings.back().opening;
+  if (!Request(window, order, openBackground, map, level, opening) && !known)
+    End(WindowEnd::NeverShown, [&](auto& o) { return o.window == window; });
+  return opening;
+}
+
+bool WindowManager::Request(Ref<Object> window, WindowOpenOrders order, bool openBackground, bool map, bool level,
+                            Opening opening) {
   if (SceneManagement::IsCurrentSceneMap()) {
     bool canOpen = CanOpenWindow(window);
     Log::Info("canOpen {0}{1}", window->Name, canOpen);
-    if (!canOpen) return Enqueue(window, order);
-    if (!IsAllowedHere(map, level)) return;
+    if (!canOpen) {
+      Enqueue(window, order);
+      return true;
+    }
+    if (!IsAllowedHere(map, level)) return false;
   } else {
     Log::Info("Window requested: {0}", window->Name);
-    if (!IsAllowedHere(map, level)) return Log::Info("Can't open window: {0}", window->Name);
+    if (!IsAllowedHere(map, level)) {
+      Log::Info("Can't open window: {0}", window->Name);
+      return false;
+    }
   }
-  Run(Open(window, order, openBackground));
+  Run(Open(window, order, openBackground, opening));
+  return true;
 }
 
-void WindowManager::OpenWindowOnCondition(Ref<Object> window, bool condition, WindowOpenOrders order) {
-  if (condition) OpenWindow(window, order);
+Opening WindowManager::OpenWindowOnCondition(Ref<Object> window, bool condition, WindowOpenOrders order) {
+  return condition ? OpenWindow(window, order) : NoOpening();
 }
-void WindowManager::OpenOneOf(bool condition, Ref<Object> ifTrue, Ref<Object> ifFalse, WindowOpenOrders order) {
-  OpenWindow(condition ? ifTrue : ifFalse, order);
+Opening WindowManager::OpenOneOf(bool condition, Ref<Object> ifTrue, Ref<Object> ifFalse, WindowOpenOrders order) {
+  return OpenWindow(condition ? ifTrue : ifFalse, order);
 }
 
 static bool AreRewardsFlying() { return InOutManager::Instance && !InOutManager::GetInOutFinished(); }
 
-Routine WindowManager::Open(Ref<Object> window, WindowOpenOrders order, bool openBackground) {
+Routine WindowManager::Open(Ref<Object> window, WindowOpenOrders order, bool openBackground, Opening opening) {
   while (isEnterPopupWillOpen) co_await NextFrame();
   Log::Info("Trying to open window: in OpenWindowCor {0}", window ? window->Name : "none");
   if (!SceneManagement::IsCurrentSceneLevel()) {
     while (LevelSlots::AreHarvestCoinsFlying.Raise()) co_await EndOfFrame();
     while (AreRewardsFlying()) co_await EndOfFrame();
   }
-  if (!window || (SceneManagement::IsSceneChanging() && !dailyRewardScreen)) co_return;
+  if (!window || opening.IsDone()) co_return;
+  if (SceneManagement::IsSceneChanging() && !dailyRewardScreen) {
+    if (!IsOpen(window)) End(WindowEnd::NeverShown, [&](auto& o) { return o.window == window; });
+    co_return;
+  }
   Enqueue(window, order);
   DisplayNextWindow(openBackground);
 }
@@ -142,12 +177,58 @@ void WindowManager::DisplayNextWindow(bool openBackground) {
   if (!openBackground) ShowBackgrounds();
   FadeBackgrounds(1);  // also what was about to go with the window before
   if (SceneManagement::IsCurrentSceneMap() && !CanOpenWindow(next)) HideBackgrounds();
-  else next->SetActive(true);
+  else Show(next);
+}
+
+void WindowManager::Show(Ref<Object> window) {
+  auto popup = window->Get<PopupEnums>();
+  if (popup && popup->isAlreadyClosing) {  // since its last opening: it comes in anew
+    popup->closing.Stop();
+    window->SetActive(false);
+  }
+  window->SetActive(true);
+  if (auto* opened = Find(window)) opened->isSeen = true;
+}
+
+// --- the end of openings
+
+WindowManager::Opened* WindowManager::Find(Ref<Object> window) {
+  auto found = std::ranges::find(openings, window, &Opened::window);
+  return found == openings.end() ? nullptr : &*found;
+}
+
+// All of them are over before the first is told: what hears of it may open windows again.
+template <class F> void WindowManager::End(WindowEnd how, F isOver) {
+  auto over = std::ranges::stable_partition(openings, [&](auto& opened) { return !isOver(opened); });
+  std::vector<Opened> ended(over.begin(), over.end());
+  openings.erase(over.begin(), over.end());
+  for (auto& opened : ended) Tell(opened, how);
+}
+
+void WindowManager::Tell(const Opened& ended, WindowEnd how) {
+  if (!ended.isSeen) how = WindowEnd::NeverShown;
+  ended.opening.Finish(how);
+  if (IsByPlayer(how)) ButtonListenerManager::CheckCloseMenuExceptions(ended.window);
+  Closed(ended.kind).Raise(ended.window, how);
+  if (IsByPlayer(how) && !GetNextWindow()) LevelSlots::LastWindowClosed.Raise();
+}
+
+void WindowManager::OnDestroyed() {  // with the game, and with it who waits
+  for (auto& opened : openings) opened.opening.Drop();
+}
+
+void WindowManager::OnUpdate() {
+  auto isGone = [](auto& opened) { return !opened.window; };
+  if (std::ranges::none_of(openings, isGone)) return;
+  bool wasInFront = !windows.empty() && !windows.front();
+  DropGoneWindows();
+  if (wasInFront) DisplayNextWindow(false);
+  End(WindowEnd::Destroyed, isGone);
 }
 
 // --- closing
 
-bool WindowManager::CloseWindow(Ref<Object> window, float waitDuration, bool closeAnimation) {
+bool WindowManager::CloseWindow(Ref<Object> window, float waitDuration, bool closeAnimation, WindowEnd how) {
   auto popup = window ? window->Get<PopupEnums>() : nullptr;
   bool isLocked = popup && (popup->deactivateCloseButton || popup->isAlreadyClosing);
   if (!window || (isLocked && window->IsActiveInTree())) return false;
@@ -162,15 +243,16 @@ bool WindowManager::CloseWindow(Ref<Object> window, float waitDuration, bool clo
     activeWindow = {};
     HideBackgrounds();
   }
+  End(how, [&](auto& o) { return o.window == window; });
   return true;
 }
 
-Running WindowManager::StartClosing(Ref<PopupEnums> popup, Ref<Object> window, float waitDuration) {
-  return Run(Close(popup, window, waitDuration));
+void WindowManager::StartClosing(Ref<PopupEnums> popup, Ref<Object> window, float waitDuration) {
+  if (popup->isAlreadyClosing || popup->deactivateCloseButton) return;
+  popup->closing = Run(Close(popup, window, waitDuration));
 }
 
 Routine WindowManager::Close(Ref<PopupEnums> popup, Ref<Object> window, float waitDuration) {
-  if (popup->isAlreadyClosing || popup->deactivateCloseButton) co_return;
   popup->isAlreadyClosing = popup->deactivateCloseButton = true;
   if (!GetNextWindow()) FadeBackgrounds(0);
   if (popup->tweenSequence) co_await Seconds(popup->tweenSequence->StartSequence(1));
@@ -188,10 +270,13 @@ Routine WindowManager::Close(Ref<PopupEnums> popup, Ref<Object> window, float wa
   DisplayNextWindow(false);
 }
 
-void WindowManager::CloseAllWindows() {
-  for (auto& window : std::exchange(windows, {})) SetActive(window, false);
+// Requests that still wait for rewards to land survive it, but no change of scene.
+void WindowManager::CloseAll(WindowEnd how) {
+  auto closed = std::exchange(windows, {});
+  for (auto& window : closed) SetActive(window, false);
   _topPriorityBottom = activeWindow = {};
   HideBackgrounds();
+  End(how, [&](auto& o) { return how == WindowEnd::SceneChange || std::ranges::count(closed, o.window) > 0; });
 }
 
 // --- dimming

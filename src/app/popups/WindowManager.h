@@ -6,6 +6,7 @@
 #pragma once
 #include "app/popups/GameWindows.h"
 #include "app/popups/HomePage.h"
+#include "app/popups/Opening.h"
 #include "app/popups/UiGroup.h"
 #include "engine/Drawing.h"
 
@@ -22,21 +23,23 @@ class WindowManager : public SceneSingleton<WindowManager, GameWindows> {
  public:
   // --- opening. On the map, and wherever else no level is played, a popup waits until all rewards have landed.
   // `map` and `level` restrict the scenes in which the request counts; without either it counts in all.
-  // `openBackground`: the dimming stays as it is.
-  void OpenWindow(Ref<Object> window, WindowOpenOrders order, bool openBackground = false, bool map = false,
-                  bool level = false);
-  void OpenWindowOnCondition(Ref<Object> window, bool condition, WindowOpenOrders order);
-  void OpenOneOf(bool condition, Ref<Object> ifTrue, Ref<Object> ifFalse, WindowOpenOrders order);
-  template <class T> void OpenWindowOption(Ref<Object> window, T option, WindowOpenOrders order) {
+  // `openBackground`: the dimming stays as it is. A popup that is asked for twice opens once.
+  Opening OpenWindow(Ref<Object> window, WindowOpenOrders order, bool openBackground = false, bool map = false,
+                     bool level = false);
+  Opening OpenWindowOnCondition(Ref<Object> window, bool condition, WindowOpenOrders order);
+  Opening OpenOneOf(bool condition, Ref<Object> ifTrue, Ref<Object> ifFalse, WindowOpenOrders order);
+  template <class T> Opening OpenWindowOption(Ref<Object> window, T option, WindowOpenOrders order) {
     if (window) window->template GetInChildren<UiGroup<T>>()->EnableSingleMember(option);
-    OpenWindow(window, order);
+    return OpenWindow(window, order);
   }
   bool CanOpenWindow(Ref<Object> window) const;  // on this page of the home screen
 
   // --- closing. The next popup comes when this one has gone and all rewards have landed.
   // False if it is closing already or can't be closed now: then nothing happens.
-  bool CloseWindow(Ref<Object> window, float waitDuration = 0, bool closeAnimation = false);
-  void CloseAllWindows();  // at once
+  bool CloseWindow(Ref<Object> window, float waitDuration = 0, bool closeAnimation = false,
+                   WindowEnd how = WindowEnd::Code);
+  void CloseAllWindows() { CloseAll(WindowEnd::AllClosed); }  // at once
+  void CloseAll(WindowEnd how);
 
   // --- the queue; its first popup is the one that shows or is about to
   std::vector<Ref<Object>> windows;
@@ -70,11 +73,15 @@ class WindowManager : public SceneSingleton<WindowManager, GameWindows> {
   Ref<Object> LifeBank() const;
   Ref<UiGroupNoInternet> noInternetGroup;
 
-  Running StartClosing(Ref<PopupEnums> popup, Ref<Object> window, float waitDuration);  // for PopupEnums
+  void StartClosing(Ref<PopupEnums> popup, Ref<Object> window, float waitDuration);  // for PopupEnums
 
  private:
   void OnAwake() override;
-  Routine Open(Ref<Object> window, WindowOpenOrders order, bool openBackground);
+  void OnUpdate() override;
+  void OnDestroyed() override;
+  bool Request(Ref<Object> window, WindowOpenOrders order, bool openBackground, bool map, bool level, Opening opening);
+  Routine Open(Ref<Object> window, WindowOpenOrders order, bool openBackground, Opening opening);
+  void Show(Ref<Object> window);
   Routine Close(Ref<PopupEnums> popup, Ref<Object> window, float waitDuration);
   void Enqueue(Ref<Object> window, WindowOpenOrders order);
   void Dequeue(Ref<Object> window);
@@ -83,4 +90,15 @@ class WindowManager : public SceneSingleton<WindowManager, GameWindows> {
   void FadeBackgrounds(float alpha);
 
   Ref<Object> _topPriorityBottom;  // the last in the queue that came with top priority
+
+  struct Opened {
+    Ref<Object> window;
+    Popups kind;
+    Opening opening;
+    bool isSeen = false;
+  };
+  std::vector<Opened> openings;  // all that haven't ended: also of windows that aren't in the queue yet
+  Opened* Find(Ref<Object> window);
+  template <class F> void End(WindowEnd how, F isOver);
+  void Tell(const Opened& ended, WindowEnd how);
 };

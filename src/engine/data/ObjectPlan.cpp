@@ -12,29 +12,50 @@ void ObjectPlan::Read(const JsonNode& node) {
     if (auto* plan = PlanOf(used->text)) *this = *plan;
     else TellMistake(used->position, "there is no template " + used->text + ", or it uses itself");
   }
+  int ahead = 0;  // components named before "use" come before those of the template
+  bool isAhead = node.Find("use");
   for (auto& item : node.items) {
-    if (item.name == "use") continue;
+    if (item.name == "use") {
+      isAhead = false;
+      continue;
+    }
     auto* setting = InfoOf(typeid(ObjectSettings)).FindMember(item.name);
     if (item.name == "children") ReadChildren(item);
-    else if (!setting) ReadComponent(item);
-    else if (auto value = DataValue::Read(*setting->type, item, DataValue::Source::Content))
+    else if (!setting) {
+      int at = ReadComponent(item);
+      auto first = components.begin();
+      if (isAhead && at >= ahead) std::rotate(first + ahead++, first + at, first + at + 1);
+    } else if (auto value = DataValue::Read(*setting->type, item, DataValue::Source::Content))
       value->WriteTo(setting->In(&settings));
   }
 }
 
 // "CircleCollider" is the first one, "CircleCollider 2" the second one of the object.
-void ObjectPlan::ReadComponent(const JsonNode& node) {
+int ObjectPlan::ReadComponent(const JsonNode& node) {
   auto space = std::min(node.name.find(' '), node.name.size());
   int number = std::max(1, std::atoi(node.name.c_str() + space));
   auto* type = FindType(std::string_view(node.name).substr(0, space));
-  if (!type || !type->create || !IsKindOf(*type->info, typeid(Component)))
-    return TellMistake(node.position, "no component " + node.name);
+  if (!type || !type->create || !IsKindOf(*type->info, typeid(Component))) {
+    TellMistake(node.position, "no component " + node.name);
+    return -1;
+  }
 
+  if (node.kind == JsonNode::Null) {  // it does without that of the template
+    auto part = std::ranges::find(components, type, &Part::type);
+    if (part == components.end()) TellMistake(node.position, "there is no " + node.name + " to take away");
+    else components.erase(part);
+    return -1;
+  }
   auto members = DataValue::Read(*type, node, DataValue::Source::Content);
-  if (!members) return;
-  for (auto& part : components)
-    if (part.type == type && !--number) return part.members.Override(std::move(*members));
+  if (!members) return -1;
+  int count = int(components.size());
+  for (int i = 0; i < count; ++i) {
+    if (components[i].type != type || --number) continue;
+    components[i].members.Override(std::move(*members));
+    return i;
+  }
   components.push_back({type, std::move(*members)});
+  return count;
 }
 
 // Those that a used template has are matched by name, each at most once.

@@ -26,6 +26,6 @@ struct ObjectPlan {
   void Read(const JsonNode& node);
 
  private:
-  void ReadComponent(const JsonNode& node);
+  int ReadComponent(const JsonNode& node);  // its place among them; below zero if it can't be read
   void ReadChildren(const JsonNode& list);
 };

@@ -33,6 +33,13 @@ bool Particles::IsPlaying() const {
   return false;
 }
 
+void Particles::MoveEach(const Function<Vector2(Vector2 at, float left)>& to) {
+  for (auto& particle : particles) {
+    float left = 1 - particle.age / particle.life;
+    particle.at = IsInWorld ? to(particle.at, left) : object->ToLocal(to(object->ToWorld(particle.at), left));
+  }
+}
+
 void Particles::OnLateUpdate() {
   if (!hasPlayed) return;
   float seconds = Time::Delta();

@@ -6,10 +6,10 @@
 
 DESCRIBE(IExplodable, Explode, ExplodeWithPermission, GetAffectedByNeighborWithPermission)
 DESCRIBE(BallBase, MainType, SubType, Score, Index, FieldIndex, Neighboors, isChecked, isVisible, isBehindGlass,
-         isDestroyed, isInteractable, isAvailableForSimilarityCheck, canAcceptInput, isPinned, isConnectedToAnyChain,
-         PinTemplate, ChangeToType, RefreshCurrentType, GameTick, Destroy, Lock, Unlock, Pin, UnPin, SetIsInteractable,
-         SetIndex, SetName, GetAffectedByNeighbor, IsHasLock, IsConnectedToAnyChain, CanBeTeleported, Rigidbody,
-         Collider, AttachedLock, PinObj)
+         isDestroyed, isInteractable, isAvailableForSimilarityCheck, canAcceptInput, isPinned, IsHeldBy, PinTemplate,
+         ChangeToType, RefreshCurrentType, GameTick, Destroy, Lock, Unlock, Pin, UnPin, SetIsInteractable, SetIndex,
+         SetName, GetAffectedByNeighbor, IsHasLock, IsConnectedToAnyChain, CanBeTeleported, Rigidbody, Collider,
+         AttachedLock, PinObj)
 
 // --- what kind it is
 void BallBase::SetIndex() {
@@ -100,21 +100,13 @@ void BallBase::OnDisabled() { Raise(BallSlot::OnObjDisable); }
 void BallBase::OnDestroyed() { Raise(BallSlot::OnObjDestroy); }
 
 // --- level files
-// Two kinds were renamed since many levels were made.
-static std::pair<std::string, std::string> CurrentKind(const BallSaveData& data) {
-  if (data.MainType == "Disco") return {"BombBomb", "Normal"};
-  if (data.MainType == "Bomb") return {"CrossRocket", "Normal"};
-  return {data.MainType, data.SubType};
-}
-
 void BallBase::LoadData(const BallSaveData& data) {
-  std::tie(MainType, SubType) = CurrentKind(data);
+  std::tie(MainType, SubType) = data.Kind();
   FieldIndex = data.FieldIndex;
   Index = data.Index;
   object->SetPosition(data.Position);
   if (data.isPinned) Pin();
   else UnPin();
-  isPinned = data.isPinned;
 
   LoadDataEditorActions(data);
   ReadOwnData(data.AdditionalData);
@@ -141,54 +133,75 @@ BallSaveData BallBase::SaveData() {
   return data;
 }
 
-// --- locks, chains, pins
-void BallBase::Lock() {
+// --- what holds it
+void BallBase::Hold(BallHold hold) {
   FindBodyAndCollider();
-  isInteractable = canAcceptInput = false;
-  Rigidbody->Type = BodyType::Static;
+  if (Rigidbody && !holds.IsAnyOnBody()) free = BodyCondition::Of(*Rigidbody);
+  holds.Add(hold);
+  if (BallHolds::IsOnBody(hold)) UpdateBody();
 }
+void BallBase::LetGo(BallHold hold) {
+  if (holds.Remove(hold) && BallHolds::IsOnBody(hold)) UpdateBody();
+}
+void BallBase::SetIsHeld(BallHold hold, bool isHeld) {
+  if (IsHeldBy(hold) == isHeld) return;
+  if (isHeld) Hold(hold);
+  else LetGo(hold);
+}
+
+void BallBase::UpdateBody() {
+  bool isSolid = !IsHeldBy(BallHold::Flight);
+  if (Collider) Collider->SetEnabled(isSolid && std::ranges::all_of(chains, &ChainConnectionData::IsColliderEnabled));
+  if (!Rigidbody) return;
+  auto condition = holds.Restrict(free);
+  for (auto& chain : chains) condition.Type = std::max(condition.Type, chain.RBType);
+  condition.ApplyTo(*Rigidbody);
+  Rigidbody->IsSimulated = isSolid;
+  if (condition.Type != BodyType::Dynamic) Rigidbody->Velocity = {};
+}
+
+// --- locks, chains, pins
+void BallBase::Lock() { Hold(BallHold::Lock); }
 void BallBase::Unlock() {
-  FindBodyAndCollider();
-  isInteractable = canAcceptInput = true;
-  Rigidbody->Type = BodyType::Dynamic;
+  LetGo(BallHold::Lock);
+  if (!IsHeldBy(BallHold::Lock)) AttachedLock = nullptr;
 }
 
 void BallBase::OnChainConnect(const ChainConnectionData& data) {
-  FindBodyAndCollider();
-  Collider->SetEnabled(data.IsColliderEnabled);
-  Rigidbody->Type = data.RBType;
-  isConnectedToAnyChain = true;
+  chains.push_back(data);
+  Hold(BallHold::Chain);
 }
-void BallBase::OnChainDisconnect() {
-  FindBodyAndCollider();
-  Collider->SetEnabled(true);
-  Rigidbody->Type = BodyType::Dynamic;
-  isConnectedToAnyChain = false;
+void BallBase::OnChainDisconnect(const ChainConnectionData& data) {
+  auto chain = std::ranges::find(chains, data);
+  if (chain == chains.end()) return;
+  chains.erase(chain);
+  LetGo(BallHold::Chain);
 }
 
 void BallBase::Pin() {
-  if (!PinTemplate || PinObj) return;
   isPinned = true;
+  SetIsHeld(BallHold::Pin, true);
+  if (!PinTemplate || PinObj) return;
   PinObj = PinTemplate.Create(object->Position(), object);
-  FindBodyAndCollider();
-  if (!Rigidbody) return;
-  beforePin = BodyCondition::Of(*Rigidbody);
-  BodyCondition::Frozen(BodyType::Kinematic).ApplyTo(*Rigidbody);
-  Rigidbody->Velocity = {};
   PinObj->SetActive(false);  // only the level's designer sees it
 }
 void BallBase::UnPin() {
-  if (!PinObj) return;
-  PinObj->Destroy();
-  PinObj = nullptr;
   isPinned = false;
-  if (Rigidbody) beforePin.ApplyTo(*Rigidbody);
+  SetIsHeld(BallHold::Pin, false);
+  if (PinObj) PinObj->Destroy();
+  PinObj = nullptr;
 }
 
 void BallBase::SetIsInteractable(bool interactable) {
-  isInteractable = interactable;
+  if (interactable != IsHeldBy(BallHold::Tool)) return;
+  SetIsHeld(BallHold::Tool, !interactable);
   static constexpr Color grey{0.5f, 0.5f, 0.5f, 1};
-  for (auto& picture : object->GetAllInChildren<Picture>()) picture->Color = interactable ? White : grey;
+  if (!interactable)
+    for (auto& picture : object->GetAllInChildren<Picture>())
+      beforeGrey.emplace_back(picture, std::exchange(picture->Color, grey));
+  else
+    for (auto& [picture, colour] : std::exchange(beforeGrey, {}))
+      if (picture) picture->Color = colour;
 }
 
 Ref<BallBase> BallOf(Ref<Collider> collider) {

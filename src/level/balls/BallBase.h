@@ -5,16 +5,17 @@
 #include <memory>
 
 #include "level/balls/BallAction.h"
+#include "level/balls/BallHolds.h"
 #include "level/balls/IBallInteractable.h"
 #include "level/balls/IExplodable.h"
 #include "level/balls/IPinable.h"
-#include "level/core/BodyCondition.h"
 #include "level/core/EditableBehaviour.h"
 #include "level/files/ISaveLoad.h"
 #include "level/obstacles/IChainConnect.h"
 #include "level/obstacles/IGameLockable.h"
 #include "level/obstacles/ITeleportable.h"
 
+class Picture;
 struct ScoresEditorClass;
 struct SpawnGroupDataEntry;
 
@@ -50,19 +51,28 @@ class BallBase : public EditableBehaviour,
   void LoadData(const BallSaveData& data) final;
   BallSaveData SaveData() final;
 
+  // --- what holds it, and what it is free to do: see BallHolds.h
+  void Hold(BallHold hold);
+  void LetGo(BallHold hold);                   // as often as it was taken; otherwise nothing happens
+  void SetIsHeld(BallHold hold, bool isHeld);  // by a holder that there is only once
+  bool IsHeldBy(BallHold hold) const { return holds.Has(hold); }
+  bool isInteractable() const { return holds.CanBeHit(); }                    // may explode and be hit
+  bool canAcceptInput() const { return holds.TakesTaps(); }                   // a tap on it counts
+  bool isAvailableForSimilarityCheck() const { return holds.JoinsGroups(); }  // pops with others of its colour
+
   // --- locks, chains, pins, teleports
-  void Lock() override;
+  void Lock() override;  // each lock opens with an Unlock of its own
   void Unlock() override;
-  bool IsHasLock() const override { return bool(AttachedLock); }
+  bool IsHasLock() const override { return AttachedLock || IsHeldBy(BallHold::Lock); }
   Ref<BaseLevelObject> InteractableLock() const override { return AttachedLock; }
   void SetInteractableLock(Ref<BaseLevelObject> lock) override { AttachedLock = lock; }
   void OnChainConnect(const ChainConnectionData& data) override;
-  void OnChainDisconnect() override;
-  bool IsConnectedToAnyChain() const override { return isConnectedToAnyChain; }
+  void OnChainDisconnect(const ChainConnectionData& data) override;
+  bool IsConnectedToAnyChain() const override { return IsHeldBy(BallHold::Chain); }
   void Pin() override;
   void UnPin() override;
-  void SetIsInteractable(bool isInteractable) override;
-  bool CanBeTeleported() const override { return !isPinned; }
+  void SetIsInteractable(bool isInteractable) override;  // grey while it isn't
+  bool CanBeTeleported() const override { return !isPinned && !IsHeldBy(BallHold::Lock); }
 
   std::string MainType, SubType;
   int Score = 0;        // for the player when it goes
@@ -74,11 +84,8 @@ class BallBase : public EditableBehaviour,
   bool isChecked = false;                     // by the search that runs
   bool isVisible = false;                     // in the camera's view
   bool isBehindGlass = false;
-  bool isDestroyed = false;    // it has exploded and is going
-  bool isInteractable = true;  // may explode and be hit
-  bool isAvailableForSimilarityCheck = true;
-  bool canAcceptInput = true;  // a tap on it counts
-  bool isPinned = false;
+  bool isDestroyed = false;  // it has exploded and is going
+  bool isPinned = false;     // Pin and UnPin say so; a template may, before it starts
 
   // The spawn entry that it counts against, if any. Shared, for the entry belongs to the level's header.
   std::shared_ptr<SpawnGroupDataEntry> GetConnectedSpawnEntry() const { return ConnectedSpawnEntry; }
@@ -108,17 +115,20 @@ class BallBase : public EditableBehaviour,
   BallActionData CurrentActionData;
 
  private:
-  bool CanBeHit() const { return !isDestroyed && isInteractable; }
+  bool CanBeHit() const { return !isDestroyed && isInteractable(); }
   bool Allows(BallSlot permission, const BallActionData& data);
   void FindBodyAndCollider();
+  void UpdateBody();
 
   std::array<BallAction, int(BallSlot::OnObjDestroy) + 1> slots;
   std::shared_ptr<SpawnGroupDataEntry> ConnectedSpawnEntry;
+  BallHolds holds;
+  BodyCondition free;                       // its body while nothing holds that
+  std::vector<ChainConnectionData> chains;  // that it hangs on
+  std::vector<std::pair<Ref<Picture>, Color>> beforeGrey;
   Ref<BaseLevelObject> AttachedLock;
-  bool isConnectedToAnyChain = false;
   Template PinTemplate;
   Ref<Object> PinObj;
-  BodyCondition beforePin;
 };
 
 Ref<BallBase> BallOf(Ref<Collider> collider);  // on the collider's object or the one above it

@@ -2,8 +2,6 @@
 
 #include "engine/Scenes.h"
 #include "level/balls/BallTypesDataManager.h"
-#include "level/balls/IHoneyable.h"
-#include "level/balls/IIceable.h"
 #include "level/core/SpawnPointManager.h"
 
 DESCRIBE(BallManager, BallsByIndex, BallsByTypes, BallsByNames, TypesToExcludeFromTerrain,
@@ -72,7 +70,7 @@ void BallManager::CollectEditorBalls() {
 }
 
 void BallManager::ChangeActiveGameBallsCanAcceptInput(bool canAcceptInput) {
-  for (auto& [index, ball] : BallsByIndex) ball->canAcceptInput = canAcceptInput;
+  for (auto& [index, ball] : BallsByIndex) ball->SetIsHeld(BallHold::Tutorial, !canAcceptInput);
 }
 
 // --- questions
@@ -116,12 +114,6 @@ Ref<BallBase> BallManager::GetRandomVisibleBallFromMainTypeAndSubType(const std:
 }
 
 // --- groups
-static bool IsCovered(const BallBase& ball) {
-  auto iceable = ball.Get<IIceable>();
-  auto honeyable = ball.Get<IHoneyable>();
-  return (iceable && iceable->IsHasIce()) || (honeyable && honeyable->IsHasHoney());
-}
-
 std::vector<Ref<BallBase>> BallManager::GetAllSimilarBallsWithSameSubType(Ref<BallBase> start) {
   std::vector<Ref<BallBase>> group;
   auto take = [&](Ref<BallBase> ball) {
@@ -134,7 +126,7 @@ std::vector<Ref<BallBase>> BallManager::GetAllSimilarBallsWithSameSubType(Ref<Ba
     auto ball = group[i];
     for (auto& [index, other] : ball->Neighboors) {
       if (!other || other->isChecked || other->MainType != ball->MainType || other->SubType != ball->SubType) continue;
-      if (!IsCovered(*other)) take(other);
+      if (other->isAvailableForSimilarityCheck()) take(other);
     }
   }
   return group;

@@ -16,8 +16,8 @@ class BallManager : public SceneSingleton<BallManager> {
   std::vector<Ref<BallBase>> GetBallsByMainAndSubType(const std::string& mainType, const std::string& subType) const;
   OrderedMap<std::string, Balls>& GetBallsByTypesReference() { return BallsByTypes; }
 
-  // The ball and all of its kind that touch it directly or through others, itself first. Balls under ice or honey end
-  // the search. All stay marked as checked until the marks are taken off.
+  // The ball and all of its kind that touch it directly or through others, itself first. Balls under ice or honey and
+  // those in a lock end the search. All stay marked as checked until the marks are taken off.
   std::vector<Ref<BallBase>> GetAllSimilarBallsWithSameSubType(Ref<BallBase> start);
   void TurnBallsIsCheckedTrueToFalse();
 

@@ -11,10 +11,10 @@
 DESCRIBE(BallNormalData, isHasIce, isHasHoney)
 DESCRIBE(NormalBallInfoSO, BallColorSprite, BallIconSprite, RocketIconSprite, BombIconSprite, DiscoIconSprite)
 DESCRIBE(BallNormal, BallSpriteSR, BallIconSR, BallTempIconSR, IceTemplate, HoneyTemplate, IceBreakTemplate,
-         HoneyBreakTemplate, ObjsToStabilizeParent, HoneyParent, isHasIce, isHaveHoney, isHasIncomingHoney,
-         hasIncomingDiscoParticle, hasIncomingColorConvertParticle, CurrentIconType, _ivyCount, AddIce, RemoveIce,
-         SetHoney, RemoveHoney, ChangeToIcon, IsHasIce, IsHasHoney, HasIncomingHoney, IvyTwine, IvyUnTwine,
-         IncreaseIvyCount, DecreaseIvyCount, IceObj, CurrentHoneyObj)
+         HoneyBreakTemplate, ObjsToStabilizeParent, HoneyParent, isHasIncomingHoney, hasIncomingDiscoParticle,
+         hasIncomingColorConvertParticle, CurrentIconType, _ivyCount, AddIce, RemoveIce, SetHoney, RemoveHoney,
+         ChangeToIcon, IsHasIce, IsHasHoney, HasIncomingHoney, IvyTwine, IvyUnTwine, IncreaseIvyCount, DecreaseIvyCount,
+         IceObj, CurrentHoneyObj)
 
 int BallNormal::Worth(const ScoresEditorClass& scores) const { return scores.singleScore; }
 
@@ -28,33 +28,33 @@ void BallNormal::ReadOwnData(const std::string& json) {
   if (covers.isHasIce) AddIce();
   if (covers.isHasHoney) SetHoney();
 }
-std::string BallNormal::OwnData() const { return ToJson(BallNormalData{isHasIce, isHaveHoney}); }
+std::string BallNormal::OwnData() const { return ToJson(BallNormalData{IsHasIce(), IsHasHoney()}); }
 
 // --- covers
 void BallNormal::AddIce() {
   if (!IceTemplate || IceObj) return;
-  isHasIce = true;
+  SetIsHeld(BallHold::Ice, true);
   IceObj = IceTemplate.Create(object->Position(), ObjsToStabilizeParent);
   ChangeToIcon(NormalBallIconType::Normal);
 }
 void BallNormal::RemoveIce() {
   if (!IceObj) return;
   TakeOff(IceObj, IceBreakTemplate, GameAudioNames::ObstacleBallGlassExplosionSound);
-  isHasIce = false;
+  SetIsHeld(BallHold::Ice, false);
 }
 
 void BallNormal::SetHoney() {
-  if (isHaveHoney) return;
-  isHaveHoney = true;
-  isHasIncomingHoney = isAvailableForSimilarityCheck = canAcceptInput = false;
+  if (IsHasHoney()) return;
+  SetIsHeld(BallHold::Honey, true);
+  isHasIncomingHoney = false;
   if (CurrentHoneyObj) return;
   CurrentHoneyObj = HoneyTemplate.Create(object->Position(), HoneyParent);
   ChangeToIcon(NormalBallIconType::Normal);
 }
 void BallNormal::RemoveHoney() {
-  if (!isHaveHoney) return;
-  isHaveHoney = isHasIncomingHoney = false;
-  isAvailableForSimilarityCheck = canAcceptInput = true;
+  if (!IsHasHoney()) return;
+  SetIsHeld(BallHold::Honey, false);
+  isHasIncomingHoney = false;
   if (auto looper = GameLooperManager::Instance) looper->LooperData.isAnyInfectedExploded = true;
   TakeOff(CurrentHoneyObj, HoneyBreakTemplate, GameAudioNames::InfectedBallSourceExp);
 }
@@ -67,7 +67,7 @@ void BallNormal::TakeOff(Ref<Object>& cover, Template remains, GameAudioNames so
 }
 
 void BallNormal::TakeOneCoverOff() {
-  if (isHaveHoney) RemoveHoney();
+  if (IsHasHoney()) RemoveHoney();
   else RemoveIce();
 }
 

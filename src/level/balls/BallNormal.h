@@ -21,12 +21,12 @@ class BallNormal : public BallBase, public IIceable, public IHoneyable, public I
 
   void AddIce() override;
   void RemoveIce() override;
-  bool IsHasIce() const override { return isHasIce; }
+  bool IsHasIce() const override { return IsHeldBy(BallHold::Ice); }
 
   void SetHoney() override;
   void RemoveHoney() override;
   void TakeOneCoverOff();  // honey first
-  bool IsHasHoney() const override { return isHaveHoney; }
+  bool IsHasHoney() const override { return IsHeldBy(BallHold::Honey); }
   bool HasIncomingHoney() const override { return isHasIncomingHoney; }
   void SetIncomingHoney(bool isIncoming) override { isHasIncomingHoney = isIncoming; }
 
@@ -52,7 +52,6 @@ class BallNormal : public BallBase, public IIceable, public IHoneyable, public I
   void ApplyInfo(Ref<NormalBallInfoSO> info);  // shows the colour's pictures, with its plain emblem
 
   Ref<NormalBallInfoSO> BallSO;
-  bool isHasIce = false, isHaveHoney = false;
   NormalBallIconType CurrentIconType = NormalBallIconType::Normal;
 
  private:

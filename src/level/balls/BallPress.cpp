@@ -23,7 +23,7 @@ void BallPress::TakeClick(const std::vector<Hit>& hits) {
   auto looper = GameLooperManager::Instance;
   LastClickedBall = BallUnder(hits);
   auto& ball = LastClickedBall;
-  if (!ball || !ball->canAcceptInput || !ball->isInteractable || ball->isDestroyed) return;
+  if (!ball || !ball->canAcceptInput() || !ball->isInteractable() || ball->isDestroyed) return;
   if (!looper->GetIsManagerActive() || looper->LooperData.BallsToBeExplodedCount != 0) return;
   Press(ball);
 }

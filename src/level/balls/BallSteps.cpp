@@ -34,12 +34,12 @@ class TickCheckAndSpreadHoney : public TickBase {
     HoneyParticleTemplate.Create<FlyToTargetNormalBallAndActivateHoney>(from->object->Position())->StartFlight(to);
   }
 
-  static bool IsFree(const BallNormal& ball) { return !ball.isHaveHoney && !ball.isHasIce && !ball.isDestroyed; }
+  static bool IsFree(const BallNormal& ball) { return !ball.IsHasHoney() && !ball.IsHasIce() && !ball.isDestroyed; }
 
   static std::pair<Ref<BallBase>, Ref<BallBase>> FindFirstPair() {
     for (auto& ball : BallManager::Instance->GetBallByMainTypeAsList("Normal")) {
       auto source = ball->Get<BallNormal>();
-      if (!source || !source->isHaveHoney || source->isHasIce) continue;
+      if (!source || !source->IsHasHoney() || source->IsHasIce()) continue;
       for (auto& [otherIndex, other] : source->Neighboors)
         if (auto target = other ? other->Get<BallNormal>() : nullptr; target && IsFree(*target)) return {ball, other};
     }

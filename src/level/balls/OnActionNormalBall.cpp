@@ -17,7 +17,7 @@ DESCRIBE(ApplyNormalBallSO)
 class OnExplodeNormalBall : public OnActionBase {
   bool OnAction(const BallActionData& data) override {
     auto ball = Get<BallNormal>();
-    ball->isDestroyed = !ball->isHaveHoney && !ball->isHasIce;
+    ball->isDestroyed = !ball->IsHasHoney() && !ball->IsHasIce();
     Run(Explode(data));
     return true;
   }
@@ -26,7 +26,7 @@ class OnExplodeNormalBall : public OnActionBase {
     Interaction game("Game");
     co_await EndOfFrame();
     auto ball = Get<BallNormal>();
-    if (ball->isHaveHoney || ball->isHasIce) {
+    if (ball->IsHasHoney() || ball->IsHasIce()) {
       ball->TakeOneCoverOff();
       ball->isDestroyed = false;
       co_return;

@@ -9,7 +9,7 @@ DESCRIBE(OnPressedNormalBall, LastClickedBall)
 void OnPressedNormalBall::Press(Ref<BallBase> ball) {
   auto normal = ball->Get<BallNormal>();
   if (!normal) return;
-  if (normal->isHasIce || normal->isHaveHoney) return Refuse(ball);
+  if (normal->IsHasIce() || normal->IsHasHoney()) return Refuse(ball);
 
   auto group = BallManager::Instance->GetAllSimilarBallsWithSameSubType(ball);
   auto play = GameRelevantDatas::Instance;

@@ -7,7 +7,9 @@ class ShadowOfPicture : public Component {
 
  private:
   void OnLateUpdate() override {  // what takes hits changes its picture
-    if (Caster) Get<Picture>()->Sprite = Caster->Sprite;
+    if (!Caster) return;
+    Get<Picture>()->Sprite = Caster->Sprite;
+    object->SetRotation(Caster->object->Rotation());
   }
 };
 DESCRIBE(ShadowOfPicture, Caster)

@@ -13,6 +13,7 @@
 #include "level/core/ScoreManager.h"
 #include "level/endings/GameWinPopup.h"
 #include "level/files/LevelDataHelper.h"
+#include "level/hud/GameUIManager.h"
 #include "level/hud/TopBarAnimationManager.h"
 
 DESCRIBE(SpawnTypeByExplodedAmountCondition, MainTypeThatExploded, SubTypeThatExploded, AmountNeedsToBeExploded,
@@ -37,6 +38,7 @@ void GameRelevantDatas::OnEnabled() {
 
 void GameRelevantDatas::OnStart() {
   clickGameWinButton = false;
+  if (auto hud = GameUIManager::Instance) hud->openTryAgain = false;
   remainingMoveForEvent = MoveAmount;
   if (StaticPlayerPref::LastOpenedLevel() < StaticPlayerPref::CurrentLevel()) ++PlayAttempt;
 }

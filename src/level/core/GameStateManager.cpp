@@ -4,6 +4,7 @@ DESCRIBE(GameStateManager, CurrentGameState, SetGameState, GetGameState)
 
 void GameStateManager::SetGameState(GameState state) {
   if (state == CurrentGameState) return;
+  HasBegun |= state == GameState::Play;
   CurrentGameState = state;
   OnGameStateChange.Raise(state);
 }
@@ -14,5 +15,7 @@ static auto current = LevelSlots::CurrentGameState.Always([]() -> std::optional<
   return {};
 });
 static auto set = LevelSlots::SetGameState.Always([](GameState state) {
-  if (auto manager = GameStateManager::Instance) manager->SetGameState(state);
+  auto manager = GameStateManager::Instance;
+  bool goesOn = state == GameState::Play || state == GameState::Resume;
+  if (manager && (manager->HasBegun || !goesOn)) manager->SetGameState(state);
 });

@@ -12,6 +12,7 @@ class GameStateManager : public SceneSingleton<GameStateManager> {
   Event<void(GameState)> OnGameStateChange;  // the new one, which is set already
 
   GameState CurrentGameState = GameState::Blank;
+  bool HasBegun = false;  // it has been in Play: before, closing a window lets nothing go on
 
  private:
   void OnStart() override { SetGameState(GameState::Pause); }

@@ -9,19 +9,25 @@ class FrozenBodies : public Entity {  // one step freezes, another one lets go
  public:
   static inline Service<FrozenBodies> Instance;
 
+  void Freeze(Ref<BallBase> ball) {
+    ball->Hold(BallHold::FrozenField);
+    balls.push_back(ball);
+  }
   void Freeze(Ref<Body> body) {
     if (!body) return;
     before.push_back({body, BodyCondition::Of(*body)});
     BodyCondition::Frozen(BodyType::Static).ApplyTo(*body);
   }
-  void LetGo() const {
-    for (auto& [body, condition] : before)
+  void LetGo() {
+    for (auto& ball : std::exchange(balls, {}))
+      if (ball) ball->LetGo(BallHold::FrozenField);
+    for (auto& [body, condition] : std::exchange(before, {}))
       if (body) condition.ApplyTo(*body);
   }
-  void Forget() { before.clear(); }
 
  private:
-  std::vector<std::pair<Ref<Body>, BodyCondition>> before;
+  std::vector<Ref<BallBase>> balls;
+  std::vector<std::pair<Ref<Body>, BodyCondition>> before;  // of all others
 };
 DESCRIBE(FrozenBodies)
 
@@ -36,11 +42,10 @@ class TickFreezeOrUnFreezeGivenObjects : public TickBase {
  private:
   void FreezeAll() const {
     auto& frozen = *FrozenBodies::Instance;
-    frozen.Forget();
+    frozen.LetGo();
     for (auto& child : BallManager::Instance->object->Children())
       if (auto ball = child->Get<BallBase>())
-        if (MatchesAny(BallTypesToAccept, ball->MainType, ball->SubType) == IsWhiteListForBall)
-          frozen.Freeze(child->Get<Body>());
+        if (MatchesAny(BallTypesToAccept, ball->MainType, ball->SubType) == IsWhiteListForBall) frozen.Freeze(ball);
     if (auto registry = LevelObjsManager::Instance)
       for (auto& child : registry->object->Children())
         if (auto levelObject = child->Get<ISaveLoadLevelObj>())

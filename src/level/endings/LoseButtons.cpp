@@ -21,13 +21,14 @@ static void HideOutOfMoves() {
 }
 
 static void QuitGameplayPopup(Ref<Object>) {
-  if (SceneManagement::IsCurrentSceneMap() || !GameRelevantDatas::Instance) return;
+  auto state = GameStateManager::Instance;
+  if (SceneManagement::IsCurrentSceneMap() || !GameRelevantDatas::Instance || !state) return;
   auto& windows = *WindowManager::Instance;
   windows.CloseAllWindows();
   HideOutOfMoves();
   auto question = SceneManagement::IsInChampionLevel() ? windows.championsQuit : windows.quitGamePlay;
   windows.OpenWindow(question, WindowOpenOrders::TopPriority);
-  LevelSlots::SetGameState.Raise(GameState::Pause);
+  if (!state->IsOver()) state->SetGameState(GameState::Pause);  // who stays in a lost level can't play on
 }
 static auto askBeforeQuitting = Pressed(Buttons::Button_Game_Settings_Quit_Level).Always(&QuitGameplayPopup);
 
@@ -74,6 +75,14 @@ static auto loseLevel = Pressed(Buttons::Button_Lose_Level).Always([](Ref<Object
 });
 
 // The level is lost for good. Its window offers to try it again.
+static void OfferToTryAgain() {
+  auto& windows = *WindowManager::Instance;
+  auto again = SceneManagement::IsInChampionLevel()
+                   ? windows.ChampionLevelPlay
+                   : LevelSlots::GetCorrectMenuPlay.Raise(StaticPlayerPref::CurrentLevel());
+  windows.OpenWindow(again, WindowOpenOrders::NormalPriority, false, false, true);
+}
+
 static void OutLevel() {
   if (SceneManagement::IsSceneChanging()) return;
   if (auto score = ScoreManager::Instance) score->SetStarForCurrentLevel(0, false);
@@ -84,16 +93,22 @@ static void OutLevel() {
   if (level == StaticPlayerPref::LastOpenedLevel() + 1) lastOpenedLevelFailCount = lastOpenedLevelFailCount + 1;
 
   if (auto hud = GameUIManager::Instance) hud->openTryAgain = true;
-  auto& windows = *WindowManager::Instance;
-  auto again =
-      SceneManagement::IsInChampionLevel() ? windows.ChampionLevelPlay : LevelSlots::GetCorrectMenuPlay.Raise(level);
-  windows.OpenWindow(again, WindowOpenOrders::NormalPriority, false, false, true);
+  OfferToTryAgain();
 }
 static auto giveUp = Pressed(Buttons::Button_Out_Level).Always([](Ref<Object>) {
   auto offer = PlayOn::Popup();
   bool isClosing = offer && !WindowManager::Instance->CloseWindow(offer);
   if (isClosing) return;  // it was pressed before
   if (!AdsManager::TryShowInterstitial.Raise("GameOver", "failed", &OutLevel)) OutLevel();
+});
+
+// There is nothing to go back to below the windows of a lost level: another one always leads on.
+static auto leadOn = LevelSlots::LastWindowClosed.Always([] {
+  auto state = GameStateManager::Instance;
+  if (!state || state->CurrentGameState != GameState::Lose || SceneManagement::IsSceneChanging()) return;
+  auto hud = GameUIManager::Instance;
+  if (hud && hud->openTryAgain) OfferToTryAgain();
+  else WindowManager::Instance->OpenWindow(PlayOn::Popup(), WindowOpenOrders::NormalPriority, false, false, true);
 });
 
 static auto replay = Pressed(Buttons::Button_Replay).Always([](Ref<Object>) {

@@ -20,14 +20,17 @@ static void GameWinActions() {
   LevelAnalytics::LevelLeftAfterWin.Raise(play->remainingMoveForEvent);
 }
 
+// Who leaves while the video plays would lose what it brings. It leads on by itself.
+static bool CanLeave() { return !SceneManagement::IsSceneChanging() && !AdsManager::IsVideoPlaying(); }
+
 static auto claim = Pressed(Buttons::Button_Win).Always([](Ref<Object>) {
-  if (SceneManagement::IsSceneChanging()) return;
+  if (!CanLeave()) return;
   GameWinActions();
   LevelExit::GameWinReturnToMapActions();
 });
 
 static auto exitPopup = Pressed(Buttons::Button_Win_Exit).Always([](Ref<Object>) {
-  if (SceneManagement::IsSceneChanging()) return;
+  if (!CanLeave()) return;
   GameWinActions();
   if (!AdsManager::TryShowInterstitial.Raise("GameWin", "winExit", &LevelExit::GameWinReturnToMapActions))
     LevelExit::GameWinReturnToMapActions();

@@ -13,6 +13,8 @@ struct BallSaveData {
   int Index = 0;  // in the registry of balls; 0: a new one
   bool isPinned = false;
   std::string AdditionalData;
+
+  std::pair<std::string, std::string> Kind() const;  // main and sub type as they are called today
 };
 
 struct LevelObjSaveData {

@@ -19,7 +19,9 @@ struct BallMissionBoulderCollectData {  // in the level file
 class BallMissionBoulderCollect : public BallBase {
  public:
   void ApplyScale() override;  // by its hits, not by its designer
-  bool CanBeTeleported() const override { return !isPinned && MissionBoulderCollectData.AmountToDestroy < 2; }
+  bool CanBeTeleported() const override {
+    return BallBase::CanBeTeleported() && MissionBoulderCollectData.AmountToDestroy < 2;
+  }
 
   BallMissionBoulderCollectData MissionBoulderCollectData;
   Ref<Picture> MissionBoulderCollectSR;

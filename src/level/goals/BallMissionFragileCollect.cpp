@@ -49,16 +49,12 @@ DESCRIBE(ApplyFragileCollectBallSO)
 Running BallMissionFragileCollect::StartMove(Vector2 target, float waitTime) {
   return Run(MoveToPlace(target, waitTime));
 }
-void BallMissionFragileCollect::SetIsSolid(bool isSolid) {
-  if (auto collider = Get<::Collider>()) collider->SetEnabled(isSolid);
-  if (auto body = Get<Body>()) body->IsSimulated = isSolid;
-}
 
 Routine BallMissionFragileCollect::MoveToPlace(Vector2 target, float waitTime) {
   Ref<Object> trail;
   if (FragileCollectBallInfoSO && FragileCollectBallInfoSO->TrailTemplate)
     trail = FragileCollectBallInfoSO->TrailTemplate.Create(object->Position(), object);
-  SetIsSolid(false);
+  Hold(BallHold::Flight);
   co_await Seconds(waitTime);
 
   Vector2 from = object->Position();
@@ -74,7 +70,7 @@ Routine BallMissionFragileCollect::MoveToPlace(Vector2 target, float waitTime) {
     time += Time::Delta() * speed;
     co_await EndOfFrame();
   }
-  SetIsSolid(true);
+  LetGo(BallHold::Flight);
   if (trail) trail->Destroy();
 }
 

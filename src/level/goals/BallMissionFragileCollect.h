@@ -36,5 +36,4 @@ class BallMissionFragileCollect : public BallBase, public IBallContainer {
   void ReadOwnData(const std::string& json) override;
   std::string OwnData() const override;
   Routine MoveToPlace(Vector2 target, float waitTime);
-  void SetIsSolid(bool isSolid);
 };

@@ -12,7 +12,7 @@ DESCRIBE(BallMissionOpenClose, OpenCloseAnimator, ButterflyBody, ButterflyWingLe
 
 int BallMissionOpenClose::Worth(const ScoresEditorClass& scores) const { return scores.openCloseCollect; }
 void BallMissionOpenClose::SetIsOpen(bool isOpen) {
-  isInteractable = isOpen;
+  SetIsHeld(BallHold::Closed, !isOpen);
   if (OpenCloseAnimator) OpenCloseAnimator->Trigger(isOpen ? "Open" : "Close");
 }
 
@@ -32,8 +32,8 @@ class OnGameTickMissionOpenClose : public OnActionBase {
   }
   bool OnAction(const BallActionData&) override {
     auto ball = Get<BallMissionOpenClose>();
-    ball->SetIsOpen(!ball->isInteractable);
-    if (auto play = GameRelevantDatas::Instance) play->OpenCloseCurrentState = ball->isInteractable;
+    ball->SetIsOpen(!ball->IsOpen());
+    if (auto play = GameRelevantDatas::Instance) play->OpenCloseCurrentState = ball->IsOpen();
     return true;
   }
 };
@@ -42,7 +42,7 @@ DESCRIBE(OnGameTickMissionOpenClose)
 class OnExplodeMissionOpenClose : public OnActionBase {
   bool OnAction(const BallActionData&) override {
     auto ball = AttachedBall();
-    if (!ball->isInteractable) return false;
+    if (!ball->isInteractable()) return false;
     Interaction game("Game");
     ball->isDestroyed = true;
     ball->Destroy();

@@ -12,6 +12,7 @@ class MissionOpenCloseBallInfoSO : public BaseBallInfoAsset {
 class BallMissionOpenClose : public BallBase {
  public:
   void SetIsOpen(bool isOpen);
+  bool IsOpen() const { return !IsHeldBy(BallHold::Closed); }
 
   Ref<Animator> OpenCloseAnimator;
   Ref<Picture> ButterflyBody, ButterflyWingLeft, ButterflyWingRight;

@@ -76,8 +76,8 @@ class OnTypeChangeFragileSetInteractable : public OnActionBase {
   Routine WaitForMerge() {
     auto ball = AttachedBall();
     for (; InteractionManager::IsAnyInteractionRunning("DiscoDiscoMerge"); co_await NextFrame())
-      ball->isInteractable = false;
-    ball->isInteractable = true;
+      ball->SetIsHeld(BallHold::DiscoDiscoMerge, true);
+    ball->SetIsHeld(BallHold::DiscoDiscoMerge, false);
   }
 };
 DESCRIBE(OnTypeChangeFragileSetInteractable)

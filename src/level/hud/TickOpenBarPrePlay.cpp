@@ -12,7 +12,7 @@ class TickOpenBarPrePlay : public TickBase {
     auto windows = WindowManager::Instance;
     auto window = windows ? windows->Bar_PrePlay_Popup : nullptr;
     if (!window) co_return;
-    windows->OpenWindow(window, WindowOpenOrders::TopPriority, true, false, true);
+    auto opening = windows->OpenWindow(window, WindowOpenOrders::TopPriority, true, false, true);
 
     auto movement = window->GetInChildren<TweenSequence>();
     bool hasOffer = movement->sequences.size() > withOffer && AdsManager::IsRewardedVideoReady();
@@ -23,8 +23,8 @@ class TickOpenBarPrePlay : public TickBase {
     if (hasOffer) movement->StartSequenceAsLoop(attention, 4);
 
     float secondsShown = hasOffer ? 3 : 0.75f;
-    for (float shown = pause; shown < secondsShown && window->IsActiveInTree(); shown += pause) co_await Seconds(pause);
-    if (window->IsActiveInTree() && !movement->IsSequenceActive(leaving)) windows->CloseWindow(window);
+    for (float shown = pause; shown < secondsShown && !opening.IsDone(); shown += pause) co_await Seconds(pause);
+    if (!opening.IsDone()) windows->CloseWindow(window);  // also if another window hides it
   }
 
   static bool IsLevelCovered() {
@@ -36,7 +36,7 @@ class TickOpenBarPrePlay : public TickBase {
     return isFirstScreenShown || scenes->IsLoadingScreensActive;
   }
 
-  static constexpr int withoutOffer = 0, leaving = 1, withOffer = 2, attention = 3;
+  static constexpr int withoutOffer = 0, withOffer = 2, attention = 3;
   static constexpr float pause = 0.05f;  // seconds
 };
 DESCRIBE(TickOpenBarPrePlay)

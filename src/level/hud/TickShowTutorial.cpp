@@ -1,4 +1,6 @@
-// Explains what is new in the level, and waits until the player has seen it.
+// Explains what is new in the level, and waits until the player has seen it. Windows that are open come first: the
+// level doesn't begin below them.
+#include "app/popups/WindowManager.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/GameStateManager.h"
 #include "level/core/TickBase.h"
@@ -6,6 +8,7 @@
 
 class TickShowTutorial : public TickBase {
   Routine Tick() override {
+    while (WindowManager::Instance && WindowManager::Instance->GetNextWindow()) co_await NextFrame();
     auto tutorials = TutorialManager::Instance;
     if (!tutorials) co_return;
     Running tutorial = tutorials->CheckAndStartTutorial(GameRelevantDatas::Instance->LevelNumber);

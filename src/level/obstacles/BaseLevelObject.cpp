@@ -23,6 +23,7 @@ void BaseLevelObject::LoadData(const LevelObjSaveData& data) {
     registry->TryAddLevelObjPerType(this);
     registry->TryAddLevelObjPerGamefield(this);
   }
+  ReadOwnData(data.AdditionalData);
 }
 
 LevelObjSaveData BaseLevelObject::SaveData() {
@@ -35,6 +36,7 @@ LevelObjSaveData BaseLevelObject::SaveData() {
   data.LevelObjName = LevelObjName;
   data.FieldIndex = FieldIndex;
   data.OrderIndex = OrderIndex;
+  data.AdditionalData = OwnData();
   return data;
 }
 

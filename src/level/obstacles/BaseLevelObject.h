@@ -1,5 +1,5 @@
 // An obstacle or another object that a level file places: a lock, a chain, water, glass. Each kind derives from this
-// and adds its own part of the record, AdditionalData.
+// and says what its level files keep of its own.
 #pragma once
 #include "level/core/EditableBehaviour.h"
 #include "level/files/ISaveLoad.h"
@@ -19,5 +19,8 @@ class BaseLevelObject : public EditableBehaviour, public ISaveLoadLevelObj {
   int OrderIndex = 0;                      // its turn among the locks
 
  protected:
+  // What only this kind has: the text that level files keep as AdditionalData. All else has been read by then.
+  virtual void ReadOwnData(const std::string&) {}
+  virtual std::string OwnData() const { return {}; }
   void OnDisabled() override;
 };

@@ -6,6 +6,21 @@
 #include "level/balls/special/OnExplodeBombBall.h"
 #include "level/balls/special/OnExplodeRocketBall.h"
 
+BallReplacement BallReplacement::ByLight(int number, float pause, std::string colour, const MainAndSubType& kind) {
+  static constexpr float secondsToTheFirst = 0.5f;
+  BallReplacement replacement;
+  replacement.normalBallSubTypesToChange = std::move(colour);
+  replacement.mainTypeToChangeTo = kind.MainType;
+  replacement.subTypeToChangeTo = kind.SubType;
+  replacement.isFromUserInput = true;
+  replacement.waitTime = secondsToTheFirst + pause * float(number + 1);
+  return replacement;
+}
+void BallReplacement::MakeRocket(const RocketBallExplosionAreaProperties& area, float verticalChance) {
+  rocketBallExplosionAreaProperties = area;
+  zRotation = Random::Chance(verticalChance) ? 0 : 90;
+}
+
 Ref<BallBase> BallReplacement::FindTarget() const {
   for (auto& ball : BallManager::Instance->GetBallsByMainAndSubType("Normal", normalBallSubTypesToChange)) {
     auto normal = ball->Get<BallNormal>();

@@ -13,5 +13,8 @@ class FlyToTargetBallAndReplaceBall : public FlyStraightToTargetBall {
   Ref<BallBase> FindSuitableBall() override { return replacement.FindTarget(); }
   Ref<BallBase> Arrive() override;
   void ExplodeTarget() override;
+  void OnDestroyed() override;
   BallReplacement replacement;
 };
+
+Ref<FlyToTargetBallAndReplaceBall> SendReplacingLight(Template light, Vector2 from, BallReplacement replacement);

@@ -13,3 +13,13 @@ Routine BombExplosion::Grow() {
   }
   object->Destroy();
 }
+
+void SendCircle(Template explosion, const MainAndSubType& kind, BoosterSearch search,
+                const BombBallExplosionAreaProperties& area) {
+  search.InCircles(area);
+  auto circle = explosion.Create<BombExplosion>(search.From());
+  circle->SetOrigin(kind.MainType, kind.SubType, search.Exploding());
+  circle->TriggerOnly(search.Next());
+  circle->Area = area;
+  circle->StartExplosion();
+}

@@ -1,6 +1,7 @@
 // A circle that grows in steps and pops what it reaches.
 #pragma once
-#include "level/balls/special/ExplosionAreas.h"
+#include "level/balls/special/BoosterSearch.h"
+#include "level/balls/special/ISpecialMergeMainAndSubTypes.h"
 #include "level/balls/special/SpreadingExplosion.h"
 
 class BombExplosion : public SpreadingExplosion {
@@ -13,3 +14,7 @@ class BombExplosion : public SpreadingExplosion {
  private:
   Routine Grow();
 };
+
+// One from where the search begins. Of the special balls in its reach one goes off.
+void SendCircle(Template explosion, const MainAndSubType& kind, BoosterSearch search,
+                const BombBallExplosionAreaProperties& area);

@@ -16,6 +16,8 @@ class BoosterSearch {
   void AlongPath(Vector2 path, float halfWidth);
 
   Ref<BallBase> Next() const;  // none if nothing was found
+  Vector2 From() const { return from; }
+  Ref<BallBase> Exploding() const { return exploding; }
 
  private:
   void Take(const std::vector<Ref<Collider>>& colliders);

@@ -5,7 +5,7 @@
 #include "level/balls/special/IBallVisuals.h"
 #include "level/balls/special/INeighboorTrigger.h"
 #include "level/balls/special/IOnMergeSpecialBall.h"
-#include "level/balls/special/SpecialMerge.h"
+#include "level/balls/special/ISpecialMergeMainAndSubTypes.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/GameStateManager.h"
 #include "level/core/Interaction.h"
@@ -43,6 +43,8 @@ static const Rule* RuleFor(const BallBase& first, const BallBase& second) {
 }
 
 // --- finding pairs
+static bool CanMerge(Ref<BallBase> ball) { return ball && !ball->isDestroyed && ball->isInteractable(); }
+
 Routine CheckSelectedBallsMerge::CheckAllMerges() {
   while (GameStateManager::Instance->GetGameState() != GameState::Win) {
     co_await NextFixedStep();
@@ -54,7 +56,7 @@ Routine CheckSelectedBallsMerge::MergeAllOnce() {
   Balls watched, met;
   for (auto& [index, ball] : BallsToBeChecked) watched.push_back(ball);
   for (auto& ball : watched) {
-    if (!ball || ball->isDestroyed || Has(met, ball)) continue;
+    if (!CanMerge(ball) || Has(met, ball)) continue;
     met.push_back(ball);
     Template merged = FindPartner(ball, met);
     if (merged) co_await Merge(ball, met.back(), merged);
@@ -63,7 +65,7 @@ Routine CheckSelectedBallsMerge::MergeAllOnce() {
 
 Template CheckSelectedBallsMerge::FindPartner(Ref<BallBase> ball, Balls& met) {
   for (auto& [index, neighbour] : ball->Neighboors) {
-    if (!neighbour || neighbour->isDestroyed || Has(met, neighbour)) continue;
+    if (!CanMerge(neighbour) || Has(met, neighbour)) continue;
     auto rule = RuleFor(*ball, *neighbour);
     if (!rule) continue;
     met.push_back(neighbour);
@@ -75,8 +77,7 @@ Template CheckSelectedBallsMerge::FindPartner(Ref<BallBase> ball, Balls& met) {
 
 // --- merging
 void CheckSelectedBallsMerge::Freeze(BallBase& ball) {
-  ball.isInteractable = false;
-  if (ball.Rigidbody) ball.Rigidbody->Type = BodyType::Static;
+  ball.Hold(BallHold::Merge);
   Ref<Collider> reach;
   auto trigger = ball.Get<INeighboorTrigger>();
   if (trigger && trigger->TryGetNeighboorTrigger(reach)) reach->SetEnabled(false);
@@ -86,6 +87,14 @@ void CheckSelectedBallsMerge::SlideLooks(const BallBase& ball, Vector2 to) const
   Ref<Object> looks;
   auto visuals = ball.Get<IBallVisuals>();
   if (visuals && visuals->TryGetVisualObj(looks)) Tween::Move(looks, to, mergeTime);
+}
+
+static Ref<BallBase> CreateMergedBall(Template merged, Vector2 position, MainAndSubType first, MainAndSubType second) {
+  auto ball = merged.Create<BallBase>(position, BallManager::Instance->object);
+  ball->ChangeToType(ball->SubType);
+  if (auto kinds = ball->Get<ISpecialMergeMainAndSubTypes>())
+    kinds->SetFirstAndSecondMergedSpecialBallsMainAndSubTypes(std::move(first), std::move(second));
+  return ball;
 }
 
 Routine CheckSelectedBallsMerge::Merge(Ref<BallBase> first, Ref<BallBase> second, Template merged) {

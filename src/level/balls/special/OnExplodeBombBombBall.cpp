@@ -13,7 +13,7 @@ class OnExplodeBombBombBall : public SpecialExplosion {
 
  private:
   Routine GoOff(BallActionData data) override {
-    Get<Body>()->Type = BodyType::Static;
+    AttachedBall()->Hold(BallHold::Explosion);
     if (data.isFromUserInput && animator) {
       animator->Trigger("Explode");
       co_await EndOfFrame();

@@ -1,7 +1,7 @@
 // A bomb and a rocket in one: several rockets fly side by side into each direction.
 #include "app/audio/AudioManager.h"
 #include "level/balls/special/ISpecialMergeMainAndSubTypes.h"
-#include "level/balls/special/RocketFly.h"
+#include "level/balls/special/RocketRows.h"
 #include "level/balls/special/SpecialExplosion.h"
 
 class OnExplodeBombRocketBall : public SpecialExplosion, public ISpecialMergeMainAndSubTypes {
@@ -20,39 +20,19 @@ class OnExplodeBombRocketBall : public SpecialExplosion, public ISpecialMergeMai
     firstMainAndSubType = std::move(first);
   }
 
-  // How far aside of the middle each one flies. With an even number one of them has no partner on the other side.
-  float AsideOf(int rocket) const {
-    int half = NumberOfExtraRockets / 2;
-    bool isOdd = NumberOfExtraRockets % 2 == 1;
-    return RocketsDistanceAmount * (float(rocket) - float(half) * (isOdd ? 1 : 0.5f));
-  }
-
-  Ref<BallBase> FindNextBooster() {
-    auto search = SearchBoosters();
-    auto& area = ExplosionAreaProperties;
-    float halfWidth = area.AffectedAreaSize + std::abs(AsideOf(0));
-    for (float rotation : RotationsOfRocketsToSend)
-      search.AlongPath(Vector2{area.FlightSpeed * area.FlightTime, 0}.Turned(object->Rotation() + rotation), halfWidth);
-    return search.Next();
-  }
-
   Routine GoOff(BallActionData data) override {
-    Get<Body>()->Type = BodyType::Static;
+    AttachedBall()->Hold(BallHold::Explosion);
     AudioManager::Instance->PlaySoundOneShot(GameAudioNames::RocketExplosion, {.pitch = 1.2f});
-    auto next = FindNextBooster();
-    Template rocket = data.LastInteractedBallMainType == "Disco" ? RocketFlyReducedTemplate : RocketFlyTemplate;
-    for (float rotation : RotationsOfRocketsToSend)
-      for (int i = 0; i < NumberOfExtraRockets; ++i) Send(rocket, object->Rotation() + rotation, AsideOf(i), next);
+    bool isByDisco = data.LastInteractedBallMainType == "Disco";
+    RocketRows rows{isByDisco ? RocketFlyReducedTemplate : RocketFlyTemplate,
+                    firstMainAndSubType,
+                    RotationsOfRocketsToSend,
+                    ExplosionAreaProperties,
+                    NumberOfExtraRockets,
+                    RocketsDistanceAmount};
+    for (float& rotation : rows.rotations) rotation += object->Rotation();
+    rows.Send(SearchBoosters());
     co_return;
-  }
-
-  void Send(Template rocket, float rotation, float aside, Ref<BallBase> next) {
-    auto flight = rocket.Create<RocketFly>(object->Position() + Vector2{0, aside}.Turned(rotation));
-    flight->object->SetRotation(rotation);
-    flight->SetOrigin(firstMainAndSubType.MainType, firstMainAndSubType.SubType, nullptr);
-    flight->TriggerOnly(next);
-    flight->Area = ExplosionAreaProperties;
-    flight->StartFlight(std::make_shared<std::vector<int>>());
   }
 };
 DESCRIBE(OnExplodeBombRocketBall, RotationsOfRocketsToSend, NumberOfExtraRockets, RocketsDistanceAmount,

@@ -18,7 +18,7 @@ class OnExplodeDiscoDiscoBall : public SpecialExplosion {
     auto animator = Get<SpecialBall>()->GetAnimator();
     co_await PlayClip(animator, "ExplodeStart");
     AudioManager::Instance->PlaySound(GameAudioNames::DiscoDiscoExplodeSound);
-    Get<Body>()->Type = BodyType::Static;
+    AttachedBall()->Hold(BallHold::Explosion);
     for (int i = 0; i < loopCount; ++i) co_await PlayClip(animator, "ExplodeLoop");
     co_await PlayClip(animator, "ExplodeEnd");
 

@@ -24,19 +24,10 @@ class MergedDiscoExplosion : public DiscoExplosion, public ISpecialMergeMainAndS
   }
 
   Ref<FlyStraightToTargetBall> SendLight(int number) override {
-    static constexpr float secondsToTheFirst = 0.5f;
     auto ball = Get<SpecialBall>();
-    BallReplacement replacement;
-    replacement.normalBallSubTypesToChange = ball->SubType;
-    replacement.mainTypeToChangeTo = firstMainAndSubType.MainType;
-    replacement.subTypeToChangeTo = firstMainAndSubType.SubType;
-    replacement.isFromUserInput = true;
-    replacement.waitTime = secondsToTheFirst + ExplosionWaitTime * float(number + 1);
+    auto replacement = BallReplacement::ByLight(number, ExplosionWaitTime, ball->SubType, firstMainAndSubType);
     Adjust(replacement);
-    auto light = ball->DiscoFlyParticleTemplate.Create<FlyToTargetBallAndReplaceBall>(object->Position());
-    light->SetData(replacement);
-    light->StartFlight();
-    return light;
+    return SendReplacingLight(ball->DiscoFlyParticleTemplate, object->Position(), replacement);
   }
 
   Routine Finish() override {
@@ -66,12 +57,11 @@ class OnExplodeDiscoRocketBall : public MergedDiscoExplosion {
  public:
   OnExplodeDiscoRocketBall() : MergedDiscoExplosion("DiscoRocketBallExplosion") {}
   RocketBallExplosionAreaProperties ExplosionAreaProperties;  // of each rocket
-  float verticalChance = 0.5f;                                // that a rocket is turned by 90 degrees
+  float verticalChance = 0.5f;                                // that a rocket flies up and down
 
  private:
   void Adjust(BallReplacement& replacement) const override {
-    replacement.rocketBallExplosionAreaProperties = ExplosionAreaProperties;
-    replacement.zRotation = Random::Chance(verticalChance) ? 90 : 0;
+    replacement.MakeRocket(ExplosionAreaProperties, verticalChance);
   }
 };
 DESCRIBE(OnExplodeDiscoRocketBall, ExplosionAreaProperties, verticalChance)

@@ -36,7 +36,7 @@ class OnSpecialBallStuck : public Component, public IOnSpecialBallStuck {
     for (;;) {
       co_await Seconds(secondsToComeToRest);
       auto ball = Get<BallBase>();
-      if (ball->isVisible || ball->isDestroyed || !ball->isInteractable) co_return;
+      if (ball->isVisible || ball->isDestroyed || !ball->isInteractable()) co_return;
       BeginFlight(BallManager::Instance->FindPlaceInSight(_mainBallTypeSpawnNear).value_or(object->Position()));
       co_await flight;
       EndFlight();
@@ -49,25 +49,22 @@ class OnSpecialBallStuck : public Component, public IOnSpecialBallStuck {
     from = object->Position();
     way = to - from;
     aside = way.Turned(90) * (Random::Chance(0.5f) ? bend : -bend);
-    SetSolid(false);
+    Get<BallBase>()->Hold(BallHold::Flight);
+    isFlying = true;
     if (_trailTemplate) trail = _trailTemplate.Create(from, object);
     flight = Tween::Value(object, 0, 1, seconds, [this](float part) {
                object->SetPosition(from + way * part + aside * (4 * part * (1 - part)));
              }).Ease(Ease::InQuad);
   }
   void EndFlight() {
-    if (!flight.IsPlaying() && !trail) return;
+    if (!std::exchange(isFlying, false)) return;
     flight.Stop();
     if (trail) trail->Destroy();
-    SetSolid(true);
-  }
-  void SetSolid(bool isSolid) {
-    auto ball = Get<BallBase>();
-    ball->Collider->SetEnabled(isSolid);
-    ball->Rigidbody->IsSimulated = isSolid;
+    Get<BallBase>()->LetGo(BallHold::Flight);
   }
 
   Vector2 from, way, aside;
+  bool isFlying = false;
   Tween flight;
   Ref<Object> trail;
 };

@@ -89,13 +89,7 @@ BoosterSearch SpecialExplosion::SearchBoosters() {
 
 void SpecialExplosion::SendCircle(Template explosion, const BombBallExplosionAreaProperties& area) {
   auto ball = AttachedBall();
-  auto search = SearchBoosters();
-  search.InCircles(area);
-  auto circle = explosion.Create<BombExplosion>(object->Position());
-  circle->SetOrigin(ball->MainType, ball->SubType, ball);
-  circle->TriggerOnly(search.Next());
-  circle->Area = area;
-  circle->StartExplosion();
+  ::SendCircle(explosion, {ball->MainType, ball->SubType}, SearchBoosters(), area);
 }
 
 void SpecialExplosion::ShowEffect(Template effect) const { ShowBriefly(effect, object->Position(), 2); }

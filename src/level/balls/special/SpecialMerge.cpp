@@ -1,26 +1,28 @@
 #include "level/balls/special/SpecialMerge.h"
 
-#include "app/audio/AudioManager.h"
-#include "level/balls/BallManager.h"
-#include "level/balls/BallTypesDataManager.h"
-#include "level/core/Interaction.h"
+#include "foundation/remote/EditorClassInitializer.h"
+#include "level/core/ScoreManager.h"
 
-DESCRIBE(SpecialMerge, MainTypeToSpawn, group, mergeSound)
+DESCRIBE(SpecialMerge, animator, endExplosionParticles, ExplosionContactFilter, TerminationContactFilter, StartMerge)
 
-Ref<BallBase> CreateMergedBall(Template merged, Vector2 position, MainAndSubType first, MainAndSubType second) {
-  auto ball = merged.Create<BallBase>(position, BallManager::Instance->object);
-  ball->ChangeToType(ball->SubType);
-  if (auto kinds = ball->Get<ISpecialMergeMainAndSubTypes>())
-    kinds->SetFirstAndSecondMergedSpecialBallsMainAndSubTypes(std::move(first), std::move(second));
-  return ball;
+static const Table<Animator::State> clips{"level/balls/merges/clips/"};  // that several of the pairs' states use
+
+Routine SpecialMerge::MergeCor(MainAndSubType first, MainAndSubType second) {
+  auto [one, other] = Worth(EditorClassInitializer::Instance->Scores());
+  for (int score : {one, other}) ScoreManager::Instance->AddScore(score, object->Position());
+  explosion = std::make_unique<Interaction>("ExplodeGivenBalls");
+  auto own = group.empty() ? nullptr : std::make_unique<Interaction>(group);
+  co_await Play(std::move(first), std::move(second));
+  object->Destroy();
 }
 
-Routine SpecialMerge::Merge(MainAndSubType first, MainAndSubType second) {
-  Interaction explosion("ExplodeGivenBalls"), merging(group);
-  AudioManager::Instance->PlaySoundOneShot(mergeSound);
-  Template merged = BallTypesDataManager::Instance->GetBallTemplateByType(MainTypeToSpawn);
-  auto ball = CreateMergedBall(merged, object->Position(), std::move(first), std::move(second));
-  ball->Explode(BallActionData::ByPlayer());
-  while (ball) co_await NextFrame();
-  object->Destroy();
+Wait SpecialMerge::UntilFaded() const {
+  float seconds = 1;
+  for (auto& particles : endExplosionParticles)
+    if (particles) seconds = std::max(seconds, particles->Life.to);
+  return Seconds(seconds);
+}
+
+BoosterSearch SpecialMerge::SearchBoosters() const {
+  return {object->Position(), nullptr, ExplosionContactFilter, TerminationContactFilter};
 }

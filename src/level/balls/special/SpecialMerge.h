@@ -1,23 +1,37 @@
-// Plays what two special balls do together where it stands, without the two. A scene can hang it onto any object, which
-// goes with the effect.
+// What the effects of all pairs of special balls have in common: their points, and that the level waits for them. Each
+// pair has a component and a template in content/level/balls/merges/, which goes when the effect is over.
 #pragma once
-#include "app/audio/SoundNames.h"
-#include "engine/Component.h"
-#include "level/balls/special/ISpecialMergeMainAndSubTypes.h"
+#include <memory>
 
-class BallBase;
+#include "engine/View.h"
+#include "foundation/remote/ScoresEditorClass.h"
+#include "level/balls/special/BoosterSearch.h"
+#include "level/balls/special/ISpecialMerge.h"
+#include "level/core/Interaction.h"
 
-// What two special balls of these kinds become.
-Ref<BallBase> CreateMergedBall(Template merged, Vector2 position, MainAndSubType first, MainAndSubType second);
-
-class SpecialMerge : public Component {
+class SpecialMerge : public Component, public ISpecialMerge {
  public:
-  void StartMerge(MainAndSubType first, MainAndSubType second) { Run(Merge(std::move(first), std::move(second))); }
+  void StartMerge(MainAndSubType first, MainAndSubType second) override {
+    Run(MergeCor(std::move(first), std::move(second)));
+  }
 
-  std::string MainTypeToSpawn;  // what the two would have become
-  std::string group;            // of interactions while it lasts; no balls fall in during some of them
-  GameAudioNames mergeSound = GameAudioNames::Blank;
+  Ref<Animator> animator;
+  std::vector<Ref<Particles>> endExplosionParticles;        // it stays until these have faded
+  Layers ExplosionContactFilter, TerminationContactFilter;  // what it hits, what stops it
+
+ protected:
+  // A group of interactions that runs until the end, if there is one. No balls fall in during some of them.
+  explicit SpecialMerge(std::string group = {}) : group(std::move(group)) {}
+
+  virtual std::pair<int, int> Worth(const ScoresEditorClass& scores) const = 0;  // of each of the two
+  virtual Routine Play(MainAndSubType first, MainAndSubType second) = 0;         // with its sounds and movements
+  void EndExplosion() { explosion.reset(); }  // what is left to be seen needs no waiting for
+  Wait UntilFaded() const;
+  BoosterSearch SearchBoosters() const;
 
  private:
-  Routine Merge(MainAndSubType first, MainAndSubType second);
+  Routine MergeCor(MainAndSubType first, MainAndSubType second);
+
+  std::string group;
+  std::unique_ptr<Interaction> explosion;
 };
