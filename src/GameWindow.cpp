@@ -1,10 +1,12 @@
 #include "GameWindow.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 
 #include <thread>
 
 #include "engine/Scenes.h"
+#include "engine/data/Folders.h"
 #include "engine/interface/Fingers.h"
 #include "engine/sound/Speaker.h"
 #include "foundation/text/DeviceLanguage.h"
@@ -34,7 +36,17 @@ static Device Open(Device::Kind kind) {
   return Device(kind, int(size.x), int(size.y), "Tumbix");
 }
 
+static void SetIcon(SDL_Window* window) {
+  constexpr int size = 128;
+  auto* file = SDL_RWFromFile((ContentFolder() / "art/icon_app.svg").c_str(), "rb");
+  auto* icon = file ? IMG_LoadSizedSVG_RW(file, size, size) : nullptr;
+  if (icon) SDL_SetWindowIcon(window, icon);
+  SDL_FreeSurface(icon);
+  if (file) SDL_RWclose(file);
+}
+
 GameWindow::GameWindow(const std::string& dataFolder, Device::Kind kind) : device(Open(kind)), world(dataFolder) {
+  if (device.Window()) SetIcon(static_cast<SDL_Window*>(device.Window()));
   Screen::SetSize(device.Size());
   Speaker::Open();
   DeviceLanguage::Instance->AskSystem();

@@ -3,6 +3,7 @@
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Tween.h"
+#include "engine/Wheel.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/files/LevelDataStore.h"
@@ -132,7 +133,9 @@ void MapCamera::OnLateUpdate() {
   object->SetPosition(ApplyBounds(object->Position()));
 }
 
-// --- the player's finger
+// --- the player's finger, or the mouse's wheel
+static constexpr float braking = 10;  // of the gliding map, in parts of its speed a second
+
 bool MapCamera::CanDrag() const {
   auto windows = WindowManager::Instance;
   bool isCovered = windows && (windows->activeWindow || !windows->IsMapTabActive());
@@ -147,6 +150,7 @@ void MapCamera::OnUpdate() {
     touched = false;
     deltaV = 0;
   } else if (touches.empty()) {
+    deltaV += Wheel::Turned() / 100 * braking;
     Glide();
   } else {
     auto& touch = touches.front();
@@ -195,7 +199,8 @@ void MapCamera::LetGoOfButton() {
 
 void MapCamera::Glide() {
   if (deltaV == 0) return;
-  deltaV -= deltaV * std::min(1.0f, Time::Delta() * 10);
+  float kept = std::exp(-braking * Time::Delta());  // goes equally far with slow frames
+  object->SetPosition(ApplyBounds(object->Position() + Vector2{0, deltaV * (1 - kept) / braking}));
+  deltaV *= kept;
   if (std::abs(deltaV) < 0.05f) deltaV = 0;
-  object->SetPosition(ApplyBounds(object->Position() + Vector2{0, deltaV * Time::Delta()}));
 }

@@ -1,3 +1,5 @@
+#include <fstream>
+
 #include "app/audio/AudioManager.h"
 #include "app/audio/BusAudioManager.h"
 #include "app/audio/MusicManager.h"
@@ -7,6 +9,8 @@
 #include "engine/Scenes.h"
 #include "engine/Storage.h"
 #include "engine/Test.h"
+#include "engine/sound/MixingDesk.h"
+#include "engine/world/World.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 
@@ -103,6 +107,20 @@ TEST_F(Audio, APopThatWouldSoundAsTheLastSoundsAtItsOwnPitch) {
     audio.GetSourceFor(GameAudioNames::BallPop1)->Stop();
   }
   EXPECT_GT(repeats, 0);
+}
+
+TEST_F(Audio, PopsTakeTurns) {
+  TemporaryFolder folder;
+  World::Now().sound->Record(folder.path + "/pops.wav");
+  for (int i = 0; i < 8; ++i) {
+    audio.SoundRandomPitch();
+    world.Play(0.3f);
+  }
+  world.Restart();
+  std::ifstream labels(folder.path + "/pops.txt");
+  std::set<std::string> heard;
+  for (std::string line; std::getline(labels, line);) heard.insert(line.substr(line.rfind('\t')));
+  EXPECT_EQ(heard.size(), 8);
 }
 
 TEST_F(Audio, SwitchesMuteAndKeepTheVolumes) {

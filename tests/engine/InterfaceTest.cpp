@@ -3,6 +3,7 @@
 #include "engine/Input.h"
 #include "engine/Test.h"
 #include "engine/View.h"
+#include "engine/Wheel.h"
 #include "engine/interface/Aim.h"
 #include "engine/interface/Fingers.h"
 #include "engine/world/World.h"
@@ -268,6 +269,14 @@ TEST_F(Interface, ListsScrollUnderTheirButtons) {
   Drop({540, 460});
   world.Play(1);
   EXPECT_FLOAT_EQ(list->Position().y, 1);
+
+  Finger().Move(0, middle);
+  Finger().TurnWheel(-200);
+  float leftOver = 0;
+  for (int i = 0; i < 90; ++i) world.Frames(1), leftOver += Wheel::Turned();
+  EXPECT_NEAR(list->Position().y, 1 - 200 / 2000.0, 0.03);
+  EXPECT_EQ(leftOver, 0) << "only for what isn't a list";
+  list->SetPosition({0, 1});
 
   Drag({900, 960}, {600, 960});
   Drop({600, 960});

@@ -46,6 +46,25 @@ TEST_F(GameFields, AreSeenInTheirFullWidth) {
   }
 }
 
+TEST_F(GameFields, StayWholeInAWindowOfAnotherShape) {
+  Screen::SetSize({1080, 1920});
+  Load();
+  const struct {
+    Vector2 screen;
+    float height, up;
+  } cases[] = {{{1080, 2400}, 22.222f, 2.0333f}, {{1000, 1400}, 14, -0.25f}, {{1080, 2400}, 22.222f, 2.0333f}};
+  for (auto& c : cases) {
+    Screen::SetSize(c.screen);
+    world.Frames(1);
+    EXPECT_NEAR(camera->gameCamera->Height, c.height, 0.01f);
+    EXPECT_NEAR(camera->Rig()->Position().y, c.up, 0.01f);
+  }
+  camera->Rig()->SetPosition({0, 30});  // at a higher field
+  Screen::SetSize({1080, 1920});
+  world.Frames(1);
+  EXPECT_EQ(camera->Rig()->Position().y, 30);
+}
+
 TEST_F(GameFields, FollowEachOtherDownwards) {
   Load();
   auto level = std::make_shared<LevelInfo>();

@@ -75,11 +75,11 @@ TEST_F(OpenLevel, SpreadsHoneyAfterTapsThatTookNoneOff) {
   ball("Pink")->SetHoney();
   Tap(0, 0);
   world.Play(2);
-  EXPECT_FALSE(ball("Blue")->isHaveHoney);
-  EXPECT_FALSE(ball("Green")->isHaveHoney);
+  EXPECT_FALSE(ball("Blue")->IsHasHoney());
+  EXPECT_FALSE(ball("Green")->IsHasHoney());
   Tap(0, 4);
   world.Play(2);
-  EXPECT_TRUE(ball("Green")->isHaveHoney);
+  EXPECT_TRUE(ball("Green")->IsHasHoney());
 }
 
 TEST_F(OpenLevel, LeavesTapsToTheButtonsAboveIt) {

@@ -48,9 +48,35 @@ def make_bed(name, seconds, parts, louder):
 
 
 # --- balls
+# One evening has hundreds of pops, so they take turns: the same bubble, each time of another skin. Glide from and to,
+# how fast, how long it rings, how warm; the body beneath; the snap of the skin, low and high, and how loud.
+for name, start, end, bend, ring, warmth, body, low, high, snap in (
+    ("pop", 640, 1500, 0.03, 0.028, 0.15, 260, 900, 3000, 0.2),
+    ("pop_2", 590, 1240, 0.045, 0.036, 0.05, 230, 600, 1800, 0.12),  # thick and slow
+    ("pop_3", 700, 1680, 0.018, 0.021, 0.25, 310, 1500, 4200, 0.34),  # thin and tight
+    ("pop_4", 540, 1300, 0.03, 0.032, 0.6, 200, 600, 2000, 0.2),  # hollow
+    ("pop_5", 760, 1400, 0.05, 0.026, 0.1, 285, 1000, 2600, 0.08),  # soft, hardly a snap
+    ("pop_6", 450, 1700, 0.035, 0.026, 0.1, 400, 1300, 3800, 0.3),  # rises far
+    ("pop_7", 680, 1320, 0.014, 0.033, 0.3, 340, 800, 2200, 0.28),  # dry, a small cork
+):
+    make(
+        name,
+        lambda: [
+            tone(start, ring, to=end, bend=bend, warmth=warmth),
+            (tone(body, 0.03, to=body * 0.58), 0.5),
+            (noise(low, high, 0.005), snap),
+        ],
+        louder=-5,
+    )
+# Two bubbles, one just behind the other.
 make(
-    "pop",
-    lambda: [tone(640, 0.028, to=1500, bend=0.03), (tone(260, 0.03, to=150), 0.5), (noise(900, 3000, 0.005), 0.2)],
+    "pop_8",
+    lambda: [
+        (tone(820, 0.012, to=1500, bend=0.015), 0.45),
+        (tone(600, 0.028, to=1450, bend=0.03, warmth=0.2), 1, 0.016),
+        (tone(250, 0.03, to=145), 0.5, 0.01),
+        (noise(900, 2800, 0.004), 0.15),
+    ],
     louder=-5,
 )
 make(

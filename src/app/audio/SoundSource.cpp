@@ -2,10 +2,14 @@
 
 #include "engine/Describe.h"
 
-DESCRIBE(SoundSource, Clip, Bus, Volume, Pitch, Pan, Loop)
+DESCRIBE(SoundSource, Clip, Others, Bus, Volume, Pitch, Pan, Loop)
 
+const Sound& SoundSource::Next() {
+  auto turn = turns++ % (Others.size() + 1);
+  return turn == 0 ? Clip : Others[turn - 1];
+}
 Playing SoundSource::Begin(bool loop, double afterSeconds) {
-  return Clip.Play(
+  return Next().Play(
       {.volume = Volume, .pitch = Pitch, .pan = Pan, .loop = loop, .bus = Bus.c_str(), .delay = afterSeconds});
 }
 void SoundSource::Play(double afterSeconds) {

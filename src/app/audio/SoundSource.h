@@ -5,6 +5,7 @@
 class SoundSource {
  public:
   Sound Clip;
+  std::vector<Sound> Others;    // take turns with it: what is heard often would tire
   std::string Bus = "Effects";  // "Song" and a few others fade: see AudioManager
   float Volume = 1, Pitch = 1, Pan = 0;
   bool Loop = false;
@@ -18,7 +19,9 @@ class SoundSource {
 
  private:
   Playing Begin(bool loop, double afterSeconds);
+  const Sound& Next();
   Playing song;
   std::vector<Playing> shots;
-  double lastShot = -1;  // on the mixer's clock
+  double lastShot = -1;   // on the mixer's clock
+  std::size_t turns = 0;  // so many have been played
 };

@@ -145,7 +145,7 @@ void Device::Create(Texture& texture) {
 }
 
 void Device::ForgetUnseen() {
-  constexpr std::size_t most = 96 << 20;  // bytes: what the map or a level needs at once
+  constexpr std::size_t most = 64 << 20;  // bytes: what the map or a level needs at once
   constexpr int inUse = 10;               // frames since it was seen
   std::size_t used = 0;
   for (auto& texture : parts->textures)
@@ -264,8 +264,11 @@ void Device::Save(const std::string& file) {
 }
 
 void Device::Show() {
-  if (parts->isPicture) SDL_RenderFlush(parts->renderer);  // stays readable
-  else SDL_RenderPresent(parts->renderer);
+  if (!parts->isPicture) return SDL_RenderPresent(parts->renderer);
+  // The picture stays readable. Asking for a pixel waits until all are there: else frames pile up in the driver.
+  SDL_Rect corner{0, 0, 1, 1};
+  std::uint32_t pixel;
+  SDL_RenderReadPixels(parts->renderer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof pixel);
 }
 
 void Device::FitWindow() {

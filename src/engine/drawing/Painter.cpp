@@ -142,7 +142,7 @@ void Painter::DrawFor(const Camera& camera) {
     for (int i = item->firstPiece; i < item->endPiece; ++i)
       if (pieces[i].bounds.Meets(seen)) Put(pieces[i], item->clip, picturing);
   }
-  Flush();
+  Flush(picturing);
 }
 
 void Painter::Fill(const Area& view, ::Color c) {
@@ -167,19 +167,12 @@ void Painter::Put(const Piece& piece, int clip, const Picturing& camera) {
   if (IsEmpty(shown)) return;
 
   // What lies wholly within its mask needs no clipping, and so shares a batch with things outside.
-  Batch& batch = BatchFor(piece, shown, shown == bounds ? nullptr : &allowed);
-  int first = int(batch.vertices.size());
-  for (int i = piece.firstVertex; i < piece.endVertex; ++i) {
-    batch.vertices.push_back(vertices[i]);
-    Vector2 at = camera.ToPixels(Vector2{vertices[i].x, vertices[i].y});
-    batch.vertices.back().x = at.x;
-    batch.vertices.back().y = at.y;
-  }
-  for (int i = piece.firstCorner; i < piece.endCorner; ++i) batch.corners.push_back(corners[i] + first);
+  BatchFor(piece, shown, shown == bounds ? nullptr : &allowed).parts.push_back({&piece, shown});
 }
 
 bool Painter::Batch::Covers(const Area& area) const {
-  return bounds.Meets(area) && std::any_of(covered.begin(), covered.end(), [&](auto& c) { return c.Meets(area); });
+  return bounds.Meets(area) &&
+         std::any_of(parts.begin(), parts.end(), [&](auto& part) { return part.shown.Meets(area); });
 }
 
 // One of the last batches will do if nothing drawn since lies under the piece.
@@ -203,16 +196,26 @@ Painter::Batch& Painter::BatchFor(const Piece& piece, const Area& area, const Ar
     found->bounds = area;
   }
   found->bounds = found->bounds.With(area.min).With(area.max);
-  found->covered.push_back(area);
   return *found;
 }
 
-void Painter::Flush() {
+void Painter::Flush(const Picturing& camera) {
   for (std::size_t i = 0; i < batchCount; ++i) {
     Batch& batch = batches[i];
+    for (auto& part : batch.parts) AddToCall(*part.piece, camera);
     device.SetClip(batch.isClipped ? &batch.clip : nullptr);
-    device.Triangles(batch.texture, batch.vertices, batch.corners, batch.blend);
-    batch.vertices.clear(), batch.corners.clear(), batch.covered.clear();
+    device.Triangles(batch.texture, callVertices, callCorners, batch.blend);
+    callVertices.clear(), callCorners.clear(), batch.parts.clear();
   }
   batchCount = 0;
+}
+
+void Painter::AddToCall(const Piece& piece, const Picturing& camera) {
+  int first = int(callVertices.size());
+  for (int i = piece.firstVertex; i < piece.endVertex; ++i) {
+    auto& vertex = callVertices.emplace_back(vertices[i]);
+    Vector2 at = camera.ToPixels(Vector2{vertex.x, vertex.y});
+    vertex.x = at.x, vertex.y = at.y;
+  }
+  for (int i = piece.firstCorner; i < piece.endCorner; ++i) callCorners.push_back(corners[i] + first);
 }

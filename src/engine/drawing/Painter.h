@@ -50,9 +50,11 @@ class Painter {
     Blend blend = Blend::Normal;
     bool isClipped = false;
     Area clip, bounds;
-    std::vector<Area> covered;  // by its pieces, all within bounds
-    std::vector<Device::Vertex> vertices;
-    std::vector<int> corners;
+    struct Part {
+      const Piece* piece;
+      Area shown;  // within bounds
+    };
+    std::vector<Part> parts;
     bool Covers(const Area& area) const;
   };
 
@@ -64,7 +66,8 @@ class Painter {
   void Fill(const Area& view, ::Color background);
   void Put(const Piece& piece, int clip, const class Picturing& camera);
   Batch& BatchFor(const Piece& piece, const Area& area, const Area* clip);
-  void Flush();
+  void Flush(const class Picturing& camera);
+  void AddToCall(const Piece& piece, const class Picturing& camera);
 
   Above above;
   int groups = 0;
@@ -81,5 +84,7 @@ class Painter {
   std::vector<Device::Vertex> vertices;  // in the world
   std::vector<int> corners;
   std::vector<Batch> batches;
+  std::vector<Device::Vertex> callVertices;  // of the batch that is drawn now, in pixels
+  std::vector<int> callCorners;
   std::size_t batchCount = 0;
 };

@@ -10,6 +10,8 @@ static Vector2 OnScreen(int x, int y) {
 static Vector2 OnScreen(const SDL_TouchFingerEvent& touch) { return Screen::Size() * Vector2{touch.x, 1 - touch.y}; }
 static int NumberOf(const SDL_TouchFingerEvent& touch) { return int(touch.fingerId) + 1; }
 
+static constexpr float notch = 200;  // pixels that the wheel scrolls by
+
 void Fingers::Take(const SDL_Event& e) {
   bool isMouse = e.type == SDL_MOUSEMOTION ? e.motion.which != SDL_TOUCH_MOUSEID : e.button.which != SDL_TOUCH_MOUSEID;
   bool isFinger = e.tfinger.touchId != SDL_MOUSE_TOUCHID;  // each can also come as an echo of the other
@@ -22,6 +24,9 @@ void Fingers::Take(const SDL_Event& e) {
       break;
     case SDL_MOUSEBUTTONUP:
       if (isMouse && e.button.button == SDL_BUTTON_LEFT) Release(0, OnScreen(e.button.x, e.button.y));
+      break;
+    case SDL_MOUSEWHEEL:
+      TurnWheel(notch * e.wheel.preciseY);
       break;
     case SDL_FINGERDOWN:
       if (isFinger) Press(NumberOf(e.tfinger), OnScreen(e.tfinger));

@@ -1,5 +1,6 @@
 #include "engine/interface/Fingers.h"
 
+#include "engine/Wheel.h"
 #include "engine/drawing/Device.h"
 #include "engine/interface/TouchSearch.h"
 #include "engine/world/World.h"
@@ -41,6 +42,7 @@ void Fingers::Deliver() {
     }
   }
   events.insert(events.begin(), std::make_move_iterator(later.begin()), std::make_move_iterator(later.end()));
+  FollowWheel();
 }
 
 // A quick tap can come and go between two frames. The game sees it come in one and go in the next.
@@ -137,6 +139,34 @@ void Fingers::LetGoOfHidden() {
     if (last && !last->IsLive()) LetGo(f);
   }
 }
+
+// --- the mouse's wheel
+bool Fingers::ScrollsAt(Vector2 screen) {
+  auto found = TouchSearch::TopmostAt(screen);
+  for (auto o = found ? found->object : Ref<Object>(); o; o = o->Parent())
+    if (auto t = o->Get<Touchable>(); t && t->IsUsable && t->CanDrag({0, 1})) return true;
+  return false;
+}
+
+// It drags a list with a finger of its own, which slows down towards the end.
+void Fingers::FollowWheel() {
+  static constexpr int own = -1;
+  static constexpr float part = 0.25f, shortest = 2;  // of what is left, in each frame
+  wheelLeft = 0;
+  if (!isEnabled) wheelWay = 0;
+  if (auto* f = Find(own)) {
+    float way = std::abs(wheelWay) > shortest ? wheelWay * part : wheelWay;
+    wheelWay -= way;
+    Vector2 to = f->position - Vector2{0, way};
+    if (wheelWay == 0) Release(own, to);
+    else Move(own, to);
+  } else if (wheelWay != 0 && fingers.empty() && ScrollsAt(pointer)) {
+    Press(own, pointer);
+  } else {
+    wheelLeft = std::exchange(wheelWay, 0.0f);
+  }
+}
+float Wheel::Turned() { return World::Now().fingers->wheelLeft; }
 
 // --- the game's view of it
 static Fingers& Now() { return *World::Now().fingers; }

@@ -16,6 +16,7 @@ class Fingers {
   void Move(int finger, Vector2 screen) { events.push_back({Event::Move, finger, screen, {}, {}}); }
   void Release(int finger, Vector2 screen) { events.push_back({Event::Release, finger, screen, {}, {}}); }
   void Press(Key key) { events.push_back({Event::Strike, 0, {}, key, {}}); }
+  void TurnWheel(float pixels) { wheelWay += pixels; }  // the mouse's, where it points; upwards is more
   void Write(std::string letters) { events.push_back({Event::Write, 0, {}, {}, std::move(letters)}); }
   void Take(const SDL_Event& event);  // from the device; what isn't input is left alone
 
@@ -25,6 +26,7 @@ class Fingers {
   friend class Pointer;
   friend class Screen;
   friend class TextField;
+  friend class Wheel;
   struct Event {
     enum Kind { Press, Move, Release, Strike, Write } kind;
     int finger;
@@ -49,6 +51,8 @@ class Fingers {
   void TryToDrag(Finger& finger);
   void End(Finger& finger);
   void LetGo(Finger& finger);
+  void FollowWheel();
+  static bool ScrollsAt(Vector2 screen);
   void LetGoOfHidden();
   void LetGoOfAll();
 
@@ -56,6 +60,7 @@ class Fingers {
   std::vector<Finger> fingers;
   Ref<TextField> writing;
   Vector2 pointer, window{1080, 1920};
+  float wheelWay = 0, wheelLeft = 0;  // still to go; what no list has taken in this frame
   Area safePart{{0, 0}, {1, 1}};
   bool isEnabled = true, isBackPressed = false;
 };

@@ -15,8 +15,27 @@ void CameraSizeManager::OnEnabled() {
   if (!gameCamera) gameCamera = Get<Camera>();
   CollectAllCameras();
   if (UIAndWorldCameraPosExchanger::Instance) UIAndWorldCameraPosExchanger::SetMainCamera(gameCamera);
+  ownPosition = Rig()->Position();
+  ownSize = gameCamera->Height / 2;
+  Fit();
+}
+void CameraSizeManager::Fit() {
+  fittedTo = Screen::Size();
   SetCameraSize();
   if (auto scenes = SceneManagement::Instance) scenes->CameraStartOrtographicSize = gameCamera->Height / 2;
+}
+
+// The window can get another shape at any time.
+void CameraSizeManager::OnUpdate() {
+  if (rink && fittedTo != Screen::Size()) FitAgain();
+}
+void CameraSizeManager::FitAgain() {
+  Vector2 before = Rig()->Position();
+  bool isAtStart = before.y == MainCameraStartPosition.y;  // higher fields are seen from their middle
+  Rig()->SetPosition(ownPosition);
+  SetAllCamerasOrtographicSize(ownSize);
+  Fit();
+  Rig()->SetPosition({before.x, isAtStart ? MainCameraStartPosition.y : before.y});
 }
 
 // Those of its own scene: the map's are still there while a level wakes over it.

@@ -22,5 +22,11 @@ class CameraSizeManager : public Component {
 
  private:
   void OnEnabled() override;
+  void OnUpdate() override;
   void CollectAllCameras();
+  void FitAgain();
+  void Fit();
+  Vector2 fittedTo;     // the screen
+  Vector2 ownPosition;  // of the rig, before anything is fitted
+  float ownSize = 0;    // of the cameras
 };
