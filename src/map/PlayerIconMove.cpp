@@ -4,13 +4,13 @@
 #include "app/buttons/LevelSlots.h"
 #include "app/flyins/InOutManager.h"
 #include "app/flyins/InOutPrefs.h"
+#include "app/goods/Goods.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "app/scenes/SceneSlots.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "foundation/rewards/GiftTypeExtensions.h"
 #include "foundation/time/DateTimeManager.h"
 #include "level/endings/AfterLevel.h"
 #include "level/hud/GameUIManager.h"
@@ -72,28 +72,20 @@ void PlayerIconMove::MovePosition(bool) {
   bool isNewest = current == Won();
   TeleportToLevelButton(isNewest && !AfterLevel::Instance->playerIconCanMove ? current + 1 : current);
   SetPlayerIconSpriteAndParticleStatus(true);
-  Run(PayOwedCoins());
+  owedGoods = Run(GiveOwedGoods());
   if (isNewest) Run(FollowWin());
 }
 
-// Whatever the player won is paid once, here: also after a replay, and when the game was closed before.
-Routine PlayerIconMove::PayOwedCoins() {
+// Whatever the player is still to get comes here: also after a replay, and when the game was closed before.
+Routine PlayerIconMove::GiveOwedGoods() {
   while (SceneManagement::IsSceneChanging()) co_await NextFrame();
   AfterLevel::Instance->isNewLevelCompleted = false;
-  int coins = owedLevelCoins;
-  if (coins < 1) co_return;
-  auto flights = InOutManager::Instance;
-  auto counter = flights ? InOutManager::GetInOutEndTransform(GiftType::Coin) : Ref<Object>();
-  if (counter) {
-    auto flight = flights->CreateInOut(coins, flights->PlaceOf(PlayerIconVisualObject), flights->PlaceOf(counter),
-                                       flights->levelWinMapCoinsInOutRule, ToIcon(GiftType::Coin));
-    flights->SetupGiftsForInOut(*flight, GiftType::Coin, coins);
-    flight->FinishActions.Always([] { AudioManager::Instance->PlaySoundOneShot(MenuAudioNames::SpendCoin); });
-    flight->Play();
-    owedLevelCoins = 0;
-  } else {
-    AfterLevel::PayOwedCoins();
-  }
+  Giving how(&InOutRules::levelWinMapCoinsInOutRule, PlayerIconVisualObject);
+  how.leaving = [](GiftType kind, InOutPrefs& flight) {
+    if (kind != GiftType::Coin) return;
+    flight.FinishActions.Always([] { AudioManager::Instance->PlaySoundOneShot(MenuAudioNames::SpendCoin); });
+  };
+  co_await Goods::GiveRest(std::move(how));
 }
 
 // The button of the next level, or the last that there is.
@@ -129,11 +121,11 @@ Routine PlayerIconMove::FollowWin() {
 
 // The player sees the map, and nothing lies or flies over it.
 Routine PlayerIconMove::WaitForQuiet() {
-  auto isBusy = [] {
+  auto isBusy = [this] {
     auto scenes = SceneManagement::Instance;
     auto flights = InOutManager::Instance;
     return (scenes && (!scenes->isSceneFocused || scenes->IsLoadingScreensActive)) ||
-           SceneManagement::IsSceneChanging() || IsPopupThere() || owedLevelCoins > 0 ||
+           SceneManagement::IsSceneChanging() || IsPopupThere() || owedGoods.IsRunning() ||
            (flights && flights->IsInProgress());
   };
   while (isBusy()) co_await EndOfFrame();

@@ -32,7 +32,7 @@ class PlayerIconMove : public SceneSingleton<PlayerIconMove> {
   Vector2 PlaceOutsidePage(int level) const;
   Ref<LevelButton> FindTarget() const;
 
-  Routine PayOwedCoins();
+  Routine GiveOwedGoods();
   Routine FollowWin();
   Routine WaitForQuiet();
   Routine WalkOn(Ref<LevelButton> target);
@@ -42,4 +42,5 @@ class PlayerIconMove : public SceneSingleton<PlayerIconMove> {
   Routine OpenLevelStart(Ref<LevelButton> target);
 
   int isMoving = 0;
+  Running owedGoods;  // on their way
 };

@@ -1,4 +1,5 @@
 #include "app/buttons/LevelSlots.h"
+#include "app/goods/Goods.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Scenes.h"
 #include "engine/Test.h"
@@ -42,7 +43,7 @@ struct Map : testing::Test {
       StaticPlayerPref::SetLastOpenedLevel(level);
       PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::lastOpenedLevelButtonActive, level + 1);
     }
-    AfterLevel::OweCoins(25);
+    Goods::Owe("Level", {{GiftType::Coin, 25}});
     SceneChange back(SceneManagement::Instance->CurrentMapSceneName);
     back.previousScene = Format("Level{0}", level);
     back.isFromWin = true;
@@ -95,7 +96,7 @@ TEST_F(Map, AfterANewWinTheFigureWalksToTheNextLevel) {
 }
 
 TEST_F(Map, CoinsArePaidAfterAnEarlyEndOfTheGame) {
-  AfterLevel::OweCoins(25);
+  Goods::Owe("Level", {{GiftType::Coin, 25}});
   world.Restart();
   Start(12, 60);
   EXPECT_EQ(Coins(), 25);
