@@ -56,5 +56,6 @@ static auto openMenuPlay = LevelSlots::OpenMenuPlay.Always(&OpenMenuPlay);
 
 // A button of the interface that has a level's button beside it.
 static auto menuPlay = Pressed(Buttons::Button_MenuPlay).Always([](Ref<Object> object) {
-  if (auto button = object->Get<LevelButton>()) LevelSlots::OpenMenuPlay.Raise(button->LevelNumber, button->isPlayable, false);
+  if (auto button = object->Get<LevelButton>())
+    LevelSlots::OpenMenuPlay.Raise(button->LevelNumber, button->isPlayable, false);
 });

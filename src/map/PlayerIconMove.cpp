@@ -126,7 +126,6 @@ Routine PlayerIconMove::LeavePage() {
   auto scenes = SceneManagement::Instance;
   co_await Tween::Move(object, object->Position() + Vector2{0, pageWay}, animTime).Ease(Ease::InSine);
   scenes->isGonnaMoveOutToNewMap = false;
-  ++scenes->MaxMapSceneIndex;
   co_await scenes->ChangeMapToUp(false);
   TeleportToLevelButton(Won() + 1);
   if (goTo) goTo->EnableGoToIcon();

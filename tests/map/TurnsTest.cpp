@@ -46,6 +46,7 @@ TEST_F(MapTurnsOf, ComeOneAfterAnotherAndOnlyWhenTheyAreDue) {
   };
   for (auto& c : cases) {
     turns->Begin(c.visit);
+    world.Play(0.2f);
     EXPECT_TRUE(turns->StopsLevels());
     world.Play(4);
     EXPECT_EQ(Taken(), c.taken);

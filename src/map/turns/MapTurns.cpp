@@ -37,11 +37,16 @@ Routine MapTurns::TakeTurns(MapVisit visit) {
   for (next = 0; next < object->ChildCount();) {
     auto turn = object->Child(next++)->Get<MapTurn>();
     if (!turn || !turn->object->IsActive() || !std::ranges::count(turn->Visits, visit)) continue;
-    while (turn->BeginsInQuiet && !IsQuiet()) co_await EndOfFrame();
+    if (turn->BeginsInQuiet) co_await WaitForQuiet();
     atWork = turn;
     co_await Run(TakeOne(turn));
     atWork = {};
   }
+}
+
+// For a few frames: a window that waited for the same flights comes first.
+Routine MapTurns::WaitForQuiet() {
+  for (int frames = 0; frames < 3; frames = IsQuiet() ? frames + 1 : 0) co_await EndOfFrame();
 }
 
 Routine MapTurns::TakeOne(Ref<MapTurn> turn) { co_await turn->Run(turn->Take()); }

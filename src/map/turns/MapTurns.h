@@ -16,6 +16,7 @@ class MapTurns : public SceneSingleton<MapTurns> {
   void OnUpdate() override;
   void OnDisabled() override;
   Routine TakeTurns(MapVisit visit);
+  Routine WaitForQuiet();
   Routine TakeOne(Ref<MapTurn> turn);  // whatever goes wrong in it ends only this
   void SetButtonsUsable(bool areUsable);
 
