@@ -41,6 +41,7 @@ Routine MapTurns::TakeTurns(MapVisit visit) {
     atWork = turn;
     co_await Run(TakeOne(turn));
     atWork = {};
+    SetButtonsUsable(true);  // in this frame: the turn may have opened a window
   }
 }
 
