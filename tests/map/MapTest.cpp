@@ -1,5 +1,6 @@
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/LevelSlots.h"
+#include "app/goods/Goods.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Scenes.h"
 #include "engine/Test.h"
@@ -44,7 +45,7 @@ struct Map : testing::Test {
       StaticPlayerPref::SetLastOpenedLevel(level);
       PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::lastOpenedLevelButtonActive, level + 1);
     }
-    AfterLevel::OweCoins(25);
+    Goods::Owe("Level", {{GiftType::Coin, 25}});
     SceneChange back(SceneManagement::Instance->CurrentMapSceneName);
     back.previousScene = Format("Level{0}", level);
     back.isFromWin = true;
@@ -99,7 +100,7 @@ TEST_F(Map, AfterANewWinTheFigureWalksToTheNextLevel) {
 }
 
 TEST_F(Map, CoinsArePaidAfterAnEarlyEndOfTheGame) {
-  AfterLevel::OweCoins(25);
+  Goods::Owe("Level", {{GiftType::Coin, 25}});
   world.Restart();
   Start(12, 60);
   EXPECT_EQ(Coins(), 25);
