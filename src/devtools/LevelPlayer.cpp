@@ -10,6 +10,7 @@
 #include "level/goals/BallMissionColorCollect.h"
 #include "level/goals/IBallContainer.h"
 #include "level/goals/MissionsManager.h"
+#include "level/tools/BoosterManager.h"
 
 static Ref<Camera> GameCamera() { return Scenes::Find("Game camera")->Get<Camera>(); }
 
@@ -29,7 +30,11 @@ static bool LieStill() {
       BallsInSight(), [](auto& ball) { return !ball->Rigidbody || ball->Rigidbody->Velocity.Length() < stillEnough; });
 }
 
-static bool TakesTaps() { return GameInputManager::Instance && GameInputManager::Instance->CanAcceptInput(); }
+static bool TakesTaps() {
+  auto input = GameInputManager::Instance;
+  auto tools = BoosterManager::Instance;
+  return input && (input->CanAcceptInput() || (tools && tools->IsAnySelected()));
+}
 
 bool LevelPlayer::MustWait() const {
   static constexpr double least = 1, most = 3;
@@ -99,7 +104,7 @@ Ref<BallBase> LevelPlayer::BestBall() {
   int most = 0;
   auto& balls = *BallManager::Instance;
   for (auto& ball : BallsInSight()) {
-    if (ball->isChecked || !ball->canAcceptInput()) continue;
+    if (ball->isChecked || !ball->canAcceptInput() || !ball->isInteractable()) continue;
     int worth = ball->Get<SpecialBall>() ? WorthOfSpecial(*ball) : 0;
     if (ball->MainType == "Normal") {
       auto group = balls.GetAllSimilarBallsWithSameSubType(ball);
