@@ -29,6 +29,15 @@ void Forms::Polygon(std::vector<Vector2> outline) {
   }
 }
 
+// Box2D copies all of a chain but its radius.
+struct ThickChain : b2ChainShape {
+  b2Shape* Clone(b2BlockAllocator* allocator) const override {
+    auto* copy = b2ChainShape::Clone(allocator);
+    copy->m_radius = m_radius;
+    return copy;
+  }
+};
+
 void Forms::Line(std::vector<Vector2> points, bool isClosed, float radius) {
   std::vector<b2Vec2> line;
   for (auto point : points) {
@@ -52,7 +61,7 @@ void Forms::Line(std::vector<Vector2> points, bool isClosed, float radius) {
   }
   // A chain is smooth to roll along but stops things from its right side only: so one for each direction.
   for (int side = 0; side < 2; ++side) {
-    auto chain = std::make_unique<b2ChainShape>();
+    auto chain = std::make_unique<ThickChain>();
     int count = int(line.size());
     if (isClosed) chain->CreateLoop(line.data(), count);
     else chain->CreateChain(line.data(), count, line[1], line[count - 2]);  // folded back, so that its ends stop too

@@ -27,10 +27,15 @@ class OnExplodeColorCollectWater : public OnExplodeBreak {
   OnExplodeColorCollectWater() : OnExplodeBreak(GameAudioNames::ColoredWaterBalloonExp) {}
 
  private:
+  // The waters rise at once: so what they lack and the balloons that are whole always fit each other.
+  bool OnAction(const BallActionData& data) override {
+    OnExplodeBreak::OnAction(data);
+    for (auto& water : LevelObjWater::OfCurrentField()) water->IncreaseWaterAmount(1);
+    return true;
+  }
   void Break() override {
     Splash();
-    AttachedBall()->Destroy();  // first: the waters count the balloons that are left
-    for (auto& water : LevelObjWater::OfCurrentField()) water->IncreaseWaterAmount(1);
+    AttachedBall()->Destroy();
   }
 
   void Splash() {

@@ -60,8 +60,9 @@ void LevelObjWater::StretchTo(float width, float depth) {
   float shade = std::min(depth, DeepestShade);
   Shade->Size.y = shade;
   Shade->object->SetLocalPosition({0, -shade / 2});
-  Depths->Size.y = depth - shade;
-  Depths->object->SetLocalPosition({0, -(depth + shade) / 2});
+  static constexpr float overlap = 0.01f;  // or a seam would show
+  Depths->Size.y = depth - shade + overlap;
+  Depths->object->SetLocalPosition({0, -(depth + shade - overlap) / 2});
   Depths->object->SetActive(depth > shade);
 
   WaterBuoyancyArea->Size.y = depth;
@@ -100,16 +101,16 @@ Routine LevelObjWater::Rise() {
   object->SetPosition(target);
 }
 
-// --- balloons. One that was hit in the same moment as others counts until it has lifted the water.
-static int BalloonsLeft() {
+// --- balloons
+static int WholeBalloons() {
   return int(std::ranges::count_if(BallManager::Instance->object->Children(), [](auto& child) {
     auto ball = child->template Get<BallBase>();
-    return ball && ball->MainType == balloon && !child->IsLeaving();
+    return ball && ball->MainType == balloon && !ball->isDestroyed;
   }));
 }
 
 bool LevelObjWater::IsWaterNeedsMoreColoredWaterBalloons() const {
-  return WaterData.MaxCollectAmount - CurrentAmount > BalloonsLeft();
+  return WaterData.MaxCollectAmount - CurrentAmount > WholeBalloons();
 }
 
 void LevelObjWater::TrySetSpawnerData() {
