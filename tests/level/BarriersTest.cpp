@@ -24,6 +24,8 @@ struct Barriers : OpenLevel {
 
 TEST_F(Barriers, GlassOnlyTakesTaps) {
   OpenWith("Red 0 0, Red 1 0, Red 2 0, Blue 0 1, Blue 0 2, Pink 4 4", Placed("Glass", "0, 0", Square(0.55f)));
+  auto behind = BallManager::Instance->GetBallByMainTypeAsList("Normal")[0];
+  EXPECT_TRUE(behind->isBehindGlass) << "so that a tap there sounds like one on glass";
   Tap(0, 0);
   EXPECT_EQ(Moves(), 20);
   Tap(2, 0);
