@@ -110,7 +110,7 @@ static int WholeBalloons() {
 }
 
 bool LevelObjWater::IsWaterNeedsMoreColoredWaterBalloons() const {
-  return WaterData.MaxCollectAmount - CurrentAmount > WholeBalloons();
+  return !IsWaterDone() && WaterData.MaxCollectAmount - CurrentAmount > WholeBalloons();
 }
 
 void LevelObjWater::TrySetSpawnerData() {

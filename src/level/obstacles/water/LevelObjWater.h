@@ -15,7 +15,7 @@ struct LevelObjWaterData {           // in the level file
   bool IsLineCollectActive = false;  // goals are collected at a line in it
   Vector2 LineCollectLocalPosition;  // of that line; its x counts in WaterScaleX
   Vector2 SurfaceLevel;              // from where the object is
-  float WaterForceAmount = 0;  // how much more it lifts than a ball weighs, which it does a metre below the surface
+  float WaterForceAmount = 0;        // how many times its weight lifts a thing, a metre below the surface
 };
 
 class LevelObjWater : public BaseLevelObject {

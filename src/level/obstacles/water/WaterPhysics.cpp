@@ -38,5 +38,7 @@ void WaterPhysics::OnUpdate() {
 
 void WaterPhysics::OnOverlapBegin(Ref<Collider> other) {
   auto body = other->GetBody();
-  if (body && body->Velocity.y < -SplashSpeed) ShowBriefly(SplashTemplate, {body->object->Position().x, Surface()});
+  bool isFast = body && body->Velocity.y < -SplashSpeed;
+  if (isFast && WaterAreaCollider->DistanceTo(other) <= 0)  // it may have come only to the line above
+    ShowBriefly(SplashTemplate, {body->object->Position().x, Surface()});
 }
