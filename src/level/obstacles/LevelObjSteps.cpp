@@ -1,5 +1,4 @@
 // Steps that concern all obstacles and other placed objects of the level.
-#include "level/core/GameRelevantDatas.h"
 #include "level/core/InteractionManager.h"
 #include "level/core/TickBase.h"
 #include "level/obstacles/LevelObjsManager.h"
@@ -32,12 +31,10 @@ DESCRIBE(TickCollectAllPresentLevelObjReferences)
 
 class TickWaitForLevelObjInteractions : public TickBase {
   Routine Tick() override {
-    if (IsOnlyForLastMove && GameRelevantDatas::Instance->MoveAmount > 0) co_return;
     while (InteractionManager::IsAnyInteractionRunning(LevelObjType)) co_await EndOfFrame();
   }
 
  public:
-  std::string LevelObjType;        // the group of their effects: "Lock", "Water"
-  bool IsOnlyForLastMove = false;  // they can still win the level; before that, play goes on beside them
+  std::string LevelObjType;  // the group of their effects: "Lock", "Water"
 };
-DESCRIBE(TickWaitForLevelObjInteractions, LevelObjType, IsOnlyForLastMove)
+DESCRIBE(TickWaitForLevelObjInteractions, LevelObjType)

@@ -2,7 +2,6 @@
 
 #include "app/audio/AudioManager.h"
 #include "engine/Animator.h"
-#include "level/obstacles/LevelObjsManager.h"
 #include "level/view/LevelFieldsManager.h"
 
 DESCRIBE(LevelObjLock, IsSolidOnChain, isConnectedToAnyChain, isHolding)
@@ -24,10 +23,11 @@ bool LevelObjLock::TryUnlockAttachedObj() {
   return true;
 }
 
-// One that goes before it has opened, with its chain or its field, leaves nothing locked for ever.
+// One that goes before it has opened leaves nothing locked for ever.
 void LevelObjLock::OnDisabled() {
-  auto level = LevelObjsManager::Instance;
-  if (level && !level->object->IsLeaving()) TryUnlockAttachedObj();
+  auto* held = dynamic_cast<Component*>(LockedObjLockable.Get());
+  bool isGoingToo = !held || held->object->IsLeaving() || !held->object->IsActiveInTree();
+  if (!isGoingToo) TryUnlockAttachedObj();
   Padlock::OnDisabled();
 }
 

@@ -97,7 +97,7 @@ Routine LockManagerBase::FlyToLock(Ref<Padlock> padlock, std::string mainType, s
         padlock->LevelObjType == lockType ? "lock" : "UnLock", mainType, subType, padlock->LevelObjName);
     co_return;
   }
-  Interaction flight("Lock");
+  Interaction flight("Lock");  // the last move waits for it
   FlyingIcon icon(FlightTemplate, info->MissionIcon, from);
   from.x += 1;
   Vector2 to = padlock->object->Position();

@@ -65,6 +65,7 @@ void Padlock::ShowWantedKind() {
 
 // --- what it hangs on
 static Ref<IGameLockable> FindLockable(const std::string& name) {
+  if (name.empty()) return nullptr;
   if (auto levelObj = LevelObjsManager::Instance->GetLevelObjByName(name))
     if (auto lockable = levelObj->Get<IGameLockable>()) return lockable;
   return BallManager::Instance->GetBallByName(name);
