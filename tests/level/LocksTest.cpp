@@ -1,4 +1,5 @@
 #include "OpenLevel.h"
+#include "level/core/InteractionManager.h"
 #include "level/core/SpawnPointManager.h"
 #include "level/obstacles/LevelObjsManager.h"
 #include "level/obstacles/locks/LockManagerBase.h"
@@ -98,7 +99,10 @@ TEST_F(Locks, StopWhatHangsOnAnUnlockAtTheEnd) {
   world.Play(opening);
   EXPECT_FALSE(Ball("Normal_Blue_1")->canAcceptInput());
   world.Play(4);
-  EXPECT_TRUE(Lock("A"));
+  ASSERT_TRUE(Lock("A"));
+  Lock("A")->object->Destroy();
+  world.Frames();
+  EXPECT_TRUE(Ball("Normal_Blue_1")->canAcceptInput()) << "it comes along to the next field";
 }
 
 // The second one springs open while the level is won.
@@ -133,12 +137,13 @@ TEST_F(Locks, GetNothingMoreOnceTheLevelIsWonOrLeft) {
   EXPECT_FALSE(Scenes::Find("LockFlight"));
 }
 
-// It holds the last ball of a goal, perhaps.
-TEST_F(Locks, OpenBeforeTheLevelIsLost) {
-  OpenWith("Lock A 0 Red 2 Normal_Blue_3", "Red 0 0, Red 1 0, Blue 0 3");
-  GameStateManager::Instance->SetGameState(GameState::Play);
-  GameRelevantDatas::Instance->SetMoveAmount(1);
-  Tap(0, 0);
-  while (State() != GameState::Lose) world.Frames();
-  EXPECT_TRUE(Ball("Normal_Blue_3")->canAcceptInput());
+// It may hold what the level still asks for.
+TEST_F(Locks, KeepTheLastMoveWaitingUntilTheyAreOpen) {
+  OpenWith("Lock A 0 Red 1 Normal_Blue_1", "Blue 0 0");
+  Pop("Red");
+  while (!Ball("Normal_Blue_1")->canAcceptInput()) {
+    ASSERT_TRUE(InteractionManager::IsAnyInteractionRunning("Lock"));
+    world.Frames();
+  }
+  EXPECT_FALSE(InteractionManager::IsAnyInteractionRunning("Lock"));
 }

@@ -4,31 +4,16 @@
 #include "engine/Animator.h"
 #include "level/view/LevelFieldsManager.h"
 
-DESCRIBE(LevelObjLock, IsSolidOnChain, isConnectedToAnyChain, isHolding)
+DESCRIBE(LevelObjLock, IsSolidOnChain, isConnectedToAnyChain)
 
 // --- what it holds
-void LevelObjLock::TakeHold(IGameLockable& held) {
-  isHolding = true;
-  held.SetInteractableLock(this);
-  auto* holder = dynamic_cast<Component*>(&held);
-  ConnectHingeToRigidbody(holder->Get<Body>());  // the two don't push each other away
-  auto levelObj = holder->Get<BaseLevelObject>();
+void LevelObjLock::Begin() {
+  LockedObjLockable->SetInteractableLock(this);
+  auto& held = dynamic_cast<Component&>(*LockedObjLockable);
+  if (auto body = held.Get<Body>()) LockHingeJoint->ConnectedBody = body;  // so the two don't push each other away
+  auto levelObj = held.Get<BaseLevelObject>();
   if (levelObj && levelObj->LevelObjType.find("Chain") != std::string::npos) LockCollider->SetActive(IsSolidOnChain);
-  held.Lock();
-}
-
-bool LevelObjLock::TryUnlockAttachedObj() {
-  if (!std::exchange(isHolding, false) || !LockedObjLockable) return false;
-  LockedObjLockable->Unlock();
-  return true;
-}
-
-// One that goes before it has opened leaves nothing locked for ever.
-void LevelObjLock::OnDisabled() {
-  auto* held = dynamic_cast<Component*>(LockedObjLockable.Get());
-  bool isGoingToo = !held || held->object->IsLeaving() || !held->object->IsActiveInTree();
-  if (!isGoingToo) TryUnlockAttachedObj();
-  Padlock::OnDisabled();
+  Hold();
 }
 
 void LevelObjLock::OnChainConnect(const ChainConnectionData&) {
@@ -38,7 +23,7 @@ void LevelObjLock::OnChainConnect(const ChainConnectionData&) {
 
 // --- how it goes
 void LevelObjLock::LeaveField() {
-  static constexpr float hop = 4, spin = 5, secondsOfFall = 3;
+  static constexpr float hop = 3, spin = 5, secondsOfFall = 3;
   LockHingeJoint->SetEnabled(false);
   LockCollider->SetActive(false);
   LockRB->Type = BodyType::Dynamic;

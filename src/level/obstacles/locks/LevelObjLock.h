@@ -5,20 +5,17 @@
 
 class LevelObjLock : public Padlock, public IChainConnect {
  public:
-  bool TryUnlockAttachedObj() override;
   void OnChainConnect(const ChainConnectionData& data) override;
   void OnChainDisconnect(const ChainConnectionData&) override { isConnectedToAnyChain = false; }
   bool IsConnectedToAnyChain() const override { return isConnectedToAnyChain; }
 
  private:
   void OnStart() override;
-  void OnDisabled() override;
-  void TakeHold(IGameLockable& held) override;
-  void Act(IGameLockable&) override { TryUnlockAttachedObj(); }
+  void Begin() override;
+  void Act() override { TryUnlockAttachedObj(); }
   void LeaveField() override;
   Routine RattleUntilItsTurn();
 
   bool IsSolidOnChain = false;  // balls meet it there too
   bool isConnectedToAnyChain = false;
-  bool isHolding = false;
 };

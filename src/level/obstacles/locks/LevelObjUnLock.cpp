@@ -2,17 +2,10 @@
 #include "level/obstacles/locks/Padlock.h"
 
 class LevelObjUnLock : public Padlock {
- public:
-  bool TryUnlockAttachedObj() override {
-    if (LockedObjLockable) LockedObjLockable->Unlock();
-    return bool(LockedObjLockable);
-  }
-
- private:
-  void TakeHold(IGameLockable&) override {
+  void Begin() override {
     LockCollider->SetActive(false);
     TryUnlockAttachedObj();
   }
-  void Act(IGameLockable& held) override { held.Lock(); }
+  void Act() override { Hold(); }
 };
 DESCRIBE(LevelObjUnLock)

@@ -17,7 +17,7 @@ DESCRIBE(LevelObjLockData, MainMatchType, SubMatchType, NeededCollectionAmount, 
 DESCRIBE(PadlockSprites, Off, On, Opened)
 DESCRIBE(Padlock, CurrentCollectedAmount, LockedObjLockable, LockRB, LockHingeJoint, LockCollider, LockAnimator,
          LockSprites, LockSpriteRenderer, TargetSprite, LockMetalParent, LockAmountText, isActive, isUnlocked,
-         AmountLeft, IncreaseCurrentAmountAndCheckLock)
+         isHolding, AmountLeft, IncreaseCurrentAmountAndCheckLock)
 
 static constexpr float shake = 0.5f;  // a random push to either side
 static constexpr Color grey{0.72f, 0.72f, 0.76f, 1};
@@ -79,16 +79,18 @@ bool Padlock::TryLockAttachedObj() {
     LockRB->Type = BodyType::Static;
     return false;
   }
-  TakeHold(*LockedObjLockable);
+  Begin();
   return true;
 }
 
-void Padlock::ConnectHingeToRigidbody(Ref<Body> body) {
-  if (body) LockHingeJoint->ConnectedBody = body;
+void Padlock::Hold() {
+  isHolding = true;
+  LockedObjLockable->Lock();
 }
-void Padlock::ResetConnectedAnchor() {
-  LockHingeJoint->FindsConnectedAnchor = false;
-  LockHingeJoint->ConnectedAnchor = {};
+bool Padlock::TryUnlockAttachedObj() {
+  isHolding = false;
+  if (LockedObjLockable) LockedObjLockable->Unlock();
+  return bool(LockedObjLockable);
 }
 
 // --- its turn
@@ -129,7 +131,7 @@ Routine Padlock::Open() {
   AudioManager::Instance->PlaySoundOneShot(GameAudioNames::UnlockSound, {.volume = 0.5f});
   co_await Seconds(0.4f);
 
-  if (LockedObjLockable) Act(*LockedObjLockable);
+  if (LockedObjLockable) Act();
   OnLockGetsUnlocked.Raise(this);
   TrySetSpawnerData();
   LeaveField();
@@ -142,7 +144,11 @@ void Padlock::TrySetSpawnerData() const {
     spawns->TryChangeSpawnFromCondition(LevelObjName, fields->CurrentFieldIndex);
 }
 
+// Nothing stays locked for ever by one that goes with its chain or its field.
 void Padlock::OnDisabled() {
+  auto* held = dynamic_cast<Component*>(LockedObjLockable.Get());
+  bool isGoingToo = !held || held->object->IsLeaving() || !held->object->IsActiveInTree();
+  if (isHolding && !isGoingToo) TryUnlockAttachedObj();
   BaseLevelObject::OnDisabled();
   OnLockGetsUnlocked.Raise(this);
 }

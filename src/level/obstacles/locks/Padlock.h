@@ -26,6 +26,7 @@ class Padlock : public BaseLevelObject, public IGameLock {
   LevelObjSaveData SaveData() override;
   void ApplyRotation() override;  // turns the metal: the number stays upright
   bool TryLockAttachedObj() override;
+  bool TryUnlockAttachedObj() override;
   void TrySetSpawnerData() const;  // other balls may fall in from now on
 
   // --- its turn
@@ -37,10 +38,6 @@ class Padlock : public BaseLevelObject, public IGameLock {
   bool IsUnlocked() const { return isUnlocked; }  // or about to be
   Event<void(Ref<Padlock>)> OnLockGetsUnlocked;   // or it has gone before
 
-  // --- for a chain that it hangs on
-  void ConnectHingeToRigidbody(Ref<Body> body);
-  void ResetConnectedAnchor();
-
   LevelObjLockData LockData;
   int CurrentCollectedAmount = 0;
 
@@ -50,10 +47,11 @@ class Padlock : public BaseLevelObject, public IGameLock {
   void OnStart() override;
   void OnDisabled() override;
 
-  virtual void TakeHold(IGameLockable& held) = 0;
-  virtual void Act(IGameLockable& held) = 0;  // after the last ball
-  virtual void LeaveField() {}                // if it isn't needed any more
+  virtual void Begin() = 0;     // with what it hangs on
+  virtual void Act() = 0;       // after the last ball
+  virtual void LeaveField() {}  // if it isn't needed any more
 
+  void Hold();
   Ref<IGameLockable> LockedObjLockable;
   Ref<Body> LockRB;
   Ref<Hinge> LockHingeJoint;
@@ -71,5 +69,5 @@ class Padlock : public BaseLevelObject, public IGameLock {
   Ref<Picture> TargetSprite;  // shows the kind wanted, if the padlock itself doesn't
   Ref<Object> LockMetalParent;
   Ref<Label> LockAmountText;
-  bool isActive = false, isUnlocked = false, hasOpened = false;
+  bool isActive = false, isUnlocked = false, hasOpened = false, isHolding = false;
 };
