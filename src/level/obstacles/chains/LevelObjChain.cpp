@@ -164,6 +164,11 @@ void LevelObjChain::BreakChain(int link) {
   IsBreaking = true;
   Attached->PassAll();
   LetGo();
+  for (auto& part : ChainLinks) {
+    auto body = part.ChainLinkObj->Get<Body>();
+    body->GravityScale = 1;
+    body->Drag = 0;
+  }
   Split(std::size_t(link));
   AudioManager::Instance->PlaySound(GameAudioNames::DisableChainSound);
   Tween::Fade(object, 0, chainFadeOutTime).Ease(Ease::InQuad).Then([this] { object->SetActive(false); });
