@@ -2,12 +2,14 @@
 
 DESCRIBE(ChainLine)
 
-static constexpr float leastMove = 0.002f;  // metres: less can't be seen, and would cost a new form
+// Metres that a link must move for a new picture, and for a new form, which costs much more.
+static constexpr float leastSeen = 0.002f, leastFelt = 0.01f;
 static constexpr float farAway = 1000;
 
 void ChainLine::Follow(std::vector<Ref<Object>> newLinks) {
   links = std::move(newLinks);
   Get<Shape>()->Points.clear();
+  drawn.clear();
   OnLateUpdate();
 }
 
@@ -33,24 +35,35 @@ void ChainLine::PassAll() {
   if (auto line = Get<Collider>()) line->SetEnabled(false);
 }
 
-// Handles along the line between the neighbours: a hanging chain is a smooth bow.
-Shape::Point ChainLine::PointAt(std::size_t link) const {
-  auto place = [&](std::size_t i) { return object->ToLocal(links[i]->Position()); };
-  Vector2 before = place(link > 0 ? link - 1 : 0), after = place(std::min(link + 1, links.size() - 1));
-  Vector2 handle = (after - before) * (1 / 6.0f);
-  return {place(link), handle * -1, handle};
+// The line stands still for all that lies on it. So what lands there gives the link a push.
+void ChainLine::OnContactBegin(const Contact& contact) {
+  static constexpr float leastSpeed = 1, part = 0.4f;
+  if (links.empty() || contact.speed < leastSpeed) return;
+  links[std::size_t(FindClosest(contact.point))]->Get<Body>()->Velocity += contact.normal * (contact.speed * part);
+}
+
+static bool HaveMoved(const std::vector<Vector2>& now, const std::vector<Vector2>& before, float least) {
+  auto isNear = [&](Vector2 a, Vector2 b) { return Distance(a, b) < least; };
+  return !std::ranges::equal(now, before, isNear);
 }
 
 void ChainLine::OnLateUpdate() {
-  auto shape = Get<Shape>();
   if (links.size() < 2) return;
-  auto hasMoved = [&](std::size_t i) {
-    return Distance(shape->Points[i].at, object->ToLocal(links[i]->Position())) > leastMove;
-  };
-  bool isStill = shape->Points.size() == links.size();
-  for (std::size_t i = 0; isStill && i < links.size(); ++i) isStill = !hasMoved(i);
-  if (isStill) return;
+  places.clear();
+  for (auto& link : links) places.push_back(object->ToLocal(link->Position()));
+  if (HaveMoved(places, drawn, leastSeen)) Draw();
+  if (auto line = Get<EdgeCollider>(); line && HaveMoved(places, line->Points, leastFelt)) line->Points = places;
+}
+
+// Handles along the line between the neighbours: a hanging chain is a smooth bow.
+void ChainLine::Draw() {
+  drawn = places;
+  auto shape = Get<Shape>();
   shape->Points.clear();
-  for (std::size_t i = 0; i < links.size(); ++i) shape->Points.push_back(PointAt(i));
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    Vector2 before = places[i > 0 ? i - 1 : 0], after = places[std::min(i + 1, places.size() - 1)];
+    Vector2 handle = (after - before) * (1 / 6.0f);
+    shape->Points.push_back({places[i], handle * -1, handle});
+  }
   shape->Rebuild();
 }

@@ -15,6 +15,8 @@ class ChainLine : public Component {
 
  private:
   void OnLateUpdate() override;
-  Shape::Point PointAt(std::size_t link) const;
+  void OnContactBegin(const Contact& contact) override;
+  void Draw();
   std::vector<Ref<Object>> links;
+  std::vector<Vector2> places, drawn;  // of the links: as they are, and as they were last drawn
 };
