@@ -38,8 +38,9 @@ struct Chains : OpenLevel {
     return ball ? *ball : nullptr;
   }
   Ref<BaseLevelObject> HangLock(Ref<LevelObjChain> chain, float x) {
-    auto lock = world.Load<BaseLevelObject>(R"({ "HangingLock": {}, "Body": { "Type": "Static" }, "Hinge": {} })");
-    lock->object->SetPosition({x, 0});
+    auto lock = world.Load<BaseLevelObject>(
+        R"({ "HangingLock": {}, "Body": { "Type": "Static" }, "Hinge": { "Anchor": [0, 0.8] } })");
+    lock->object->SetPosition({x, -0.6f});
     chain->SetInteractableLock(lock);
     chain->Lock();
     return lock;
@@ -92,7 +93,7 @@ TEST_F(Chains, BreakWhereTheirLockHung) {
   auto lock = HangLock(chain, 1.5f);
   world.Play(1);
   EXPECT_NEAR(lock->object->Position().x, 1.5f, 0.1f);
-  EXPECT_NEAR(lock->object->Position().y, 0, 0.2f) << "it hangs on the chain";
+  EXPECT_NEAR(lock->object->Position().y, -0.8f, 0.2f) << "it hangs on the chain";
 
   chain->Unlock();
   EXPECT_EQ(chain->Attached->Links().size(), 6u);

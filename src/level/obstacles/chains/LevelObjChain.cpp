@@ -14,8 +14,7 @@ DESCRIBE(LevelObjChain, PointToPointDistance, chainFadeOutTime, ChainLinkTemplat
          NormalChainSS, LockedChainSS, IvyChainSS, Attached, Detached, IsBreaking, Unlock)
 
 static constexpr float endLength = 0.1f;  // of the joints that hold the two ends, in metres
-static constexpr float specialLockMass = 100;
-static constexpr int behindBalls = -10;  // so that a tied ball shows its whole face
+static constexpr int behindBalls = -10;   // so that a tied ball shows its whole face
 
 // --- level files
 void LevelObjChain::ReadOwnData(const std::string& json) {
@@ -134,14 +133,12 @@ void LevelObjChain::OnDisabled() {
 // --- the lock that hangs on it
 void LevelObjChain::Lock() {
   if (!AttachedLock || _hasBreakChainCalledAlready) return;
-  auto link = Attached->Links()[std::size_t(FindClosestChainPointFromPosition(AttachedLock->object->Position()))];
-  AttachedLock->object->SetParent(object);  // goes where the chain goes
-  AttachedLock->object->SetPosition(link->Position());
-  if (auto body = AttachedLock->object->GetInChildren<Body>()) {
-    BodyCondition().ApplyTo(*body);
-    if (AttachedLock->LevelObjType.starts_with("Special")) body->Mass = specialLockMass;
-  }
-  if (auto hinge = AttachedLock->object->GetInChildren<Hinge>()) {
+  auto lock = AttachedLock->object;
+  auto link = Attached->Links()[std::size_t(FindClosestChainPointFromPosition(lock->Position()))];
+  lock->SetParent(object);  // goes where the chain goes
+  if (auto body = lock->GetInChildren<Body>()) BodyCondition().ApplyTo(*body);
+  if (auto hinge = lock->GetInChildren<Hinge>()) {
+    lock->SetPosition(link->Position() - hinge->Anchor);
     hinge->FindsConnectedAnchor = false;
     hinge->ConnectedAnchor = {};
     hinge->ConnectedBody = link->Get<Body>();
