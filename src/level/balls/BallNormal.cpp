@@ -72,6 +72,12 @@ void BallNormal::TakeOneCoverOff() {
 }
 
 // --- ivy
+void BallNormal::SetIvyTemplate(Template ivy) {
+  if (ivy == _ivyTemplate) return;
+  _ivyTemplate = ivy;
+  if (_currentIvy) _currentIvy->Destroy();
+  _currentIvy = nullptr;
+}
 void BallNormal::IvyTwine() {
   if (!_ivyTemplate) return;
   if (!_currentIvy) {

@@ -44,8 +44,10 @@ Routine OnGameFieldIndexChangeActions::ScreenChangeCor(int previous, int current
     while (!MoveTowards(*camera->Rig(), target, _screenMoveSpeed)) co_await EndOfFrame();
 
     spawning->TryReconnectAllBallsWithRelevantSpawnPoints();
-    ExplodeBallsOutOfScreen();
+    // What locks and chains held comes along: so they go first.
     DestroyLevelObjectsOutOfScreen();
+    co_await EndOfFrame();
+    ExplodeBallsOutOfScreen();
     co_await TeleportAllBallsToTheirSpawns();
 
     spawning->TryStartSpawnsForGivenFieldIndex(current, true);
