@@ -6,7 +6,7 @@
 #include "level/files/Vector3.h"
 
 struct SplineControlPoint {
-  enum class Mode { Linear, Continuous, Broken };        // a corner; smooth; a corner with handles
+  enum class Mode { Linear, Continuous, Broken };  // a corner; smooth; a corner with handles
   enum class CornerMode { Disable, Automatic, Stretched };
 
   Vector3 position;

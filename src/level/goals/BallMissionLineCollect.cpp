@@ -49,11 +49,11 @@ void BallMissionLineCollect::OnChainDisconnect(const ChainConnectionData& data) 
   ShowChain();
 }
 void BallMissionLineCollect::ShowChain() {
-  static constexpr int beforeBalls = 1, beforeChains = 3;
+  static constexpr int beforeLines = 6, beforeChains = 103;
   bool isTied = IsConnectedToAnyChain();
   LineCollectPhysic->SetIsOnChain(isTied);
   IvyTexture->SetActive(isTied);
-  object->GetInChildren<Group>()->Order = isTied ? beforeChains : beforeBalls;
+  object->GetInChildren<Group>()->Order = isTied ? beforeChains : beforeLines;
 }
 
 class ApplyMissionLineCollectSO : public ApplyBallInfo<BallMissionLineCollect, MissionLineCollectBallInfoSO> {

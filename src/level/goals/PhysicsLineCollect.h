@@ -25,9 +25,9 @@ class PhysicsLineCollect : public Component {
   void CloseParachute();
   void Show(const char* what);
 
-  float VerticalSpeedThreshold = -3.5f;  // metres a second: a faster fall opens the parachute
-  float TouchDistanceThreshold = -0.3f;  // metres from its middle: what it touches below there holds it up
-  float SlowSpeedMultiplier = 2.2f;      // metres a second at most, gliding
+  float VerticalSpeedThreshold = -4.5f;   // metres a second: a faster fall opens the parachute
+  float TouchDistanceThreshold = -0.3f;   // metres from its middle: what it touches below there holds it up
+  float SlowSpeedMultiplier = 2.2f;       // metres a second at most, gliding
   float VelocityThresholdForStop = 0.1f;  // metres a second, with usual gravity
   Layers LandsOn = Layers::All();
 

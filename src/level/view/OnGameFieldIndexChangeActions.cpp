@@ -44,9 +44,7 @@ Routine OnGameFieldIndexChangeActions::ScreenChangeCor(int previous, int current
     while (!MoveTowards(*camera->Rig(), target, _screenMoveSpeed)) co_await EndOfFrame();
 
     spawning->TryReconnectAllBallsWithRelevantSpawnPoints();
-    // What locks and chains held comes along: so they go first.
-    DestroyLevelObjectsOutOfScreen();
-    co_await EndOfFrame();
+    DestroyLevelObjectsOutOfScreen();  // first: what locks and chains held comes along
     ExplodeBallsOutOfScreen();
     co_await TeleportAllBallsToTheirSpawns();
 
@@ -106,10 +104,13 @@ void OnGameFieldIndexChangeActions::DestroyLevelObjectsOutOfScreen() const {
   auto levelObjs = LevelObjsManager::Instance;
   if (!levelObjs) return;
   CameraBounds view(*CameraSizeManager::Instance->gameCamera);
+  std::vector<Ref<Object>> above;
   for (auto& type : LevelObjectsToDestroyWhenScreenChange)
     if (auto* objects = levelObjs->GetLevelObjsByTypes(type))
       for (auto& levelObj : objects->List)
-        if (view.IsAbove(levelObj->object->Position().y)) levelObj->object->Destroy();
+        if (view.IsAbove(levelObj->object->Position().y)) above.push_back(levelObj->object);
+  for (auto& object : above)  // one may take others along
+    if (object) object->DestroyNow();
 }
 
 // One a frame, so that they don't fall into each other.
