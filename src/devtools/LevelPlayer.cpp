@@ -54,21 +54,8 @@ static bool Ripens(const BallBase& ball, const BallBase& other) {
   auto plant = other.Get<BallMissionColorCollect>();
   return !plant || plant->MissionColorCollectData.SubTypeGetAffectedFrom == ball.SubType;
 }
-static bool IsAnimal(const BallBase& ball) { return ball.MainType == "MissionLineCollect"; }
 static bool IsWorthIt(const BallBase& ball, const BallBase& other) {
-  if (IsAnimal(other)) return false;
   return other.Get<IBallContainer>() || (IsWanted(other) && Ripens(ball, other));
-}
-
-// Animals come down when what lies below them goes.
-static int AnimalsAbove(const BallBase& ball) {
-  static constexpr float width = 0.8f;  // metres to either side
-  int count = 0;
-  for (auto& animal : BallManager::Instance->GetBallByMainTypeAsList("MissionLineCollect")) {
-    Vector2 way = animal->object->Position() - ball.object->Position();
-    count += IsWanted(*animal) && way.y > 0 && std::abs(way.x) < width;
-  }
-  return count;
 }
 
 // What a tap is worth is counted in hundredths of a wanted ball.
@@ -90,7 +77,6 @@ static int WorthForGoals(const std::vector<Ref<BallBase>>& group, int worthOfRoc
     if (int(group.size()) >= condition.AmountNeedsToBeExploded) worth += worthOfRocket / 4;
   for (auto& ball : group) {
     if (IsWanted(*ball)) worth += wanted;
-    worth += wanted * AnimalsAbove(*ball);
     for (auto& [index, other] : ball->Neighboors)
       if (other && other->MainType != "Normal" && IsWorthIt(*ball, *other)) worth += wanted;
   }
