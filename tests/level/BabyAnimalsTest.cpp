@@ -154,8 +154,11 @@ TEST_F(BabyAnimals, AreNotLeftInAFieldAbove) {
     lock->held = ball;
     ball->Lock();
     LevelObjSaveData data;
-    data.LevelObjType = "Lock", data.LevelObjName = ball->object->Name, data.Position = Vector2{0, 30};
+    data.LevelObjType = "Lock", data.LevelObjName = ball->object->Name;
     lock->LoadData(data);
+    auto shackle = Object::Create("Shackle", lock->object);
+    shackle->SetPosition({0, 30});
+    shackle->Add<Body>()->GravityScale = 0;
   }
   world.Frames(2);
   fields->DecreaseCurrentFieldIndexByOne();

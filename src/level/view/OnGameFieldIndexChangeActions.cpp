@@ -100,6 +100,14 @@ void OnGameFieldIndexChangeActions::ExplodeBallsOutOfScreen() const {
   }
 }
 
+// Chains and locks are where their parts hang, wherever their object is.
+static bool IsAbove(const CameraBounds& view, const Object& levelObj) {
+  auto parts = levelObj.GetAllInChildren<Body>();
+  std::erase_if(parts, [](auto& part) { return part->Type != BodyType::Dynamic; });
+  if (parts.empty()) return view.IsAbove(levelObj.Position().y);
+  return std::ranges::all_of(parts, [&](auto& part) { return view.IsAbove(part->object->Position().y); });
+}
+
 void OnGameFieldIndexChangeActions::DestroyLevelObjectsOutOfScreen() const {
   auto levelObjs = LevelObjsManager::Instance;
   if (!levelObjs) return;
@@ -108,7 +116,7 @@ void OnGameFieldIndexChangeActions::DestroyLevelObjectsOutOfScreen() const {
   for (auto& type : LevelObjectsToDestroyWhenScreenChange)
     if (auto* objects = levelObjs->GetLevelObjsByTypes(type))
       for (auto& levelObj : objects->List)
-        if (view.IsAbove(levelObj->object->Position().y)) above.push_back(levelObj->object);
+        if (IsAbove(view, *levelObj->object)) above.push_back(levelObj->object);
   for (auto& object : above)  // one may take others along
     if (object) object->DestroyNow();
 }
