@@ -4,7 +4,6 @@
 #include "level/balls/BallBase.h"
 #include "level/core/PhysicsSettings.h"
 #include "level/goals/LineCollectAreas.h"
-#include "level/obstacles/LevelObjWater.h"
 
 DESCRIBE(PhysicsLineCollect, VerticalSpeedThreshold, TouchDistanceThreshold, SlowSpeedMultiplier,
          VelocityThresholdForStop, LandsOn, FallMass, isFallingFastEnough, LineCollectConnectionChain, touchedWaters,
@@ -77,7 +76,8 @@ void PhysicsLineCollect::SetIsOnChain(bool isOnChain) {
 
 // --- water
 static bool IsOfWater(const Ref<Collider>& area) {  // the line above it isn't
-  return area && area->object->GetInParents<LevelObjWater>() && !area->Get<LevelObjWaterLineCollect>();
+  auto levelObj = area ? area->object->GetInParents<BaseLevelObject>() : nullptr;
+  return levelObj && levelObj->LevelObjType == "Water" && !area->Get<LevelObjWaterLineCollect>();
 }
 
 void PhysicsLineCollect::OnOverlapBegin(Ref<Collider> other) {
