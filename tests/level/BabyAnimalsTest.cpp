@@ -1,5 +1,6 @@
 // Baby animals: how they come down, what collects them and what waits for them.
 #include "BallKinds.h"
+#include "level/core/Interaction.h"
 #include "level/goals/BallMissionLineCollect.h"
 #include "level/goals/IBallContainer.h"
 #include "level/goals/MissionsManager.h"
@@ -23,6 +24,12 @@ class HoldingLock : public BaseLevelObject {
   }
 };
 DESCRIBE(HoldingLock)
+
+static Routine OpenLock(Ref<BallBase> held) {
+  Interaction lock("Lock");
+  co_await Seconds(2);
+  held->Unlock();
+}
 
 struct BabyAnimals : BallKinds {
   Ref<BallBase> Free(Vector2 at, std::string subType = "BabyDuck") {
@@ -181,6 +188,11 @@ TEST_F(BabyAnimals, AreWaitedForWithTheLastMoveOnly) {
   EXPECT_GT(seconds, 4) << "it only stood still at the first look";
   EXPECT_LT(seconds, 7);
   EXPECT_LE(SecondsOfWait(), 0.7f);
+
+  animal->object->SetPosition({0, 5});
+  animal->Lock();
+  animal->Run(OpenLock(animal));
+  EXPECT_GT(SecondsOfWait(), 6) << "the lock opens only after two seconds";
 
   animal->Rigidbody->GravityScale = 0;
   animal->object->Add<Swaying>();

@@ -2,8 +2,11 @@
 #include "level/balls/BallManager.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/GameStateManager.h"
+#include "level/core/InteractionManager.h"
 #include "level/core/TickBase.h"
 #include "level/goals/BallMissionLineCollect.h"
+
+static constexpr auto animalType = "MissionLineCollect";
 
 class AnimalsOnTheirWay {
  public:
@@ -11,7 +14,7 @@ class AnimalsOnTheirWay {
   // on a chain or in water gets nowhere, and isn't waited for either.
   bool IsAny(float interval) {
     bool isAny = false;
-    for (auto& ball : BallManager::Instance->GetBallByMainTypeAsList("MissionLineCollect")) {
+    for (auto& ball : BallManager::Instance->GetBallByMainTypeAsList(animalType)) {
       auto animal = dynamic_cast<BallMissionLineCollect*>(ball.Get());
       if (animal && IsOnItsWay(*animal, interval)) isAny = true;
     }
@@ -43,7 +46,12 @@ class TickWaitForMovingMissionLineCollects : public TickBase {
     if (GameRelevantDatas::Instance->MoveAmount > 0) co_return;
     AnimalsOnTheirWay animals;
     for (float waited = 0; waited < maxWaitForLineCollects; waited += checkIfStoppedIntervalSeconds) {
-      if (GameStateManager::Instance->IsOver() || !animals.IsAny(checkIfStoppedIntervalSeconds)) break;
+      if (GameStateManager::Instance->IsOver() || BallManager::Instance->GetBallByMainTypeAsList(animalType).empty())
+        break;
+      // An effect that still runs may free one: a lock that opens, water that rises.
+      bool isAnyEffectRunning = InteractionManager::IsAnyInteractionRunning();
+      if (isAnyEffectRunning) animals = {};
+      else if (!animals.IsAny(checkIfStoppedIntervalSeconds)) break;
       co_await Seconds(checkIfStoppedIntervalSeconds);
     }
   }
