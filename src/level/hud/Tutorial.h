@@ -52,4 +52,5 @@ enum class Tutorial {
   Disco,
   Bomb,
   DiscoBomb,
+  Windmill,
 };
