@@ -1,5 +1,5 @@
-// A teleport: what lies in its entry comes out of its exit, one after another. Locks can close the whole of it, its entry
-// or its exit; all three have to be open.
+// A teleport: what lies in its entry comes out of its exit, one after another. Locks can close the whole of it, its
+// entry or its exit; all three have to be open.
 #pragma once
 #include "level/obstacles/LockableLevelObject.h"
 
