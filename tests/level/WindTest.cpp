@@ -1,13 +1,10 @@
 #include "BallKinds.h"
 #include "level/core/PhysicsSettings.h"
-#include "level/obstacles/LevelObjWater.h"
 #include "level/obstacles/LevelObjsManager.h"
 #include "level/obstacles/LevelObjsTypesDataManager.h"
 #include "level/obstacles/LockableLevelObject.h"
 
-class StillWater : public LevelObjWater {
-  void IncreaseWaterAmount(int) override {}
-};
+class StillWater : public BaseLevelObject {};
 DESCRIBE(StillWater)
 
 struct WindObstacles : BallKinds {
@@ -66,7 +63,7 @@ TEST_F(WindObstacles, FansKeepUpWithGravityExceptUnderWater) {
   EXPECT_NEAR(SpeedAt({2, 0}), 2 * usual, 0.01f);
   fan->object->DestroyNow();
 
-  world.Load(R"({ "StillWater": {}, "BoxCollider": { "Size": [20, 20], "IsArea": true } })");
+  world.Load(R"({ "StillWater": { "LevelObjType": "Water" }, "BoxCollider": { "Size": [20, 20], "IsArea": true } })");
   Place("WindGenerator", own);
   EXPECT_NEAR(SpeedAt({2, 0}), usual, 0.01f);
 }

@@ -6,7 +6,6 @@
 #include "level/core/GameStateManager.h"
 #include "level/core/PhysicsSettings.h"
 #include "level/files/AdditionalData.h"
-#include "level/obstacles/LevelObjWater.h"
 
 DESCRIBE(LevelObjWindGeneratorData, WindAreaSizeX, WindAreaSizeY, ForceAmount)
 DESCRIBE(LevelObjWindGenerator, Data, WindAreaCollider, WindAreaEffector, WindParticleObj, WindTornadoObj,
@@ -41,9 +40,12 @@ void LevelObjWindGenerator::AdjustForGravityIfNotUnderWater() {
 }
 
 bool LevelObjWindGenerator::IsUnderwater() const {
+  auto isWater = [](auto& other) {
+    auto levelObj = other->object->template GetInParents<BaseLevelObject>();
+    return levelObj && levelObj->LevelObjType == "Water";
+  };
   auto& area = *WindAreaCollider;
-  return std::ranges::any_of(Physics::Box(area.object->Position(), area.Size, area.object->Rotation()),
-                             [](auto& other) { return bool(other->object->template GetInParents<LevelObjWater>()); });
+  return std::ranges::any_of(Physics::Box(area.object->Position(), area.Size, area.object->Rotation()), isWater);
 }
 
 void LevelObjWindGenerator::OnStart() { AdjustForGravityIfNotUnderWater(); }
