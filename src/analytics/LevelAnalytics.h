@@ -29,8 +29,8 @@ class LevelAnalytics {
   static inline Event<void(int level)> NewLevelWon;  // for the first time
   static inline Event<void(int remainingMoves)> LevelLeftAfterWin;
   static inline Event<void(int coins)> CoinsWon;
-  static inline Event<void(std::string item, int coins)> CoinsEarned;  // by a video
-  static inline Event<void(std::string item, int coins, int gameField)> CoinsSpent;
+  static inline Event<void(std::string item, int coins)> CoinsEarned;                // by a video
+  static inline Event<void(std::string item, int coins, int gameField)> CoinsSpent;  // -1: outside a level
   static inline Event<void(int level, int remainingMoves, int allMoves)> MovesSaved;
 
   // --- the player's segment
