@@ -11,8 +11,7 @@
 #include "level/goals/BallMissionColorCollect.h"
 #include "level/goals/IBallContainer.h"
 #include "level/goals/MissionsManager.h"
-#include "level/obstacles/LevelObjsManager.h"
-#include "level/view/LevelFieldsManager.h"
+#include "level/obstacles/water/LevelObjWater.h"
 
 static Ref<Camera> GameCamera() { return Scenes::Find("Game camera")->Get<Camera>(); }
 
@@ -49,11 +48,8 @@ void LevelPlayer::Tap() {
 
 // --- what
 static bool RaisesWater(const BallBase& ball) {
-  if (ball.MainType != "ColoredWaterBalloon") return false;
-  int field = LevelFieldsManager::Instance->CurrentFieldIndex;
-  auto* obstacles = LevelObjsManager::Instance->GetLevelObjsByTypesCurrentGamefieldIndexByRef(field);
-  auto* waters = obstacles ? obstacles->Find("Water") : nullptr;
-  return waters && !waters->List.empty();
+  return ball.MainType == "ColoredWaterBalloon" &&
+         std::ranges::any_of(LevelObjWater::OfCurrentField(), [](auto& water) { return !water->IsWaterDone(); });
 }
 static bool IsWanted(const BallBase& ball) {
   return RaisesWater(ball) || std::ranges::any_of(MissionsManager::Instance->MissionEntries->Entries, [&](auto& goal) {
