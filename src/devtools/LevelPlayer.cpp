@@ -11,6 +11,7 @@
 #include "level/goals/BallMissionColorCollect.h"
 #include "level/goals/IBallContainer.h"
 #include "level/goals/MissionsManager.h"
+#include "level/obstacles/locks/LockManagerBase.h"
 #include "level/obstacles/water/LevelObjWater.h"
 
 static Ref<Camera> GameCamera() { return Scenes::Find("Game camera")->Get<Camera>(); }
@@ -47,12 +48,17 @@ void LevelPlayer::Tap() {
 }
 
 // --- what
+static bool FeedsLock(const BallBase& ball) {
+  auto wants = [&](auto locks) { return locks && locks->IsWanted(ball); };
+  return wants(NormalLockManager::Instance) || wants(SpecialLockManager::Instance);
+}
 static bool RaisesWater(const BallBase& ball) {
   return ball.MainType == "ColoredWaterBalloon" &&
          std::ranges::any_of(LevelObjWater::OfCurrentField(), [](auto& water) { return !water->IsWaterDone(); });
 }
 static bool IsWanted(const BallBase& ball) {
-  return RaisesWater(ball) || std::ranges::any_of(MissionsManager::Instance->MissionEntries->Entries, [&](auto& goal) {
+  return FeedsLock(ball) || RaisesWater(ball) ||
+         std::ranges::any_of(MissionsManager::Instance->MissionEntries->Entries, [&](auto& goal) {
            return goal.CanIncreaseMissionCurrentAmount(ball.MainType, ball.SubType);
          });
 }
@@ -61,8 +67,9 @@ static bool Affects(const BallBase& ball, const BallBase& other) {
   auto plant = other.Get<BallMissionColorCollect>();
   return !plant || plant->MissionColorCollectData.SubTypeGetAffectedFrom == ball.SubType;
 }
+static bool IsAnimal(const BallBase& ball) { return ball.MainType == "MissionLineCollect"; }
 static bool IsWorthIt(const BallBase& ball, const BallBase& other) {
-  if (other.MainType == "MissionLineCollect") return false;  // what pops beside an animal doesn't bring it down
+  if (IsAnimal(other)) return false;  // what pops beside an animal doesn't bring it down
   return other.Get<IBallContainer>() || (IsWanted(other) && Affects(ball, other));
 }
 
