@@ -66,9 +66,12 @@ class DateTime {
 class DeviceClock {
  public:
   static DateTime UtcNow();
-  static DateTime Now();               // local
+  static DateTime Now();  // local
+  // Seconds since some moment. They go on while the game is away, and no player can set them.
+  static double Uptime();
   static TimeSpan Zone(DateTime utc);  // ahead of UTC at that moment
   static void Set(DateTime utc);
-  static void Advance(TimeSpan span);
+  static void Advance(TimeSpan span);  // by the player's hand
+  static void Pass(TimeSpan span);     // so long a time goes by
   static void SetZone(TimeSpan aheadOfUtc);
 };

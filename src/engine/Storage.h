@@ -1,5 +1,6 @@
 // What is kept on the device: single values and files. Reading costs nothing; what is written is safe at the end of the
-// frame. A process killed at any moment finds the old or the new value, never half of one.
+// frame. A process killed at any moment finds the old or the new value, never half of one. A power cut costs the values
+// of the last moments at most, but may empty a file.
 #pragma once
 #include "engine/Event.h"
 

@@ -84,14 +84,15 @@ Routine GoToLevelPlacement::GoToPlayerIcon() {
 
 // --- going back
 void GoToLevelPlacement::TriggerCameraMovement() {
-  if (!std::exchange(canClickGoToIcon, false)) return;
+  if (!canClickGoToIcon || pageChange.IsRunning()) return;
   StaticPlayerPref::SetCurrentLevel(StaticPlayerPref::LastOpenedLevel());
   auto scenes = SceneManagement::Instance;
   if (scenes->CurrentMapSceneIndex > scenes->MaxMapSceneIndex) {
-    scenes->ChangeMapToDown(true);
+    pageChange = scenes->ChangeMapToDown(true);
   } else if (scenes->CurrentMapSceneIndex < scenes->MaxMapSceneIndex) {
-    scenes->ChangeMapToUp(true);
+    pageChange = scenes->ChangeMapToUp(true);
   } else {
+    canClickGoToIcon = false;
     auto icon = PlayerIconMove::Instance;
     icon->TeleportToLevelButton(StaticPlayerPref::LastOpenedLevel() + 1);
     MapCamera::Instance->StartSetMapPositionToGivenPosition(icon->object->Position() + Vector2{0, goToTargetOffsetY});

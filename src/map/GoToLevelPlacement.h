@@ -29,5 +29,5 @@ class GoToLevelPlacement : public SceneSingleton<GoToLevelPlacement> {
 
   Ref<Camera> view;
   bool isPlayerIconVisible = true, isEntered = false, canClickGoToIcon = false;
-  Running flight;
+  Running flight, pageChange;
 };

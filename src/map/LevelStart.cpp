@@ -53,3 +53,9 @@ static void OpenMenuPlay(int level, bool isLevelPlayable, bool isFromButton) {
   }
 }
 static auto openMenuPlay = LevelSlots::OpenMenuPlay.Always(&OpenMenuPlay);
+
+// A button of the interface that has a level's button beside it.
+static auto menuPlay = Pressed(Buttons::Button_MenuPlay).Always([](Ref<Object> object) {
+  if (auto button = object->Get<LevelButton>())
+    LevelSlots::OpenMenuPlay.Raise(button->LevelNumber, button->isPlayable, false);
+});

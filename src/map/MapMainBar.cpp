@@ -1,12 +1,12 @@
 #include "map/MapMainBar.h"
 
 #include "app/buttons/ButtonListenerManager.h"
-#include "engine/Tween.h"
+#include "app/popups/ScreenSettings.h"
 #include "map/MapBarsMovement.h"
 #include "map/ScrollMenu.h"
 
 DESCRIBE(MapMainBar, Bar_MainButtons, Bar_MainButtonIcons, Bar_MainButtonTexts, buttonBackGroudImage, riseHeight,
-         movementTime, scaleValue, MapMainBarControl)
+         movementTime, scaleValue, buttonFlexibleWidthValue, MapMainBarControl)
 
 static void TurnTo(int page) {
   if (auto pager = ScrollMenu::Instance) pager->LerpToPage(page);
@@ -20,7 +20,7 @@ static auto leaderboard = Pressed(Buttons::BarMain_LeaderBoard).Always([](Ref<Ob
 // --- tabs
 void MapMainBar::OnStart() {
   for (int tab = 0; tab < int(Bar_MainButtons.size()); ++tab) Raise(tab, tab == MapPage, 0);
-  MoveBackGround(MapPage, 0);
+  Widen(MapPage, 0);
 }
 
 void MapMainBar::MapMainBarControl(int previousButtonIndex, int currentButtonIndex) {
@@ -29,9 +29,13 @@ void MapMainBar::MapMainBarControl(int previousButtonIndex, int currentButtonInd
     if (currentButtonIndex == SettingsPage) bars->MoveUpMapBars();
     if (previousButtonIndex == SettingsPage) bars->MoveDownMapBars();
   }
+  if (auto settings = ScreenSettings::Instance) {
+    if (currentButtonIndex == SettingsPage) settings->SettingsOpenAnimation();
+    if (previousButtonIndex == SettingsPage) settings->SettingsCloseAnimation();
+  }
   Raise(previousButtonIndex, false, movementTime);
   Raise(currentButtonIndex, true, movementTime);
-  MoveBackGround(currentButtonIndex, movementTime);
+  Widen(currentButtonIndex, movementTime);
 }
 
 // Only the tab of the map can be pressed while its page is there.
@@ -48,8 +52,16 @@ void MapMainBar::Raise(int tab, bool isUp, float seconds) {
   Bar_MainButtons[tab]->Get<Button>()->IsUsable = !isUp || tab == MapPage;
 }
 
-void MapMainBar::MoveBackGround(int tab, float seconds) {
-  Tween::StopAll(buttonBackGroudImage);
-  float x = Bar_MainButtons[tab]->Get<Frame>()->Home().x;
-  Tween::MoveLocal(buttonBackGroudImage, {x, buttonBackGroudImage->LocalPosition().y}, seconds).Ease(Ease::OutCubic);
+// All tabs share the width of the bar. What lies under the chosen one moves with it.
+void MapMainBar::Widen(int tab, float seconds) {
+  widening.Stop();
+  std::vector<float> before;
+  for (auto& button : Bar_MainButtons) before.push_back(button->Get<StackItem>()->Weight);
+  auto step = [this, tab, before, from = buttonBackGroudImage->LocalPosition()](float part) {
+    for (int i = 0; i < int(before.size()); ++i)
+      Bar_MainButtons[i]->Get<StackItem>()->Weight = Mix(before[i], i == tab ? buttonFlexibleWidthValue : 1, part);
+    float to = Bar_MainButtons[tab]->Get<Frame>()->Home().x;
+    buttonBackGroudImage->SetLocalPosition({Mix(from.x, to, part), from.y});
+  };
+  widening = Tween::Value(object, 0, 1, seconds, step).Ease(Ease::OutCubic);
 }

@@ -1,6 +1,7 @@
-// The tabs below the home screen. The one of the page that is seen stands out, with its name.
+// The tabs below the home screen. The one of the page that is seen stands out, wider than the others and with its name.
 #pragma once
 #include "engine/Interface.h"
+#include "engine/Tween.h"
 
 class MapMainBar : public SceneSingleton<MapMainBar> {
  public:
@@ -11,11 +12,13 @@ class MapMainBar : public SceneSingleton<MapMainBar> {
   float riseHeight = 34;             // pixels
   float movementTime = 0.3f;         // seconds
   float scaleValue = 1.25f;
+  float buttonFlexibleWidthValue = 1.2f;  // how much wider than the others it is
 
   void MapMainBarControl(int previousButtonIndex, int currentButtonIndex);
 
  private:
   void OnStart() override;
   void Raise(int tab, bool isUp, float seconds);
-  void MoveBackGround(int tab, float seconds);
+  void Widen(int tab, float seconds);
+  Tween widening;
 };

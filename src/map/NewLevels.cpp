@@ -4,6 +4,7 @@
 #include "app/popups/AppVariables.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
+#include "foundation/time/DateTimeManager.h"
 #include "level/files/LevelDataStore.h"
 #include "level/files/LevelDownloadProgressBar.h"
 #include "map/LevelUnlockManager.h"
@@ -27,6 +28,12 @@ void NewLevelsTimerText::Refresh() {
 }
 
 void EndSignTapListener::Tap() { PlayerIconMove::TryDisplayNewLevelsPopup(true); }
+
+// When they come, only the network's time tells.
+static auto comingSoon = Pressed(Buttons::Button_NewLevelsComingSoon).Always([](Ref<Object>) {
+  auto clock = DateTimeManager::Instance;
+  if (!clock || !clock->IsUsingNetworkTime()) ButtonListenerManager::OpenNoInternetPopup();
+});
 
 // --- the button that brings them
 static void DownloadUnlockedLevels() {

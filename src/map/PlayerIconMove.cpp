@@ -1,23 +1,18 @@
 #include "map/PlayerIconMove.h"
 
 #include "app/audio/AudioManager.h"
-#include "app/buttons/LevelSlots.h"
-#include "app/flyins/InOutManager.h"
-#include "app/flyins/InOutPrefs.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "app/scenes/SceneSlots.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "foundation/rewards/GiftTypeExtensions.h"
 #include "foundation/time/DateTimeManager.h"
 #include "level/endings/AfterLevel.h"
-#include "level/hud/GameUIManager.h"
 #include "map/GoToLevelPlacement.h"
 #include "map/LevelUnlockManager.h"
 #include "map/MapCamera.h"
-#include "map/MapSlots.h"
+#include "map/turns/MapTurns.h"
 
 DESCRIBE(PlayerIconMove, animTime, PlayerIconVisualObject, idleParticle, levelUnlockParticle, LevelPos, IsMoving,
          TeleportToLevelButton, IsLastLevelFinished, CanPlayerProceed, TogglePlayerIcon, GetPlayerIconVisualObject)
@@ -29,15 +24,8 @@ static auto isMapThere = AfterLevel::IsMapThere.Always([] { return bool(PlayerIc
 static int Won() { return StaticPlayerPref::LastOpenedLevel(); }
 static int Released() { return LevelUnlockManager::GetLatestAvailableLevel(); }
 
-static bool IsPopupThere() {
-  auto windows = WindowManager::Instance;
-  return windows && windows->activeWindow;
-}
-static void SetButtonsUsable(bool areUsable) {
-  auto hud = GameUIManager::Instance;
-  if (!hud) return;
-  if (areUsable) hud->ActivateDeactiveButtons();
-  else hud->DeactivateActiveButtons();
+static bool IsUnlockDue() {  // the next level's button still has to open
+  return PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::lastOpenedLevelButtonActive) != 0;
 }
 
 bool PlayerIconMove::CanPlayerProceed(int lastOpenedLevel) { return lastOpenedLevel < Released(); }
@@ -67,85 +55,40 @@ Vector2 PlayerIconMove::PlaceOutsidePage(int level) const {
 }
 
 // --- coming to the map
+static MapVisit WhatBringsThePlayer() {
+  if (StaticPlayerPref::CurrentLevel() != Won()) return MapVisit::OtherLevel;
+  if (StaticPlayerPref::HasLastOpenedMiniGameWon()) return MapVisit::MiniGame;
+  return IsUnlockDue() ? MapVisit::NewLevel : MapVisit::Start;
+}
+
 void PlayerIconMove::MovePosition(bool) {
   int current = StaticPlayerPref::CurrentLevel();
-  bool isNewest = current == Won();
-  TeleportToLevelButton(isNewest && !AfterLevel::Instance->playerIconCanMove ? current + 1 : current);
+  auto visit = WhatBringsThePlayer();
+  bool isAtNewest = visit != MapVisit::OtherLevel;
+  TeleportToLevelButton(isAtNewest && !AfterLevel::Instance->playerIconCanMove ? current + 1 : current);
   SetPlayerIconSpriteAndParticleStatus(true);
-  Run(PayOwedCoins());
-  if (isNewest) Run(FollowWin());
-}
-
-// Whatever the player won is paid once, here: also after a replay, and when the game was closed before.
-Routine PlayerIconMove::PayOwedCoins() {
-  while (SceneManagement::IsSceneChanging()) co_await NextFrame();
-  AfterLevel::Instance->isNewLevelCompleted = false;
-  int coins = owedLevelCoins;
-  if (coins < 1) co_return;
-  auto flights = InOutManager::Instance;
-  auto counter = flights ? InOutManager::GetInOutEndTransform(GiftType::Coin) : Ref<Object>();
-  if (counter) {
-    auto flight = flights->CreateInOut(coins, flights->PlaceOf(PlayerIconVisualObject), flights->PlaceOf(counter),
-                                       flights->levelWinMapCoinsInOutRule, ToIcon(GiftType::Coin));
-    flights->SetupGiftsForInOut(*flight, GiftType::Coin, coins);
-    flight->FinishActions.Always([] { AudioManager::Instance->PlaySoundOneShot(MenuAudioNames::SpendCoin); });
-    flight->Play();
-    owedLevelCoins = 0;
-  } else {
-    AfterLevel::PayOwedCoins();
-  }
-}
-
-// The button of the next level, or the last that there is.
-Ref<LevelButton> PlayerIconMove::FindTarget() const {
-  auto& map = *MapCamera::Instance;
-  if (map.levelButtons.empty()) return {};
-  int next = std::min(Won() + 1, Released());
-  int first = map.levelButtons.front()->LevelNumber, last = map.levelButtons.back()->LevelNumber;
-  return map.GetLevelButton(std::clamp(next, first, last));
-}
-
-Routine PlayerIconMove::FollowWin() {
   auto target = FindTarget();
-  if (!target) co_return;
-  ++isMoving;
-  bool isUnlockDue = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::lastOpenedLevelButtonActive) != 0;
-  if (isUnlockDue && target->LevelNumber > Won()) target->SetButtonColor(false);
-  co_await MapSlots::DailyEventSequence.Raise();
-  co_await MapSlots::OffersAfterWin.Raise();
-  --isMoving;
-  co_await WaitForQuiet();
-  co_await MapSlots::LevelChest.Raise(Won());
-
-  if (!IsLastLevelFinished()) SetButtonsUsable(false);
-  auto& isShownOnce = LevelUnlockManager::Instance->isNewLevelsShownOnce;
-  if (!isShownOnce) isShownOnce = TryDisplayNewLevelsPopup(false);
-  co_await WalkOn(target);
-  auto scenes = SceneManagement::Instance;
-  if (scenes && scenes->isGonnaMoveOutToNewMap) co_await LeavePage();
-  else if (!MapSlots::AreCropsReady.Raise()) co_await OpenLevelStart(target);
-  SetButtonsUsable(true);
+  if (target && isAtNewest && IsUnlockDue() && !IsLastLevelFinished()) target->SetButtonColor(false);
+  MapTurns::Instance->Begin(visit);
 }
 
-// The player sees the map, and nothing lies or flies over it.
-Routine PlayerIconMove::WaitForQuiet() {
-  auto isBusy = [] {
-    auto scenes = SceneManagement::Instance;
-    auto flights = InOutManager::Instance;
-    return (scenes && (!scenes->isSceneFocused || scenes->IsLoadingScreensActive)) ||
-           SceneManagement::IsSceneChanging() || IsPopupThere() || owedLevelCoins > 0 ||
-           (flights && flights->IsInProgress());
-  };
-  while (isBusy()) co_await EndOfFrame();
-}
+bool PlayerIconMove::IsMoving() const { return MapTurns::Instance && MapTurns::Instance->StopsLevels(); }
 
 // --- to the next level
-Routine PlayerIconMove::WalkOn(Ref<LevelButton> target) {
+// Its button, or that of the last level that there is; none if it is on another page.
+Ref<LevelButton> PlayerIconMove::FindTarget() const {
+  return MapCamera::Instance->GetLevelButton(std::min(Won() + 1, Released()));
+}
+
+Routine PlayerIconMove::WalkOn() {
   auto scenes = SceneManagement::Instance;
-  if (scenes && scenes->isGonnaMoveOutToNewMap) co_return;
-  bool canWalk = std::exchange(AfterLevel::Instance->playerIconCanMove, false);
-  bool isUnlockDue = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::lastOpenedLevelButtonActive) != 0;
-  if (canWalk) {
+  if (scenes && scenes->isGonnaMoveOutToNewMap) {
+    co_await LeavePage();
+    co_return;
+  }
+  auto target = FindTarget();
+  if (!target) co_return;
+  if (std::exchange(AfterLevel::Instance->playerIconCanMove, false)) {
     idleParticle->Get<Animator>()->Trigger("Leave");
     PlayerIconVisualObject->Get<Animator>()->Trigger("Walk");
     co_await MoveToTarget(target->object->Position());
@@ -153,7 +96,7 @@ Routine PlayerIconMove::WalkOn(Ref<LevelButton> target) {
   }
   idleParticle->SetActive(false);
   MapCamera::Instance->haltScroll = false;
-  if (isUnlockDue) co_await AnimateLevelButton(target);
+  if (IsUnlockDue()) co_await AnimateLevelButton(target);
   PlaceAt(target->object->Position());
   idleParticle->SetActive(true);
   PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::lastOpenedLevelButtonActive, 0);
@@ -177,33 +120,17 @@ Routine PlayerIconMove::AnimateLevelButton(Ref<LevelButton> button) {
   co_await opening;
 }
 
+// If the next page can't be had, the figure waits for the player above this one.
 Routine PlayerIconMove::LeavePage() {
-  if (auto goTo = GoToLevelPlacement::Instance) goTo->DisableGoToIcon();
+  MapTurns::Instance->End();
+  auto goTo = GoToLevelPlacement::Instance;
+  if (goTo) goTo->DisableGoToIcon();
   auto scenes = SceneManagement::Instance;
   co_await Tween::Move(object, object->Position() + Vector2{0, pageWay}, animTime).Ease(Ease::InSine);
   scenes->isGonnaMoveOutToNewMap = false;
-  ++scenes->MaxMapSceneIndex;
-  scenes->ChangeMapToUp(false);
-}
-
-Routine PlayerIconMove::OpenLevelStart(Ref<LevelButton> target) {
-  co_await Seconds(0.5f);
-  if (SceneManagement::IsSceneChanging()) co_return;
-  int next = Won() + 1, current = StaticPlayerPref::CurrentLevel();
-  bool isNext = target->LevelNumber == next, isHere = current == next || current == Won();
-  if (!isNext || !isHere) {
-    Log::Info("Cannot open menu play! Debug vars : SceneManagement.IsCurrentSceneMap  : {0} {1} {2}",
-              SceneManagement::IsCurrentSceneMap(), isNext, isHere);
-    co_return;
-  }
-  Log::Info("Opening Menu PLay! Level : {0}", next);
-  LevelSlots::OpenMenuPlay.Raise(next, true, false);
-}
-
-// A level may have been opened in the middle of it.
-void PlayerIconMove::OnDisabled() {
-  isMoving = 0;
-  SetButtonsUsable(true);
+  co_await scenes->ChangeMapToUp(false);
+  TeleportToLevelButton(Won() + 1);
+  if (goTo) goTo->EnableGoToIcon();
 }
 
 // --- when all levels have been won

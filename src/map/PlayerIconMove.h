@@ -1,5 +1,5 @@
 // The player's figure on the map. It stands at the player's level; when a new one has been won, it walks on to the next
-// one, whose button opens and whose window follows.
+// one.
 #pragma once
 #include "engine/View.h"
 #include "map/LevelButton.h"
@@ -17,7 +17,8 @@ class PlayerIconMove : public SceneSingleton<PlayerIconMove> {
   static bool TryDisplayNewLevelsPopup(bool force);  // or says that there is no connection
   static NewLevelsOptions NewLevelsOptionFromRemainingTime();
 
-  bool IsMoving() const { return isMoving > 0; }  // rewards and events come first: level buttons wait
+  Routine WalkOn();       // to the next level, whose button opens, or off a page that has been won
+  bool IsMoving() const;  // a feature has its turn on the map: level buttons wait
   Ref<Object> GetPlayerIconVisualObject() const { return PlayerIconVisualObject; }
 
   float animTime = 1;                  // of the walk to the next level
@@ -27,19 +28,10 @@ class PlayerIconMove : public SceneSingleton<PlayerIconMove> {
   Vector2 LevelPos;  // where it was last put
 
  private:
-  void OnDisabled() override;
   void PlaceAt(Vector2 position);
   Vector2 PlaceOutsidePage(int level) const;
   Ref<LevelButton> FindTarget() const;
-
-  Routine PayOwedCoins();
-  Routine FollowWin();
-  Routine WaitForQuiet();
-  Routine WalkOn(Ref<LevelButton> target);
   Routine MoveToTarget(Vector2 target);
   Routine AnimateLevelButton(Ref<LevelButton> button);
   Routine LeavePage();
-  Routine OpenLevelStart(Ref<LevelButton> target);
-
-  int isMoving = 0;
 };

@@ -101,6 +101,11 @@ TEST(ImageScaler, GrowsAndShrinks) {
   scaler->image->SetLocalScale({0.015f, 0.015f});
   scaler->ResetScale();
   EXPECT_EQ(scaler->image->LocalScale(), Vector2());
+  scaler->Scale(0.5f, 0.25f);
+  world.Play(0.1f);
+  scaler->ScaleReverseIfVisible(0.5f, 0);
+  world.Play(1);
+  EXPECT_EQ(scaler->image->LocalScale(), Vector2()) << "it was to go before it had come";
 }
 
 TEST(CanvasManager, ShowsWhatBelongsToTheScene) {

@@ -57,26 +57,103 @@ TEST(Storage, TellsEveryListenerOfItsKey) {
   EXPECT_EQ(heard, "5 6 8 ");
 }
 
-TEST(Storage, SetsDamagedFilesAside) {
+static std::string BytesOf(const std::filesystem::path& file) {
+  std::ifstream in(file, std::ios::binary);
+  return {std::istreambuf_iterator<char>(in), {}};
+}
+static void Replace(const std::filesystem::path& file, const std::string& bytes) {
+  std::ofstream(file, std::ios::binary) << bytes;
+}
+static constexpr auto storedFiles = {"values.cbor", "values-by-turns.cbor", "values-on-disk.cbor"};
+
+// Where writing takes no time: a disk would take seconds for a thousand files.
+struct QuickFolder {
+  const std::filesystem::path path =
+      std::filesystem::exists("/dev/shm") ? Format("/dev/shm/tumbix-{0}", int(getpid())) : Files::Folder();
+  ~QuickFolder() { std::filesystem::remove_all(path); }
+};
+
+TEST(Storage, LosesAMomentAtMostToDamage) {
+  TestWorld world;
+  QuickFolder folder;
+  Dice dice;
+  auto damage = [&](std::string bytes) {
+    auto at = std::size_t(dice.Range(0, int(bytes.size())));
+    int kind = dice.Range(0, 8);
+    if (kind == 0) return std::string();
+    if (kind == 1) return std::string(bytes.size(), '\0');
+    if (kind == 2) return bytes.substr(0, at);
+    bytes[at] = char(bytes[at] ^ 1 << dice.Range(0, 8));
+    return bytes;
+  };
+  for (int last = 1; last <= 1000; ++last) {
+    {
+      StorageFile storage(folder.path);
+      storage.Set("coins", last);
+      storage.Set("stars", Format("{0}, of {1} levels", 3 * last, last));
+      storage.Save();
+    }
+    auto damaged = folder.path / storedFiles.begin()[dice.Range(0, 3)];
+    if (!std::filesystem::exists(damaged)) continue;
+    Replace(damaged, damage(BytesOf(damaged)));
+    StorageFile storage(folder.path);
+    auto* coins = storage.Find("coins");
+    ASSERT_TRUE(coins) << last << ": " << world.Log();
+    ASSERT_EQ(std::get<int>(*coins), last);
+    ASSERT_EQ(std::get<std::string>(*storage.Find("stars")), Format("{0}, of {1} levels", 3 * last, last));
+  }
+  EXPECT_NE(world.News().find("Storage: can't read"), std::string::npos);
+}
+
+TEST(Storage, GoesOnFromTheDiskAfterAPowerCut) {
   TestWorld world;
   auto folder = std::filesystem::path(Files::Folder()).parent_path();
-  for (const char* damage : {"", "\xa1\x65"}) {
-    coins = 7;
-    world.Frames();
-    std::ofstream(folder / "values.cbor") << damage;
-    world.Restart();
-    EXPECT_EQ(coins, 100);
-    EXPECT_NE(world.Log().find("can't read"), std::string::npos);
-  }
-  std::ifstream second(folder / "values.damaged-2.cbor");
-  EXPECT_EQ(second.get(), 0xa1) << "kept as it was, beside the first";
+  coins = 7;
+  world.Restart();
+  auto older = BytesOf(folder / "values-by-turns.cbor");
+  coins = 8;
+  world.Frames();
+  coins = 9;
+  world.Restart();
+  Replace(folder / "values.cbor", "");  // the newest bytes of both never reached the disk
+  Replace(folder / "values-by-turns.cbor", older);
+  world.Restart();
+  EXPECT_EQ(coins, 9);
+}
+
+TEST(Storage, ReadsFilesOfOlderVersions) {
+  TestWorld world;
+  auto folder = std::filesystem::path(Files::Folder()).parent_path();
+  std::filesystem::create_directories(folder);
+  Replace(folder / "values.cbor",
+          "\xa1\x65"
+          "coins\x18\x2a");  // without a checksum
+  world.Restart();
+  EXPECT_EQ(coins, 42);
+  world.Frames();
+  Replace(folder / "values.cbor", "");
+  world.Restart();
+  EXPECT_EQ(coins, 42) << "safe from the first frame on";
+}
+
+TEST(Storage, SetsAsideWhatItCantRead) {
+  TestWorld world;
+  auto folder = std::filesystem::path(Files::Folder()).parent_path();
+  coins = 7;
+  world.Restart();
+  world.Frames();
+  world.Restart();
+  for (auto* file : storedFiles) Replace(folder / file, "\xa1\x65");
+  world.Restart();
+  EXPECT_EQ(coins, 100);
+  EXPECT_NE(world.Log().find("the game begins anew"), std::string::npos);
+  EXPECT_EQ(BytesOf(folder / "values.damaged-3.cbor"), "\xa1\x65") << "each is kept as it was";
 }
 
 // A process that writes is killed 50 times; --gtest_repeat=20 makes it a thousand.
 TEST(Storage, SurvivesBeingKilled) {
   TestWorld world;
-  const bool hasMemory = std::filesystem::exists("/dev/shm");  // a disk takes seconds for this
-  const std::filesystem::path folder = hasMemory ? Format("/dev/shm/tumbix-{0}", int(getpid())) : Files::Folder();
+  QuickFolder folder;
   auto textOf = [](int number) { return std::string(std::size_t(number % 50) * 400, char('a' + number % 26)); };
   static Dice dice;
   int last = 0;
@@ -85,7 +162,7 @@ TEST(Storage, SurvivesBeingKilled) {
     ASSERT_EQ(pipe(news), 0);
     pid_t writer = fork();
     if (!writer) {
-      StorageFile storage(folder);
+      StorageFile storage(folder.path);
       for (int number = last + 1;; ++number) {
         storage.Set("number", number);
         storage.Set("text", textOf(number));
@@ -103,14 +180,13 @@ TEST(Storage, SurvivesBeingKilled) {
     while (hear()) continue;
     close(news[0]);
 
-    StorageFile storage(folder);
+    StorageFile storage(folder.path);
     auto* number = storage.Find("number");
     ASSERT_TRUE(number) << "round " << round << ": " << world.Log();
     last = std::get<int>(*number);
     ASSERT_GE(last, saved);
     ASSERT_EQ(std::get<std::string>(*storage.Find("text")), textOf(last));
   }
-  std::filesystem::remove_all(folder);
 }
 
 TEST(Files, StayInTheirFolder) {

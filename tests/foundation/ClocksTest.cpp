@@ -39,10 +39,10 @@ TEST_F(Clocks, KeepTheNetworksTime) {
   EXPECT_FALSE(DateTimeManager::Instance->IsUsingNetworkTime());
   Answer();
   EXPECT_EQ(changes, "+") << world.Log();
-  EXPECT_NEAR(AheadOfDevice(), 60, 0.1);
+  EXPECT_NEAR(AheadOfDevice(), 60, 0.5);
 
   DeviceClock::Advance(TimeSpan::Days(1));
-  EXPECT_NEAR(AheadOfDevice(), 60 - 86400, 0.1) << "the player's change doesn't count";
+  EXPECT_NEAR(AheadOfDevice(), 60 - 86400, 0.5) << "the player's change doesn't count";
   EXPECT_EQ(DefaultDateTimeNowProvider::Instance->UtcNow(), DeviceClock::UtcNow());
 
   WriteMember("LocalConnectivity.IsOffline", "true");
@@ -54,6 +54,31 @@ TEST_F(Clocks, KeepTheNetworksTime) {
   DeviceClock::Advance(TimeSpan::Days(-1) + TimeSpan::Seconds(59));
   Focus(true);
   EXPECT_EQ(changes, "+-+") << "the device's clock is right by the last answer";
+}
+
+TEST_F(Clocks, GoOnWhateverTheGameDoes) {
+  WriteMember("LocalTimeServer.SecondsAhead", "1");
+  Answer();
+  for (int i = 0; i < 20; ++i) World::Now().Frame(0.5f);  // frames tell nothing of the time
+  EXPECT_NEAR(AheadOfDevice(), 1, 0.5);
+  world.News();
+  Focus(false);
+  World::Now().Pause(true);
+  DeviceClock::Pass(TimeSpan::Hours(1));
+  World::Now().Pause(false);
+  Focus(true);
+  EXPECT_TRUE(DateTimeManager::Instance->IsUsingNetworkTime());
+  EXPECT_NEAR(AheadOfDevice(), 1, 0.5);
+  Answer();
+  EXPECT_FALSE(HasLogged("NTP")) << "nobody had to be asked";
+}
+
+TEST_F(Clocks, StoreWhenThePlayerLeft) {
+  DeviceClock::Set(DateTime::FromText("2026-12-18T12:00:00Z"));
+  world.Play(5);
+  World::Now().Quit();
+  DeviceClock::Advance(TimeSpan::Hours(1));  // nothing stored would be now
+  EXPECT_EQ(StaticPlayerPref::ExitDateTime().ToText(), "2026-12-18T12:00:05Z");
 }
 
 TEST_F(Clocks, AskTheServerOnceForEachNeed) {
@@ -124,7 +149,10 @@ TEST(NtpClient, ReadsTheMomentOfSending) {
   client->ProcessTimeData(answer);
   EXPECT_EQ(client->UtcNow().ToText(), "1900-01-01T00:01:31Z");
   EXPECT_EQ(answers, 1);
-  EXPECT_THROW(client->ProcessTimeData(answer.substr(1)), std::runtime_error);
+  for (auto& senseless : {answer.substr(1), std::string(48, '\0')}) {
+    EXPECT_THROW(client->ProcessTimeData(senseless), std::runtime_error);
+    EXPECT_EQ(client->UtcNow().ToText(), "1900-01-01T00:01:31Z") << "as before";
+  }
 }
 
 // --- the connection

@@ -99,6 +99,12 @@ TEST_F(Economy, TheNewestCopyOfARecordCounts) {
   Files::Write("Weather.txt", "damaged");
   EXPECT_FALSE(Forecast::LoadFromFile("Weather"));
 
+  Files::Delete("Weather.txt");
+  Files::Write("Weather.txt/in the way", "");  // nothing can be written there, as on a full disk
+  remote(R"({"data": {"Sky": "pink"}, "version": 7})");
+  EXPECT_EQ(load(), "pink");
+  EXPECT_NE(world.News().find("Weather can't be kept on this device"), std::string::npos);
+
   auto newer = Forecast::SelectNewer(Forecast{{"stored"}, 4}, Forecast{{"built in"}, 5});
   EXPECT_EQ(newer->data.Sky, "built in");
 }

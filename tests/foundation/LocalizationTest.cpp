@@ -176,6 +176,9 @@ TEST(Confirmations, HaveTheirWords) {
 }
 
 TEST(Currency, IsGroupedByThousands) {
+  TestWorld world;
   const std::pair<int, const char*> cases[] = {{0, "0"}, {999, "999"}, {1250, "1,250"}, {-1250000, "-1,250,000"}};
   for (auto& [coins, text] : cases) EXPECT_EQ(CurrencyText(coins), text);
+  LoadLocalization("German");
+  EXPECT_EQ(CurrencyText(12500), "12.500");
 }

@@ -148,7 +148,22 @@ TEST_F(Remote, PricesOfLivesStayWithTheirEconomy) {
   StartAgain();
   EXPECT_EQ(WinBase(), 79);
   EXPECT_EQ(price(0), 45) << "never for nothing";
+  for (auto* senseless :
+       {R"({"price": 2147483647})", R"({"price": 45, "inflationPerConcept": 99})", R"({"price": -5})"}) {
+    Offer("LifeShop", 2, senseless);
+    StartAgain();
+    EXPECT_EQ(price(0), 45) << senseless;
+    EXPECT_NE(world.Log().find("LifeShop can't be used"), std::string::npos) << senseless;
+  }
   EXPECT_EQ(Store::GetVersion("LifeShop"), 1);
+
+  Offer("LifeShop", 2, R"({"price": 50})");
+  WriteMember("LocalFileServer.Refuses", "true");
+  StartAgain();
+  EXPECT_EQ(price(0), 45);
+  WriteMember("LocalFileServer.Refuses", "false");
+  StartAgain();
+  EXPECT_EQ(price(0), 50) << "asked for again, though the economy hasn't changed";
 }
 
 TEST_F(Remote, TheChampionsLeagueGetsItsFile) {

@@ -10,7 +10,7 @@ TEST_P(LastGoal, IsMetByTheLastMoveWithoutALoss) {
   Scenes::Load("LevelCommon").Forget();
   LevelPlayer player;
   Newcomer newcomer;
-  while (!GameStateManager::Instance || !GameStateManager::Instance->HasBegun) {
+  for (int i = 0; i < 100 && !(GameStateManager::Instance && GameStateManager::Instance->HasBegun); ++i) {
     world.Play(0.2f);
     newcomer.DoNextThing();
   }

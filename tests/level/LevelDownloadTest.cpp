@@ -53,6 +53,15 @@ TEST_F(LevelDownload, EndsWhateverGoesWrong) {
   EXPECT_EQ(results, (std::vector{false, false}));
 }
 
+TEST_F(LevelDownload, WaitsTenSecondsForNews) {
+  world.Play(9);
+  shelf.running->Completed = 0.5f;
+  world.Play(9.8f);
+  EXPECT_TRUE(results.empty()) << "half of it has come";
+  world.Play(0.4f);
+  EXPECT_EQ(results, std::vector{false});
+}
+
 TEST(LevelContent, IsThereWhenItsMapIsToo) {
   TestWorld world;
   auto& shelf = Shelf::Use();

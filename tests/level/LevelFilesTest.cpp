@@ -27,6 +27,25 @@ TEST_F(LevelFiles, AreTriedFiveTimesAndThenKept) {
   EXPECT_FALSE(LevelDataHelper::IsHardLevel(8));
 }
 
+TEST_F(LevelFiles, WithMoreThanCanBePlayedAreRefused) {
+  auto many = [](int count, const std::string& one) {
+    std::string all = "[" + one;
+    while (--count) all += "," + one;
+    return all + "]";
+  };
+  const std::string faults[] = {
+      R"({ "simplifiedTerrains": )" + many(3000, "{}") + "}",
+      R"({ "simplifiedTerrains": [{ "PathData": { "Points": )" + many(9000, "[1, 2]") + "} }] }",
+      R"({ "levelInfo": { "SpawnData": { "Datas": [{ "Entries": )" + many(3000, "{}") + "}] } } }",
+      R"({ "levelInfo": { "SpawnData": { "Datas": [{ "Entries": [{ "MaxAmount": 2000000000 }] }] } } })",
+  };
+  for (auto& fault : faults) {
+    shelf.files["ScriptableLevel9"] = fault;
+    EXPECT_FALSE(LevelDataHelper::LoadScriptableLevel(9)) << fault.substr(0, 60);
+    EXPECT_NE(world.News().find("are too many for a level"), std::string::npos);
+  }
+}
+
 TEST(LevelNames, TellTheirNumber) {
   const struct {
     const char* text;

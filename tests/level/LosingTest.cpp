@@ -104,6 +104,25 @@ TEST_F(Losing, CountsForTheNewestLevelOnly) {
   }
 }
 
+TEST_F(Losing, CostsTheSameWhereItIsOfferedOnceMore) {
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::coinTotal, 300);
+  int coins = 300;
+  std::string told;
+  LevelAnalytics::CoinsSpent.Add(BallManager::Instance.Get(), [&](std::string item, int price, int field) {
+    told += Format("{0} {1} {2} ", item, price, field);
+  });
+  for (int price : {100, 150}) {
+    Lose();
+    world.Play(3);
+    Offer()->ContinueToPlayOnPopup();
+    for (int press = 0; press < 2; ++press) Pressed(Buttons::Button_PlayOn_Again).Raise({});
+    EXPECT_EQ(Coins(), coins -= price);
+    world.Play(1.5f);
+    EXPECT_EQ(State(), GameState::Resume);
+  }
+  EXPECT_EQ(told, "Playon 100 0 Playon 150 0 ");
+}
+
 TEST_F(Losing, IsTakenBackByTheLastGoal) {
   auto bars = SceneManagement::Instance->LevelLoseDisappearingObjects;
   auto camera = Scenes::Find("Game camera")->Get<Camera>();

@@ -1,9 +1,11 @@
 #include "OpenLevel.h"
 #include "ads/RewardedArrow.h"
+#include "app/goods/Goods.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Interface.h"
 #include "engine/data/Bound.h"
-#include "level/endings/AfterLevel.h"
+#include "level/endings/GameWinPopup.h"
+#include "level/endings/WinSteps.h"
 
 // A level with all that lies over it, and short videos.
 struct RewardedVideos : OpenLevel {
@@ -27,7 +29,7 @@ struct RewardedVideos : OpenLevel {
     auto popup = WindowManager::Instance->levelWinPopup;
     for (auto& box : popup->GetAllInChildren<RewardedStarCount>()) box->starCount = multiplier;
     GameRelevantDatas::Instance->SetCoinWon(coins);
-    AfterLevel::OweCoins(coins);
+    OweCoins(coins);
     return Show(popup);
   }
 };
@@ -35,7 +37,22 @@ struct RewardedVideos : OpenLevel {
 TEST_F(RewardedVideos, MultiplyTheCoinsOfAWin) {
   auto popup = ShowWin(101, 2.5f);
   Watch(popup->Child("Content/With video/Buttons/Watch")->Get<Button>());
-  EXPECT_EQ(owedLevelCoins, 252);
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 252);
+}
+
+TEST_F(RewardedVideos, MultiplyThemByWhatThePlayersSegmentOffers) {
+  auto popup = ShowWin(25, 2)->Get<GameWinPopup>();
+  auto offer = popup->object->Child("Content/Times")->Get<Button>();
+  popup->SetUpTripleCoin();
+  EXPECT_FALSE(offer->object->IsActive()) << "without a segment";
+  LevelAnalytics::CurrentSegmentID.Add(popup.Get(), [] { return 1; });
+  LevelAnalytics::EndOfLevelXPointsRewarded.Add(popup.Get(), [] { return 4; });
+  popup->SetUpTripleCoin();
+  popup->SetUpTripleCoin();
+  world.Frames();
+  EXPECT_EQ(offer->object->Child("Text")->Get<Label>()->Text, "4x COINS");
+  Watch(offer);
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 100);
 }
 
 TEST_F(RewardedVideos, ChangeNothingIfTheyAreNotSeen) {
@@ -49,7 +66,7 @@ TEST_F(RewardedVideos, ChangeNothingIfTheyAreNotSeen) {
   Watch(watch);
   EXPECT_FALSE(watch->IsUsable);
   popup->Child("Content/With video/Buttons/No thanks")->Get<Button>()->Click();
-  EXPECT_EQ(owedLevelCoins, 25);
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 25);
 }
 
 TEST_F(RewardedVideos, ContinueALostLevelOnceADay) {

@@ -1,3 +1,4 @@
+#include "engine/Storage.h"
 #include "engine/Test.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "liveops/events/LifeController.h"
@@ -30,6 +31,30 @@ TEST_F(Lives, ComeBackWithTime) {
   Later(65);
   EXPECT_EQ(Get().LifeAmount(), 5);
   EXPECT_EQ(MinutesToNext(), 0);
+}
+
+TEST_F(Lives, DontStayAwayWhenTheClockWasAhead) {
+  Later(60 * 25);
+  Spend(5);
+  Later(-60 * 25);
+  EXPECT_EQ(MinutesToNext(), 15);
+  Later(75);
+  EXPECT_EQ(Get().LifeAmount(), 5);
+
+  const float year = 60 * 24 * 365;
+  Later(year);
+  Get().AddUnlimitedLife(20);
+  Later(5);
+  Get().AddUnlimitedLife(10);
+  Later(-year);
+  EXPECT_EQ(Get().UnlimitedLifeDuration().TotalMinutes(), 25);
+  Later(26);
+  EXPECT_FALSE(Get().HasUnlimitedLife());
+
+  PlayerPrefsManager::SetPrefValue<std::string>(PlayerPrefsEnums::UnlimitedLifeExpireTime, "9999999999");
+  Storage::Delete("unlimitedLifeMinutes");
+  world.Restart();
+  EXPECT_EQ(Get().UnlimitedLifeDuration().TotalDays(), 7) << "stored by an older version";
 }
 
 TEST_F(Lives, StayAcrossStarts) {

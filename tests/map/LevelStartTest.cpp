@@ -1,3 +1,4 @@
+#include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/LevelSlots.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
@@ -60,4 +61,14 @@ TEST_F(LevelStart, OffersALostLevelAgainWithoutCrowns) {
   EXPECT_FALSE(window->ButtonClose->object->IsActive());
   EXPECT_EQ(SceneManagement::Instance->CrownControl, 0);
   EXPECT_EQ(PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::crownStatus), 0);
+}
+
+TEST(NewLevels, AreOnlyCountedDownWithTheNetworksTime) {
+  TestWorld world;
+  auto root = world.Load(R"({ "WindowManager": { "purchaseNoInternet": "Popup_NoInternet" },
+    "children": [{ "use": "app/popups/NoInternet", "active": false }] })");
+  Scenes::Active()->Name = "Map0";
+  Pressed(Buttons::Button_NewLevelsComingSoon).Raise({});
+  world.Frames(2);
+  EXPECT_TRUE(root->Child("Popup_NoInternet")->IsActive());
 }

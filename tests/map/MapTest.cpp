@@ -1,4 +1,6 @@
+#include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/LevelSlots.h"
+#include "app/goods/Goods.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Scenes.h"
 #include "engine/Test.h"
@@ -8,6 +10,7 @@
 #include "map/LevelUnlockManager.h"
 #include "map/MapCamera.h"
 #include "map/PlayerIconMove.h"
+#include "map/RoadButtons.h"
 #include "map/harvest/FieldManager.h"
 
 // The real pages of the map, below managers that do what is needed here.
@@ -42,7 +45,7 @@ struct Map : testing::Test {
       StaticPlayerPref::SetLastOpenedLevel(level);
       PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::lastOpenedLevelButtonActive, level + 1);
     }
-    AfterLevel::OweCoins(25);
+    Goods::Owe("Level", {{GiftType::Coin, 25}});
     SceneChange back(SceneManagement::Instance->CurrentMapSceneName);
     back.previousScene = Format("Level{0}", level);
     back.isFromWin = true;
@@ -74,6 +77,8 @@ TEST_F(Map, TheNextLevelOpensByItselfAndWhenItIsTapped) {
   TapLevel(13);
   TapLevel(14);
   EXPECT_EQ(Opened(), "13 tapped ");
+  Pressed(Buttons::Button_MenuPlay).Raise(Button(5)->object);
+  EXPECT_EQ(Opened(), "5 ");
 }
 
 TEST_F(Map, AfterANewWinTheFigureWalksToTheNextLevel) {
@@ -95,7 +100,7 @@ TEST_F(Map, AfterANewWinTheFigureWalksToTheNextLevel) {
 }
 
 TEST_F(Map, CoinsArePaidAfterAnEarlyEndOfTheGame) {
-  AfterLevel::OweCoins(25);
+  Goods::Owe("Level", {{GiftType::Coin, 25}});
   world.Restart();
   Start(12, 60);
   EXPECT_EQ(Coins(), 25);
@@ -145,4 +150,53 @@ TEST_F(Map, ButtonsChangeTheirLookFromFieldToField) {
   for (auto& field : Scenes::FindAll<FieldManager>())
     if (field->object->IsActive()) shown += Format("{0} ", field->highestLevel);
   EXPECT_EQ(shown, "50 40 30 20 10 ") << "a field comes with its levels";
+}
+
+struct ShownByTest : Component, IRoadFeature {
+  bool IsShown = true;
+  bool IsBesideRoad() const override { return IsShown; }
+};
+DESCRIBE(ShownByTest, IsShown)
+
+TEST_F(Map, ButtonsBesideTheRoadCloseRanksAndLeaveItFree) {
+  Start(60, 200);
+  auto root = world.Load(R"({ "children": [
+    { "name": "Interface", "layer": "UI", "Camera": { "Order": 10, "Shows": "UI" } },
+    { "name": "Canvas", "layer": "UI", "Canvas": { "Camera": "../Interface" }, "children": [
+      { "use": "map/home/RoadButtons", "children": [
+        { "use": "map/home/RoadButton", "name": "Crown", "ShownByTest": { "IsShown": false } },
+        { "use": "map/home/RoadButton", "name": "Event", "ShownByTest": {}, "children": [{ "name": "Time", "active": true }] },
+        { "use": "map/home/RoadButton", "name": "Pass", "ShownByTest": {},
+          "children": [{ "name": "Bar", "active": true }, { "name": "Time", "active": true }] },
+        { "use": "map/home/RoadButton", "name": "Gift", "ShownByTest": {} }] }] }] })");
+  auto buttons = root->GetInChildren<RoadButtons>()->object;
+  auto slot = [&](const char* name) {
+    return buttons->Child(name)->Child("Slot")->Get<Frame>()->AreaOnScreen().Center();
+  };
+  world.Frames(2);
+  float top = Screen::Size().y - 392;
+  EXPECT_NEAR(slot("Event").y, top, 1);
+  EXPECT_NEAR(slot("Pass").y, top - 144, 1);
+  EXPECT_NEAR(slot("Gift").y, top - 144 - 174, 1);
+  buttons->Child("Crown")->Get<ShownByTest>()->IsShown = true;
+  world.Frames(2);
+  EXPECT_NEAR(slot("Event").y, top - 126, 1);
+
+  auto& map = *MapCamera::Instance;
+  float furthest = 58;
+  for (float height = 10; height < 200; height += 0.5f) {
+    map.object->SetPosition({0, height});
+    world.Frames(1);
+    for (auto* name : {"Crown", "Event", "Pass", "Gift"}) {
+      Vector2 at = slot(name);
+      furthest = std::min(furthest, at.x);
+      EXPECT_LE(at.x, 58.5f);
+      for (auto& level : map.levelButtons) {
+        auto road = map.Get<Camera>()->ToScreen(level->object->Position());
+        EXPECT_GT(Distance(at, road), 53 + 56) << name << " lies on level " << level->LevelNumber;
+      }
+    }
+  }
+  EXPECT_GT(furthest, 58 - 45) << "they can still be seen";
+  EXPECT_LT(furthest, 58 - 30);
 }

@@ -129,6 +129,14 @@ def stand_in(sprite, landscape, used, dice):
     return choice, room[choice]
 
 
+def low(sprite, landscape, x, y, scale):
+    """A plant in place of a tree that would grow behind the buttons beside the road."""
+    strip = 111  # pixels from the left
+    if kind_of(sprite) is not trees or x - size(sprite)[0] * scale / 2 > strip / 2:
+        return sprite
+    return plants[landscape][int(y) % len(plants[landscape])]
+
+
 def stand(landscape, is_second, is_varied, dice):
     """The things of one landscape, with the height that sorts them from the back to the front."""
     used = {}
@@ -138,6 +146,7 @@ def stand(landscape, is_second, is_varied, dice):
             sprite, part = stand_in(sprite, landscape, used, dice)
             scale *= part
             is_flipped = dice.random() < 0.5 and not sprite.startswith("map_sign")
+        sprite = low(sprite, landscape, x, y, scale)
         yield (0 if sprite in flat else y), picture(sprite, x, y, scale, is_flipped)
 
 

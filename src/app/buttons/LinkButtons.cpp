@@ -9,15 +9,20 @@
 
 struct WebPages {
   std::string Support, Privacy, Terms;
+  std::string Facebook, Instagram, Twitter;  // the game's own pages there
 };
-DESCRIBE(WebPages, Support, Privacy, Terms)
+DESCRIBE(WebPages, Support, Privacy, Terms, Facebook, Instagram, Twitter)
 static const Table<WebPages> pages{"settings.json", "webPages"};
 
-static auto support =
-    Pressed(Buttons::Button_Support).Always([](Ref<Object>) { Browser::Instance->Open(pages->Support); });
-static auto privacy =
-    Pressed(Buttons::Button_Privacy).Always([](Ref<Object>) { Browser::Instance->Open(pages->Privacy); });
-static auto terms = Pressed(Buttons::Button_Terms).Always([](Ref<Object>) { Browser::Instance->Open(pages->Terms); });
+static Connection Opens(Buttons button, std::string WebPages::*page) {
+  return Pressed(button).Always([page](Ref<Object>) { Browser::Instance->Open((*pages).*page); });
+}
+static auto support = Opens(Buttons::Button_Support, &WebPages::Support);
+static auto privacy = Opens(Buttons::Button_Privacy, &WebPages::Privacy);
+static auto terms = Opens(Buttons::Button_Terms, &WebPages::Terms);
+static auto facebook = Opens(Buttons::Button_SocialMedia_Facebook, &WebPages::Facebook);
+static auto instagram = Opens(Buttons::Button_SocialMedia_Instagram, &WebPages::Instagram);
+static auto twitter = Opens(Buttons::Button_SocialMedia_Twitter, &WebPages::Twitter);
 
 // --- the stars of the question for a rating
 static Routine Rate(Ref<Object> star) {

@@ -1,26 +1,27 @@
 // The part of the manager that stores rewards and lets their counters follow the flight.
 #include "app/audio/AudioManager.h"
+#include "app/flyins/GiftStock.h"
 #include "app/flyins/InOutManager.h"
 #include "app/flyins/InOutPrefs.h"
 #include "app/flyins/RewardSlots.h"
-#include "app/flyins/UnlimitedBooster.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Tween.h"
 #include "foundation/prefs/ConvertPref.h"
 #include "foundation/prefs/PlayerPrefsActions.h"
-#include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
 
 // How far a counter has come while its reward is on the way.
 class CounterBinding {
  public:
-  CounterBinding(GiftType kind, int amount, int items) : kind(kind), amount(amount), step(1.0f / items) {}
+  CounterBinding(GiftType kind, int amount) : kind(kind), amount(amount) {}
 
   // Only now does it count what is there: another flight may have brought some since this one was made.
-  void Begin() {
-    initial = StoredAmount();
+  void Begin(const InOutPrefs& flight) {
+    step = 1.0f / float(flight.MaxAmount);
+    initial = GiftStock::Of(kind);
     final = AddWithinRange(initial, amount);
-    Store(final);
+    if (kind == GiftType::Coin) PlayerPrefsActions::Instance->SetCoinTextAutoUpdate(false);
+    GiftStock::Add({kind, amount});
   }
   void Step() {
     progress += step;
@@ -29,23 +30,6 @@ class CounterBinding {
   }
 
  private:
-  int StoredAmount() const {
-    if (IsUnlimitedBooster(kind)) return UnlimitedBooster::Of(kind).MinutesLeft();
-    return PlayerPrefsManager::GetPrefValue<int>(GetPlayerPrefsEnum(kind));
-  }
-  void Store(int value) const {
-    auto key = GetPlayerPrefsEnum(kind);
-    if (IsUnlimitedBooster(kind)) {
-      UnlimitedBooster::Start(kind, value);
-    } else if (kind == GiftType::HarvestHalfTime) {
-      PlayerPrefsActions::Instance->HalfHarvestTimeControl(value);
-    } else if (kind == GiftType::Coin) {
-      PlayerPrefsActions::Instance->SetCoinTextAutoUpdate(false);
-      PlayerPrefsManager::SetPrefValue(key, value);
-    } else {
-      PlayerPrefsManager::SetPrefOnlyPrefValue(key, value);
-    }
-  }
   void Show(int value) const {
     if (kind == GiftType::Coin) PlayerPrefsActions::ShowCoins.Raise(value);
     else InOutManager::Instance->AddInOutBarObjectCount(kind, value);
@@ -53,7 +37,7 @@ class CounterBinding {
 
   GiftType kind;
   int amount, initial = 0, final = 0;
-  float progress = 0, step;
+  float progress = 0, step = 0;
 };
 
 static void SetEarningsFromPrefs() {
@@ -81,8 +65,8 @@ void InOutManager::SetupGiftsForInOut(InOutPrefs& flight, GiftType kind, int add
 
 void InOutManager::BindCounter(InOutPrefs& flight, GiftType kind, int addAmount) {
   GetPlayerPrefsEnum(kind);  // fails on what can't be stored, before anything is bound
-  auto counter = std::make_shared<CounterBinding>(kind, addAmount, flight.MaxAmount);
-  flight.StartActions.Always([counter] { counter->Begin(); });
+  auto counter = std::make_shared<CounterBinding>(kind, addAmount);
+  flight.StartActions.Always([counter, &flight] { counter->Begin(flight); });
   flight.ForEachParticleStopActions.Always([counter] { counter->Step(); });
   flight.FinishActions.Always(&SetEarningsFromPrefs);
 }
@@ -90,13 +74,13 @@ void InOutManager::BindCounter(InOutPrefs& flight, GiftType kind, int addAmount)
 // --- lives
 class LifeBinding {
  public:
-  LifeBinding(GiftType kind, int amount, int items) : kind(kind), amount(amount), step(1.0f / items) {}
+  LifeBinding(GiftType kind, int amount) : kind(kind), amount(amount) {}
 
-  void Begin() {
-    initial = RewardSlots::CurrentLives.Raise().Life;
+  void Begin(const InOutPrefs& flight) {
+    step = 1.0f / float(flight.MaxAmount);
+    initial = GiftStock::Of(kind);
     RewardSlots::SetLifeAutoUpdate.Raise(false);
-    if (kind == GiftType::UnlimitedLife) RewardSlots::AddUnlimitedLife.Raise(amount);
-    else RewardSlots::AddLife.Raise(amount);
+    GiftStock::Add({kind, amount});
   }
   void Step() {
     progress += step;
@@ -113,13 +97,13 @@ class LifeBinding {
  private:
   GiftType kind;
   int amount, initial = 0;
-  float progress = 0, step;
+  float progress = 0, step = 0;
 };
 
 void InOutManager::SetUpGiftsForLifeSystem(InOutPrefs& flight, GiftType kind, int addAmount) {
   if (kind == GiftType::UnlimitedLife) flight.MaxAmount = 1;
-  auto lives = std::make_shared<LifeBinding>(kind, addAmount, flight.MaxAmount);
-  flight.StartActions.Always([lives] { lives->Begin(); });
+  auto lives = std::make_shared<LifeBinding>(kind, addAmount);
+  flight.StartActions.Always([lives, &flight] { lives->Begin(flight); });
   flight.ForEachParticleStopActions.Always([lives] { lives->Step(); });
   flight.FinishActions.Always([] { RewardSlots::SetLifeAutoUpdate.Raise(true); });
 }

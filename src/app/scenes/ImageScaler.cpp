@@ -11,7 +11,9 @@ Running ImageScaler::ScaleReverse(float seconds, float delay) {
   return scaling = Run(ScaleAlong(seconds, delay, true));
 }
 Running ImageScaler::ScaleReverseIfVisible(float seconds, float delay) {
-  return image->LocalScale().x >= 0.01f ? ScaleReverse(seconds, delay) : Running();
+  if (image->LocalScale().x >= 0.01f) return ScaleReverse(seconds, delay);
+  scaling.Stop();  // it would still grow
+  return {};
 }
 void ImageScaler::ResetScale() {
   if (image->LocalScale().x < 0.02f) image->SetLocalScale({});

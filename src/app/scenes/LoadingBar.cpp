@@ -1,5 +1,7 @@
-// How far the new scene has come. Nobody knows how long a load takes: the bar slows down until the scene is there.
+// How far the levels have come that the player waits for, or the new scene. Nobody knows how long a scene takes: the
+// bar slows down until it is there.
 #include "app/scenes/SceneManagement.h"
+#include "app/scenes/SceneSlots.h"
 #include "engine/Interface.h"
 #include "engine/Text.h"
 
@@ -10,7 +12,8 @@ class LoadingBar : public Component {
     Show();
   }
   void OnUpdate() override {
-    shown += (goal - shown) * std::min(Time::Delta() * 3, 1.0f);
+    if (ShowsLevels) goal = SceneSlots::LevelDownloadProgress.Raise();
+    shown += (goal - shown) * std::min(Time::Delta() * (ShowsLevels ? 10 : 3), 1.0f);
     Show();
   }
   void Show() {
@@ -23,5 +26,6 @@ class LoadingBar : public Component {
  public:
   Ref<Frame> Fill;
   Ref<Label> Percent;
+  bool ShowsLevels = false;
 };
-DESCRIBE(LoadingBar, Fill, Percent)
+DESCRIBE(LoadingBar, Fill, Percent, ShowsLevels)

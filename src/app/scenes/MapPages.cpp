@@ -83,6 +83,7 @@ bool SceneManagement::CanChangeMap(int page, bool& moved) {
   bool isOnDevice = SceneSlots::IsMapPageOnDevice.IsEmpty() || SceneSlots::IsMapPageOnDevice.Raise(page);
   if (!InternetConnectionListener::IsOnline() && !isOnDevice) {
     DisplayNoInternetPopup();
+    AllowMapNavigation(true);
     return false;
   }
   AllowMapNavigation(false);

@@ -137,7 +137,7 @@ void SceneManagement::OnLevelDownloadComplete(bool isSuccessful, bool openLoadin
     CurrentMapSceneName = "Map" + std::to_string(CurrentMapSceneIndex);
   }
   SceneChange change(CurrentMapSceneName);
-  change.checkFirebase = true;
+  change.checkFirebase = isSuccessful;  // whoever has waited in vain waits no longer
   change.openLoadingScreen = openLoadingScreen;
   LoadScene(change);
   _loadMapOnlyAfterDownloadSuccess = true;

@@ -15,6 +15,7 @@ class SceneSlots {
   // --- levels
   static inline Event<> DownloadLevels;  // LevelDownloadComplete follows. Without a handler all levels are there.
   static inline Event<void(bool isSuccessful)> LevelDownloadComplete;
+  static inline Event<float()> LevelDownloadProgress;  // 0 to 1
   static inline Event<bool(int page)> IsMapPageOnDevice;
   static inline Event<int()> LatestReleasedLevel;
 

@@ -80,7 +80,7 @@ void PlayedGame::AdvanceClock(TimeSpan span) {
 void PlayedGame::Leave(TimeSpan span) {
   world->Focus(false);
   world->Pause(true);
-  AdvanceClock(span);
+  DeviceClock::Pass(span);
   world->Pause(false);
   world->Focus(true);
 }

@@ -1,15 +1,19 @@
-// All stored values of the game: in memory, and in one file of the data folder.
+// All stored values of the game: in memory, and in three files of the data folder. Two take turns at the end of each
+// frame that has changed something, so that the process can end at any moment. The third follows as fast as the disk
+// takes it, for power cuts. Each has a checksum and the number of its save: the newest whole one counts.
 #pragma once
 #include <string>
 #include <variant>
 
 #include "engine/storage/DataFolder.h"
+#include "engine/storage/DiskCopy.h"
+#include "engine/storage/OverwrittenFile.h"
 
 class StorageFile {
  public:
   using Value = std::variant<int, float, std::string>;
 
-  explicit StorageFile(std::filesystem::path dataFolder);  // reads the file, or sets aside one that is damaged
+  explicit StorageFile(std::filesystem::path dataFolder);  // reads them, or sets them aside if none is whole
   void Save();                                             // if anything has changed
 
   const Value* Find(std::string_view key) const;
@@ -21,10 +25,18 @@ class StorageFile {
   DataFolder folder;
 
  private:
-  void Read();
-  void SetAside();
+  using Values = std::map<std::string, Value, std::less<>>;
+  struct Saved {
+    std::uint32_t number = 0;  // counts the saves
+    Values values;
+  };
+  static Saved Read(std::string_view bytes);  // fails unless they are as they were written
+  static std::string BytesOf(const Saved& saved);
+  bool Take(const std::filesystem::path& from);
+  void SetAside(const std::filesystem::path& damaged);
 
-  std::filesystem::path file;
-  std::map<std::string, Value, std::less<>> values;
+  Saved saved;
+  OverwrittenFile files[2];  // for even and odd numbers
   bool hasChanged = false, hasFailed = false;
+  DiskCopy copy;
 };

@@ -29,7 +29,7 @@ static GameEconomyClass ParseEconomy(std::string_view json) {
 }
 static LifeShop ParseLifeShop(std::string_view json) {
   auto shop = FromJson<LifeShop>(json);
-  if (shop.price < 1) throw std::runtime_error("lives can't be for nothing");
+  if (!CanBePaid(shop)) throw std::runtime_error(Format("nobody can pay {0} coins for lives", shop.price));
   return shop;
 }
 

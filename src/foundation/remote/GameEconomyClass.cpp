@@ -52,6 +52,14 @@ void TurnKeysToUnlimitedLife(GameEconomyClass& economy, int minutesPerKey) {
 }
 
 // --- prices of lives
+static constexpr float highestPrice = 1e9f;
+static float PriceIn(std::size_t concept_, LifeShop shop) {
+  return std::pow(shop.inflationPerConcept, float(concept_)) * float(shop.price);
+}
+bool CanBePaid(LifeShop shop) {
+  float first = PriceIn(0, shop), last = PriceIn(AllOf<ConceptEnum>().size() - 2, shop);  // all but the blank one
+  return std::min(first, last) >= 1 && std::max(first, last) <= highestPrice;
+}
 int GetRoundedNumber(float number) {
   int whole = int(number), digits = int(std::to_string(whole).size());
   if (digits < 3) return whole;
@@ -59,8 +67,6 @@ int GetRoundedNumber(float number) {
   return int(std::nearbyint(float(whole) / unit) * unit);
 }
 void SetLifeShopPrices(GameEconomyClass& economy, LifeShop shop) {
-  for (std::size_t i = 0; i < economy.conceptSinks.size(); ++i) {
-    float growth = std::pow(shop.inflationPerConcept, float(i));
-    economy.conceptSinks[i].lifeShop = GetRoundedNumber(growth * float(shop.price));
-  }
+  for (std::size_t i = 0; i < economy.conceptSinks.size(); ++i)
+    economy.conceptSinks[i].lifeShop = GetRoundedNumber(std::min(PriceIn(i, shop), highestPrice));
 }

@@ -62,6 +62,7 @@ struct LifeShop {  // what new lives cost
   int price = 0;   // coins, in the first concept
   float inflationPerConcept = 1;
 };
+bool CanBePaid(LifeShop shop);  // lives are for nothing in no concept, and for more than there is in none
 void SetLifeShopPrices(GameEconomyClass& economy, LifeShop shop);
 
 // Only the two leading digits remain: 1234 is 1200. Halves go to the even neighbour: 1250 is 1200, 1350 is 1400.

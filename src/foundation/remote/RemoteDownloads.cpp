@@ -20,8 +20,7 @@ static void TakeLifeShop(std::string_view json) { EditorClassInitializer::Instan
 
 Task<> InitializeGameEconomyFromRemoteAsync() {
   auto economy = co_await FetchRemoteDataAsync(Store::GameEconomyUrl);
-  bool isNew = economy.isThere && Use(economy, &TakeEconomy);
-  if (!isNew) co_return;
+  if (economy.isThere) Use(economy, &TakeEconomy);
   auto lifeShop = co_await FetchRemoteDataAsync(Store::LifeShopUrl);
   if (lifeShop.isThere) Use(lifeShop, &TakeLifeShop);
 }

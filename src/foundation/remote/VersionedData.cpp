@@ -21,6 +21,8 @@ std::string VersionedText::Stored(const std::string& name) try {
   Log::Warning("{0} was damaged on this device: {1}", name, e.what());
   return "";
 }
-void VersionedText::Store(const std::string& name, const std::string& json) {
+void VersionedText::Store(const std::string& name, const std::string& json) try {
   Files::Write(FileOf(name), EncryptionTool::EncryptString(json));
+} catch (const std::exception& e) {
+  Log::Warning("{0} can't be kept on this device: {1}", name, e.what());
 }

@@ -9,7 +9,7 @@
 struct VersionedText {                                  // "" if there is none
   static std::string BuiltIn(const std::string& name);  // content/foundation/versioned/NAME.json
   static std::string Stored(const std::string& name);
-  static void Store(const std::string& name, const std::string& json);
+  static void Store(const std::string& name, const std::string& json);  // if there is room: it will come again
 };
 
 template <class T> struct VersionedData {

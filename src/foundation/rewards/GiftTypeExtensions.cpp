@@ -5,6 +5,7 @@
 #include "engine/Text.h"
 #include "foundation/rewards/GiftPreference.h"
 #include "foundation/rewards/IconsPlaceholder.h"
+#include "foundation/text/Currency.h"
 #include "foundation/text/SingularOrPlural.h"
 
 template <class Kind> [[noreturn]] static void ThrowOutOfRange(const char* argument, Kind kind) {
@@ -70,7 +71,7 @@ bool IsUnlimited(GiftType giftType) { return IsUnlimitedBooster(giftType) || gif
 bool IsLifeType(GiftType giftType) { return giftType == GiftType::SingleLife || giftType == GiftType::UnlimitedLife; }
 
 std::string ToGiftAmountString(GiftAmount gift) {
-  if (gift.type != GiftType::HarvestHalfTime) return std::to_string(gift.amount);
+  if (gift.type != GiftType::HarvestHalfTime) return CurrencyText(gift.amount);
   auto hours = Texts::Get("hr / hrs");
   return Format("{0} {1}", gift.amount, SingularOrPlural(hours).TryApply(gift.amount, hours));
 }

@@ -1,6 +1,7 @@
 #include "foundation/rewards/RewardPicker.h"
 
 #include "foundation/rewards/GiftTypeExtensions.h"
+#include "foundation/text/Currency.h"
 
 DESCRIBE(RewardPicker, gifts, unlimitedAddon, amountText, particle, SetRewardImage, SetAmountText, EngageParticle)
 
@@ -12,6 +13,6 @@ void RewardPicker::SetRewardImage(GiftType kind) {
 }
 
 void RewardPicker::SetAmountText(int amount, bool isUnlimited) {
-  amountText->Text = isUnlimited ? "" : std::to_string(amount);
+  amountText->Text = isUnlimited ? "" : CurrencyText(amount);
   if (isUnlimited) unlimitedAddon->SetDurationText(amount);
 }

@@ -1,4 +1,4 @@
-// Coins as the player reads them: 1,250.
+// Coins as the player reads them: 1,250 in English, 1.250 in German.
 #pragma once
 #include <string>
 

@@ -24,5 +24,6 @@ class DateTimeManager : public LastingSingleton<DateTimeManager>, public INetwor
   void OnAwake() override;
   void OnPause(bool isPaused) override;
   void OnFocus(bool hasFocus) override;
+  void OnQuit() override { UpdateExitDateTime(); }
   Ref<NetworkTimeManager> networkTimeManager;
 };

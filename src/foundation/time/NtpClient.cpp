@@ -8,7 +8,7 @@ static constexpr std::size_t NtpBufferSize = 48;
 static constexpr char NtpHeader = 0x23;  // a client that speaks version 4
 
 DateTime NtpClient::UtcNow() const {
-  auto now = ntpDate + TimeSpan::Seconds(Time::Real() - updateTime);
+  auto now = ntpDate + TimeSpan::Seconds(DeviceClock::Uptime() - updateTime);
   return DateTime::FromTicks(now.Ticks(), DateTime::Kind::Utc);
 }
 
@@ -75,8 +75,9 @@ void NtpClient::ProcessTimeData(std::string_view answer) {
   if (answer.size() < NtpBufferSize) throw std::runtime_error("the answer is too short");
   constexpr std::size_t secondsAt = 40, fractionAt = 44;  // since 1900, when the server sent it
   double seconds = NumberAt(answer, secondsAt) + NumberAt(answer, fractionAt) / 4294967295.0;
+  if (seconds == 0) throw std::runtime_error("the server doesn't know the time itself");
   ntpDate = DateTime(1900, 1, 1) + TimeSpan::Seconds(seconds);
-  updateTime = Time::Real();
+  updateTime = DeviceClock::Uptime();
   Log::Info("NTP: Received network time: {0}", ntpDate.ToText());
   if (!std::exchange(isTimeInitialized, true)) OnTimeInitialized.Raise();
 }

@@ -1,5 +1,5 @@
-// Asks a server for the time and keeps a clock by its last answer. Real time moves that clock on, so a change of the
-// device's clock doesn't touch it.
+// Asks a server for the time and keeps a clock by its last answer. The device's uptime moves that clock on, so neither
+// slow frames nor a change of the device's clock touch it.
 #pragma once
 #include "engine/Component.h"
 #include "engine/Datagram.h"
@@ -17,7 +17,7 @@ class NtpClient : public Component {
   // One question, without another try. Ends when its answer has been taken or after so many seconds of real time;
   // errors are logged and leave the clock as it was.
   Task<> RequestAsync(double timeoutSeconds);
-  void ProcessTimeData(std::string_view answer);  // fails if it is too short
+  void ProcessTimeData(std::string_view answer);  // fails if it doesn't tell the time
 
  private:
   struct Answer {
@@ -29,6 +29,6 @@ class NtpClient : public Component {
 
   bool isTimeInitialized = false;
   DateTime ntpDate;
-  double updateTime = 0;                      // real time at which it was right
+  double updateTime = 0;                      // uptime at which it was right
   std::shared_ptr<DatagramSocket> udpClient;  // of the latest question
 };

@@ -4,11 +4,11 @@
 #include "analytics/LevelAnalytics.h"
 #include "app/audio/AudioManager.h"
 #include "app/buttons/ButtonListenerManager.h"
+#include "app/goods/Goods.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/DateTime.h"
 #include "foundation/common/TweenSequence.h"
-#include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/balls/BallManager.h"
@@ -16,7 +16,6 @@
 #include "level/core/GameStateManager.h"
 #include "level/hud/GameUIManager.h"
 #include "level/hud/TopBarAnimationManager.h"
-#include "level/view/LevelFieldsManager.h"
 
 // --- what each time costs and gives
 int PlayOn::PriceOf(int stage) {
@@ -93,16 +92,14 @@ static Routine Resume() {
 Running PlayOn::CloseLoseLevelPlayOnAgain() { return GameUIManager::Instance->Run(Resume()); }
 
 // --- buttons of the popups that offer it once more
-static bool IsLost() {  // still: it may go on already
-  return GameRelevantDatas::Instance && GameStateManager::Instance->CurrentGameState == GameState::Lose;
+static bool IsLost() {  // still: with moves it goes on as soon as the offers have closed
+  auto play = GameRelevantDatas::Instance;
+  return play && play->MoveAmount == 0 && GameStateManager::Instance->CurrentGameState == GameState::Lose;
 }
 static auto again = Pressed(Buttons::Button_PlayOn_Again).Always([](Ref<Object>) {
   if (!IsLost()) return;
-  int price = GameRelevantDatas::Instance->PlayOnPrice;
-  if (PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal) < price) return PlayOn::OpenStore();
+  if (!Goods::Pay(GameRelevantDatas::Instance->PlayOnPrice, "Playon")) return PlayOn::OpenStore();
   PlayOn::PlayOnFunc(PlayOn::Moves, false);
-  PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::coinTotal, -price);
-  LevelAnalytics::CoinsSpent.Raise("Playon", price, LevelFieldsManager::Instance->CurrentFieldIndex);
 });
 
 static int MovesForVideo() {

@@ -1,14 +1,12 @@
 #include "level/endings/PlayOnWithLotteryPopup.h"
 
-#include "analytics/LevelAnalytics.h"
 #include "app/buttons/LevelSlots.h"
+#include "app/goods/Goods.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Storage.h"
-#include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/text/Currency.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/endings/PlayOn.h"
-#include "level/view/LevelFieldsManager.h"
 
 DESCRIBE(PlayOnWithLotteryPopup, _playOnButton, _freePlayOnButton, _playOnCostText, _playOnText, playOnTextStages,
          _playOnRewards, _playOnCost, PlayGame, ContinueToPlayOnPopup)
@@ -50,10 +48,8 @@ void PlayOnWithLotteryPopup::PlayGame() {
 }
 
 bool PlayOnWithLotteryPopup::Pay() {
-  if (PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal) < _playOnCost) return false;
+  if (!Goods::Pay(_playOnCost, "PlayonBar")) return false;
   PlayOn::GiveBalls(GameRelevantDatas::GetFailCount());
-  PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::coinTotal, -_playOnCost);
-  LevelAnalytics::CoinsSpent.Raise("PlayonBar", _playOnCost, LevelFieldsManager::Instance->CurrentFieldIndex);
   Log::Info("QA | PlayOn used.");
   return true;
 }

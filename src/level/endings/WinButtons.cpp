@@ -5,9 +5,9 @@
 #include "app/scenes/SceneManagement.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/ScoreManager.h"
-#include "level/endings/AfterLevel.h"
 #include "level/endings/GameWinPopup.h"
 #include "level/endings/LevelExit.h"
+#include "level/endings/WinSteps.h"
 
 // The map lets the coins fly in and the player's figure walk.
 static void GameWinActions() {
@@ -15,7 +15,7 @@ static void GameWinActions() {
   if (!play || play->clickGameWinButton) return;
   auto popup = GameWinPopup::Instance;
   if (popup) play->clickGameWinButton = popup->ClaimButton->IsActiveInTree();
-  if (popup) AfterLevel::OweCoins(popup->TakeCoins() - play->CoinWon);  // what the video has added
+  if (popup) OweCoins(popup->TakeCoins() - play->CoinWon);  // what the video has added
   ScoreManager::LastLevelWonStar = ScoreManager::Instance->GetEarnedStarAmount();
   LevelAnalytics::LevelLeftAfterWin.Raise(play->remainingMoveForEvent);
 }

@@ -1,6 +1,7 @@
 #include "level/endings/WinSteps.h"
 
 #include "analytics/LevelAnalytics.h"
+#include "app/goods/Goods.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Text.h"
 #include "foundation/prefs/LevelStarController.h"
@@ -29,17 +30,28 @@ bool AreCoinsGained() {
 }
 
 // --- coins
-Routine TickCalculateCoinForWin::Tick() {
+void OweCoins(int coins) {
+  if (AreCoinsGained()) Goods::Owe("Level", {{GiftType::Coin, coins}});
+}
+
+// By the stars that are known. Whatever has been owed for this win before is part of it.
+static void OweCoinsOfWin() {
   auto& worth = EditorClassInitializer::Instance->GetCurrentConceptEconomySource(StaticPlayerPref::CurrentLevel());
+  const int forNewStars[]{0, worth.levelWin1Star, worth.levelWin2Stars, worth.levelWin3Stars};
+  int newStars = std::clamp(ScoreManager::Instance->IncreasedStarAmount, 0, 3);
+  int coins = worth.levelWinBase + forNewStars[newStars];
+  auto play = GameRelevantDatas::Instance;
+  OweCoins(coins - play->CoinWon);
+  play->SetCoinWon(coins);
+}
+
+Routine TickCalculateCoinForWin::Tick() {
   auto score = ScoreManager::Instance;
   // The map has the stars of the whole bonus already. Some points of a skipped one may still be on their way.
   int onMap = LevelStarController::Instance->TryGetLevelStarValue(StaticPlayerPref::CurrentLevel());
   score->UpdateIncreasedStarAmount(std::max(onMap, score->GetEarnedStarAmount()));
-  const int forNewStars[]{0, worth.levelWin1Star, worth.levelWin2Stars, worth.levelWin3Stars};
-  int coins = worth.levelWinBase + forNewStars[std::clamp(score->IncreasedStarAmount, 0, 3)];
-  GameRelevantDatas::Instance->SetCoinWon(coins);
-  AfterLevel::OweCoins(coins);  // now: the player may close the game before they are claimed
-  OnCalculateCoinForWin.Raise(coins);
+  OweCoinsOfWin();
+  OnCalculateCoinForWin.Raise(GameRelevantDatas::Instance->CoinWon);
   co_return;
 }
 
@@ -60,6 +72,7 @@ void TickUpdatePlayerPrefLevelStartFailCount::ReportCoinsOfThisWin() {
 
 Routine TickUpdatePlayerPrefLevelStartFailCount::Tick() {
   auto play = GameRelevantDatas::Instance;
+  OweCoinsOfWin();  // in the frame that stores the stars and the level: the player may close the game during the bonus
   int level = StaticPlayerPref::CurrentLevel();
   bool isNew = level > StaticPlayerPref::LastOpenedLevel() && level <= lastRealLevel;
   if (isNew) {
@@ -93,7 +106,7 @@ Routine TickEventLevelCompleteWin::Tick() {
 Routine TickCheckConsecutiveLevelPlay::Tick() {
   if (StaticPlayerPref::LastOpenedLevel() >= StaticGameVariables::ConsecutiveLevelPlay()) co_return;
   auto play = GameRelevantDatas::Instance;
-  AfterLevel::PayOwedCoins();
+  Goods::Give("Level");  // no map lets them fly
   LevelAnalytics::LevelLeftAfterWin.Raise(play->remainingMoveForEvent);
   play->playOnAvailable = false;
   ScoreManager::Instance->SetStarForCurrentLevel();

@@ -5,7 +5,8 @@
 
 inline const Stored<int> lastOpenedLevelFailCount{"lastOpenedLevelFailCount"};  // losses of the level to be won next
 
-bool AreCoinsGained();  // whether wins bring coins at all
+bool AreCoinsGained();     // whether wins bring coins at all
+void OweCoins(int coins);  // of a won level, if so: the map lets them fly in
 
 class TickCalculateCoinForWin : public TickBase {
  public:

@@ -25,12 +25,14 @@ void LevelDataStore::OnEnabled() {
   SceneSlots::IsMapPageOnDevice.Add(this, [](int page) {
     return GetAssetAvailability(Format("Map{0}", page)) == AssetAvailability::LocallyAvailable;
   });
+  SceneSlots::LevelDownloadProgress.Add(this, [this] { return currentProgress; });
   SceneSlots::DownloadLevels.Add(this, [this] {
     if (isBundleDownloadComplete) DownloadBundlesAsync().Forget();  // else the one after the fetch is still to come
   });
 
   Log::Info("Level data store waiting for firebase...");
   SetCurrentProgress(0.1f);
+  BeginWaiting();
   fetch = FireEventAndRemoteManager::Instance->ContinueAfterFetchCompleted.Add(
       this, &LevelDataStore::OnContinueAfterFetchCompleted);
 }
@@ -44,6 +46,7 @@ void LevelDataStore::OnContinueAfterFetchCompleted(FetchStatus status) {
 
 // --- a download of the coming levels, with its progress
 Task<> LevelDataStore::DownloadBundlesAsync() {
+  BeginWaiting();
   SetProgressState(ProgressState::Checking);
   SetCurrentProgress(0.3f);
   bool isSuccessful = false;
@@ -87,14 +90,29 @@ Task<bool> LevelDataStore::BringNextLevels() {
 }
 
 Routine LevelDataStore::FollowProgress(Download download) {
-  float start = currentProgress;
+  float start = currentProgress, completed = 0;
   while (!download->Done.IsDone()) {
+    if (std::exchange(completed, download->Completed) < download->Completed) lastNews = Time::Now();
     SetCurrentProgress(Mix(start, 1.0f, download->Completed));
     co_await EndOfFrame();
   }
 }
 
+// Servers may take the call and never answer. What is on the device is enough to play.
+void LevelDataStore::BeginWaiting() {
+  if (waiting.IsRunning()) return;
+  lastNews = Time::Now();
+  waiting = Run(EndWhenSilent());
+}
+Routine LevelDataStore::EndWhenSilent() {
+  constexpr double patience = 10;
+  while (Time::Now() - lastNews < patience) co_await NextFrame();
+  Log::Warning("The servers are silent: the game goes on with what it has.");
+  Complete(false);
+}
+
 void LevelDataStore::Complete(bool isSuccessful) {
+  waiting.Stop();
   Log::Info("<b>Bundle download complete (t={0}). Successful? {1}</b>", Time::Real(), isSuccessful);
   isBundleDownloadComplete = true;
   SetCurrentProgress(1);
@@ -119,8 +137,10 @@ Task<> LevelDataStore::ForceDownloadBundlesAsync() {
     Complete(false);
     co_return;
   }
+  BeginWaiting();
   auto remote = FireEventAndRemoteManager::Instance;
   if (remote->Status() == FetchStatus::Failure) co_await remote->FetchDataAsync();
+  if (!waiting.IsRunning()) co_return;  // the player has been told that nothing comes, and may be in a level
   SceneManagement::Instance->RegisterLevelDownloadHandler(true);
   co_await DownloadBundlesAsync();
 }

@@ -24,6 +24,7 @@ class LevelDataStore : public LastingSingleton<LevelDataStore> {
   ::ProgressState ProgressState() const { return progressState; }
   bool IsBundleDownloadComplete() const { return isBundleDownloadComplete; }  // for the first time
 
+  // Both end after 10 s without any news from the servers. What comes later is still taken.
   Task<> DownloadBundlesAsync();       // the coming levels
   Task<> ForceDownloadBundlesAsync();  // the same, because the player waits for them: the map opens afterwards
 
@@ -47,6 +48,8 @@ class LevelDataStore : public LastingSingleton<LevelDataStore> {
   Task<> DownloadAfterWin();
   Task<bool> BringNextLevels();
   Routine FollowProgress(Download download);
+  void BeginWaiting();
+  Routine EndWhenSilent();
   void Complete(bool isSuccessful);
   void SetCurrentProgress(float progress);
   void SetProgressState(::ProgressState state);
@@ -55,4 +58,6 @@ class LevelDataStore : public LastingSingleton<LevelDataStore> {
   ::ProgressState progressState = ProgressState::Checking;
   bool isBundleDownloadComplete = false;
   Connection fetch;
+  Running waiting;      // somebody waits for the levels
+  double lastNews = 0;  // game time at which something came
 };

@@ -35,4 +35,7 @@ class ScriptableLevel {
   std::vector<DecorationSaveData> DecorationSaveDatas;
   std::vector<UnderCollectPlacementHelperSaveData> UnderCollectPlacementHelperSaveDatas;
   std::vector<MenuPlayBoosterSpawnRestrictedAreaSaveData> MenuPlayBoosterSpawnRestrictedAreaSaveDatas;
+
+ private:
+  void AfterReading() const;  // fails if there is more of something than can be played
 };

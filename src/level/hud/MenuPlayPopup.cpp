@@ -13,8 +13,8 @@
 #include "level/files/LevelDataStore.h"
 #include "level/hud/GameUIManager.h"
 
-DESCRIBE(MenuPlayPopup, Type, levelNumberText, playButtonText, playButton, ButtonClose, ButtonTryAgain, levelText,
-         isOpeningLevel, OpenLevel)
+DESCRIBE(MenuPlayPopup, Type, levelNumberText, playButtonText, playButton, ButtonClose, ButtonTryAgain, LivesBar,
+         levelText, isOpeningLevel, OpenLevel)
 
 static auto play = Pressed(Buttons::Button_OpenLevel).Always([](Ref<Object> button) {
   if (auto window = button ? button->GetInParents<MenuPlayPopup>() : nullptr) window->OpenLevel();
@@ -27,12 +27,14 @@ void MenuPlayPopup::OnShown() {
   isOpeningLevel = false;
   auto scenes = SceneManagement::Instance;
   if (scenes && SceneManagement::IsCurrentSceneLevel()) scenes->ResetCrown();
+  if (LivesBar) LivesBar->SetActive(SceneManagement::IsCurrentSceneLevel());
   auto bars = GameUIManager::Instance;
   SetMenuPlay(StaticPlayerPref::CurrentLevel(), bars && bars->openTryAgain);
   ToggleButtonInteractions(true);
 }
 
 void MenuPlayPopup::OnDisabled() {
+  if (LivesBar) LivesBar->SetActive(false);
   SetInput(true);
   PopupEnums::OnDisabled();
 }

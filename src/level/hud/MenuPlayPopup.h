@@ -13,6 +13,7 @@ class MenuPlayPopup : public PopupEnums {
   Ref<Label> levelNumberText, playButtonText;
   Ref<Button> playButton, ButtonClose;
   Ref<Button> ButtonTryAgain;  // in place of the close button while a lost level is offered again: leaves the level
+  Ref<Object> LivesBar;        // over a lost level, which has none of its own
   TextKey levelText;           // "Stage {0}", for a stage of the champions league
 
   void SetMenuPlay(int level, bool isTryAgain);

@@ -1,6 +1,8 @@
 #include "level/view/LevelFieldsManager.h"
 
+#include "analytics/LevelAnalytics.h"
 #include "app/audio/AudioManager.h"
+#include "app/goods/Goods.h"
 #include "level/core/LevelInitializer.h"
 
 DESCRIBE(LevelFieldsManager, FieldPositionsByIndex, CurrentFieldIndex, DecreaseCurrentFieldIndexByOne, MaxFieldIndex,
@@ -31,3 +33,9 @@ Vector3 LevelFieldsManager::GetFieldPositionByIndex(int index) const {
 
 static auto highestField = AudioManager::HighestFieldIndex.Always(
     [] { return LevelFieldsManager::Instance ? std::max(0, LevelFieldsManager::Instance->MaxFieldIndex()) : 0; });
+
+// Analytics also hears where in a level coins are spent.
+static auto coinsSpent = Goods::CoinsSpent.Always([](std::string item, int coins) {
+  auto fields = LevelFieldsManager::Instance;
+  LevelAnalytics::CoinsSpent.Raise(item, coins, fields ? fields->CurrentFieldIndex : -1);
+});

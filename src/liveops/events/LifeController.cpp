@@ -1,6 +1,7 @@
 #include "liveops/events/LifeController.h"
 
 #include "app/flyins/RewardSlots.h"
+#include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 
@@ -9,6 +10,8 @@ DESCRIBE(LifeController, Life, MaxLife, LifeBank, LifeAmount, HasLife, HasUnlimi
          LifeSpendTime, UnlimitedExpireTime)
 
 using Key = PlayerPrefsEnums;
+// For how long lives were unlimited when some time was added last. Older versions didn't store it: a week then.
+static constexpr Stored<int> unlimitedLifeMinutes{"unlimitedLifeMinutes", 7 * 24 * 60};
 static DateTime UtcNow() { return DefaultDateTimeNowProvider::Instance->UtcNow(); }
 
 static void RequireAmount(int amount, const char* what) {
@@ -52,8 +55,22 @@ void LifeController::Save() {
 }
 
 // --- time
+// Who sets a clock right that was ahead would miss lives for as long as it was ahead, or have unlimited ones. What lies
+// further ahead than it can counts from now.
+void LifeController::CountFromNow() {
+  auto now = UtcNow();
+  auto longest = TimeSpan::Minutes(unlimitedLifeMinutes);
+  bool isSpentLater = Life < MaxLife && LifeSpendTime > now, isTooLong = UnlimitedExpireTime - now > longest;
+  if (!isSpentLater && !isTooLong) return;
+  Log::Info("The device's clock was ahead: lives count from now");
+  if (isSpentLater) LifeSpendTime = now;
+  if (isTooLong) UnlimitedExpireTime = now + longest;
+  Save();
+}
+
 // One life for each whole interval; what is left of the last one goes on counting.
 void LifeController::Refill() {
+  CountFromNow();
   auto now = UtcNow(), started = LifeSpendTime;
   auto interval = TimeSpan::Minutes(LifeCooldown);
   int before = Life;
@@ -71,8 +88,11 @@ TimeSpan LifeController::LifeCooldownDuration() {
   return LifeSpendTime + TimeSpan::Minutes(LifeCooldown) - UtcNow();
 }
 
-bool LifeController::HasUnlimitedLife() const { return UnlimitedExpireTime >= UtcNow(); }
-TimeSpan LifeController::UnlimitedLifeDuration() const {
+bool LifeController::HasUnlimitedLife() {
+  CountFromNow();
+  return UnlimitedExpireTime >= UtcNow();
+}
+TimeSpan LifeController::UnlimitedLifeDuration() {
   return HasUnlimitedLife() ? UnlimitedExpireTime - UtcNow() : TimeSpan();
 }
 
@@ -113,7 +133,10 @@ void LifeController::SetMaxLife(int maxLife) {
 
 void LifeController::AddUnlimitedLife(int minutes) {
   RequireAmount(minutes, "Unlimited life minutes");
-  UnlimitedExpireTime = std::max(UnlimitedExpireTime, UtcNow()) + TimeSpan::Minutes(minutes);
+  CountFromNow();
+  auto now = UtcNow();
+  UnlimitedExpireTime = std::max(UnlimitedExpireTime, now) + TimeSpan::Minutes(minutes);
+  unlimitedLifeMinutes = int(std::ceil((UnlimitedExpireTime - now).TotalMinutes()));
   Life = std::max(Life, MaxLife);
   LifeSpendTime = DateTime::Max();
   Save();

@@ -18,9 +18,9 @@ class LifeController : public Entity {
 
   int LifeAmount();  // now
   bool HasLife();
-  bool HasUnlimitedLife() const;
-  TimeSpan LifeCooldownDuration();         // until the next life; none when all are there
-  TimeSpan UnlimitedLifeDuration() const;  // that is left
+  bool HasUnlimitedLife();
+  TimeSpan LifeCooldownDuration();   // until the next life; none when all are there
+  TimeSpan UnlimitedLifeDuration();  // that is left
   bool CanOpenLifeShop();
 
   // Whether a level may begin. While lives are unlimited it costs none, but there must be one.
@@ -37,6 +37,7 @@ class LifeController : public Entity {
 
  private:
   void Refill();
+  void CountFromNow();
   void Save();
 
   DateTime LifeSpendTime = DateTime::Max();  // from when the next life is counted; the end of time when all are there

@@ -4,15 +4,14 @@
 #include "analytics/LevelAnalytics.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/LevelSlots.h"
-#include "app/flyins/InOutManager.h"
-#include "app/flyins/InOutPrefs.h"
+#include "app/flyins/RewardSlots.h"
+#include "app/goods/Goods.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
-#include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
-#include "foundation/rewards/GiftTypeExtensions.h"
 #include "foundation/text/AnimatedText.h"
+#include "foundation/text/Currency.h"
 #include "foundation/text/Localization.h"
 #include "level/hud/GameUIManager.h"
 #include "liveops/events/LifeController.h"
@@ -49,7 +48,7 @@ static auto openShop = Pressed(Buttons::Button_OpenLifeShop).Always([](Ref<Objec
 static int Price() { return EditorClassInitializer::Instance->CurrentSink().lifeShop; }
 
 void LifeShopPopup::OnShown() {
-  buyButtonText->Text = Format("{0}", Price());
+  buyButtonText->Text = CurrencyText(Price());
   LifeView::LifeDataChanged.Add(this, &LifeShopPopup::OnLifeDataChanged);
   if (auto view = LifeView::Instance) view->InvokeEvents();
   auto bars = GameUIManager::Instance;
@@ -79,23 +78,14 @@ void LifeShopPopup::OnLifeDataChanged(LifeData lives) {
   for (int i = 0; i < int(Hearts.size()); ++i) Hearts[i]->Sprite = i < lives.Life ? LitHeart : UnlitHeart;
 }
 
-// The lives are there at once; on the map they also fly to their bar.
 static void GiveLives(int amount, Ref<Object> from) {
-  auto flights = InOutManager::Instance;
-  auto heart = InOutManager::GetInOutEndTransform(GiftType::SingleLife);
-  if (SceneManagement::IsCurrentSceneLevel() || !flights || !heart) return LifeController::Instance->AddLife(amount);
-  auto flight = flights->CreateInOut(amount, from->Position(), heart->Position(), flights->lifeShopSingleLifeInOutRule,
-                                     ToIcon(GiftType::SingleLife));
-  flights->SetupGiftsForInOut(*flight, GiftType::SingleLife, amount);
-  flight->Play();
+  Goods::Owe("LifeShop", {{GiftType::SingleLife, amount}});
+  Goods::Give("LifeShop", {&InOutRules::lifeShopSingleLifeInOutRule, from});
 }
 
 void LifeShopPopup::Buy() {
   if (!LifeController::Instance->CanOpenLifeShop()) return;  // they are full: a second tap while it closes
-  int price = Price();
-  if (PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal) < price)
-    return Pressed(Buttons::Button_Inapp_Show).Raise({});
-  PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::coinTotal, -price);
+  if (!Goods::Pay(Price())) return Pressed(Buttons::Button_Inapp_Show).Raise({});
   GiveLives(LifeController::Instance->MaxLife - LifeController::Instance->LifeAmount(), buyButton->object);
 }
 

@@ -23,6 +23,10 @@ void LifeView::SlowUpdate() {
   LifeDurationStringChanged.Raise(status);
 }
 
+void LifeView::OnFocus(bool hasFocus) {  // the player may have set the device's clock meanwhile
+  if (hasFocus) SlowUpdate();
+}
+
 std::string LifeView::StatusText() {
   auto& lives = *LifeController::Instance;
   if (lives.HasUnlimitedLife()) return TimerText(lives.UnlimitedLifeDuration());

@@ -17,6 +17,7 @@ class LifeView : public SceneSingleton<LifeView, SlowBehaviour> {
   void OnEnabled() override;
   void OnStart() override { InvokeEvents(); }
   void SlowUpdate() override;
+  void OnFocus(bool hasFocus) override;
   static std::string StatusText();
 
   std::string _statusString;

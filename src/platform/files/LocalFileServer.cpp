@@ -21,7 +21,7 @@ class LocalFileServer : public FileServer, public StandIn {
 
   std::string AddressOf(std::string path) override {
     if (!settings->Address.empty()) return settings->Address + path;
-    return Format("{0}/{1}{2}", server.Address(), StatusNow(), path);
+    return Format("{0}/{1}/{2}{3}", server.Address(), StatusNow(), Delay, path);
   }
 
  private:
@@ -29,9 +29,15 @@ class LocalFileServer : public FileServer, public StandIn {
     if (!Problem().empty()) return WebServer::NoAnswer;
     return Refuses ? 404 : 200;
   }
-  static WebServer::Answer AnswerFrom(const std::string& ownFolder, const std::string& path) {  // "/200/economy.json"
-    int status = std::atoi(path.c_str() + 1);
-    auto file = path.substr(std::min(path.find('/', 1), path.size()));
+  static WebServer::Answer AnswerFrom(const std::string& ownFolder,
+                                      const std::string& path) {  // "/200/0.05/prices.json"
+    auto secondPart = std::min(path.find('/', 1), path.size()),
+         rest = std::min(path.find('/', secondPart + 1), path.size());
+    auto answer = FileAt(ownFolder, std::atoi(path.c_str() + 1), path.substr(rest));
+    answer.delay = std::strtof(path.c_str() + std::min(secondPart + 1, path.size()), nullptr);
+    return answer;
+  }
+  static WebServer::Answer FileAt(const std::string& ownFolder, int status, const std::string& file) {
     if (status != 200 || file.find("..") != file.npos) return {status == 200 ? 404 : status, ""};
     std::ifstream own(ownFolder + file, std::ios::binary);
     if (own) return {200, {std::istreambuf_iterator<char>(own), {}}};

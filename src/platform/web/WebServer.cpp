@@ -1,6 +1,7 @@
 #include "platform/web/WebServer.h"
 
 #include <netinet/in.h>
+#include <poll.h>
 #include <sys/socket.h>
 #include <sys/time.h>
 #include <unistd.h>
@@ -31,11 +32,21 @@ WebServer::~WebServer() {
 
 void WebServer::Serve() {
   while (!isEnding) {
-    int caller = accept4(listener, nullptr, nullptr, SOCK_CLOEXEC);
-    if (caller < 0) continue;
-    AnswerOne(caller);
-    close(caller);
+    pollfd news{listener, POLLIN, 0};
+    if (poll(&news, 1, MillisecondsToNext()) > 0) {
+      int caller = accept4(listener, nullptr, nullptr, SOCK_CLOEXEC);
+      if (caller >= 0) Hear(caller);
+    }
+    SendWhatIsDue();
   }
+  for (auto& reply : replies) close(reply.caller);
+}
+
+int WebServer::MillisecondsToNext() const {
+  if (replies.empty()) return -1;  // until somebody calls
+  auto next = std::ranges::min_element(replies, {}, &Reply::due)->due;
+  auto left = std::chrono::ceil<std::chrono::milliseconds>(next - Clock::now()).count();
+  return int(std::clamp<std::int64_t>(left, 0, 60'000));
 }
 
 static std::string ReadQuestion(int caller) {
@@ -57,21 +68,36 @@ WebServer::Answer WebServer::AnswerTo(std::string path) const {
   }
 }
 
-void WebServer::AnswerOne(int caller) {
+void WebServer::Hear(int caller) {
   const timeval patience{1, 0};  // one who neither speaks nor listens must not keep the others waiting
   setsockopt(caller, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
   setsockopt(caller, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
   auto question = ReadQuestion(caller);
   auto begin = question.find(' ') + 1, end = question.find(' ', begin);
-  if (end == question.npos) return;
-  auto reply = AnswerTo(question.substr(begin, end - begin));
-  if (reply.status == NoAnswer) return;
-  auto text =
-      Format("HTTP/1.1 {0} -\r\nContent-Length: {1}\r\nConnection: close\r\n\r\n", reply.status, reply.body.size()) +
-      reply.body;
+  Reply reply{caller, "", Clock::now()};
+  if (end != question.npos) {
+    auto answer = AnswerTo(question.substr(begin, end - begin));
+    reply.due += std::chrono::milliseconds(std::int64_t(answer.delay * 1000));
+    if (answer.status != NoAnswer)
+      reply.text = Format("HTTP/1.1 {0} -\r\nContent-Length: {1}\r\nConnection: close\r\n\r\n", answer.status,
+                          answer.body.size()) +
+                   answer.body;
+  }
+  replies.push_back(std::move(reply));
+}
+
+static void Send(int caller, const std::string& text) {
   for (std::size_t sent = 0; sent < text.size();) {
     auto count = send(caller, text.data() + sent, text.size() - sent, MSG_NOSIGNAL);
     if (count <= 0) return;
     sent += std::size_t(count);
   }
+}
+void WebServer::SendWhatIsDue() {
+  std::erase_if(replies, [now = Clock::now()](auto& reply) {
+    if (reply.due > now) return false;
+    Send(reply.caller, reply.text);
+    close(reply.caller);
+    return true;
+  });
 }

@@ -1,6 +1,7 @@
 // A web server on this machine, at a free port, for stand-ins that answer over HTTP.
 #pragma once
 #include <atomic>
+#include <chrono>
 #include <thread>
 
 #include "engine/Function.h"
@@ -11,6 +12,7 @@ class WebServer {
   struct Answer {
     int status = 200;
     std::string body;
+    float delay = 0;  // seconds until it is sent; others are answered meanwhile
   };
   // Called on a thread of its own for each question, with what stands behind the address: "/economy.json". It should
   // read nothing that the game changes: put that into the path that the game asks for. If it fails the status is 500.
@@ -19,13 +21,22 @@ class WebServer {
   std::string Address() const { return address; }  // "http://127.0.0.1:40123"
 
  private:
+  using Clock = std::chrono::steady_clock;
+  struct Reply {
+    int caller;
+    std::string text;  // "": the connection is closed without a word
+    Clock::time_point due;
+  };
   void Serve();
   Answer AnswerTo(std::string path) const;
-  void AnswerOne(int caller);
+  void Hear(int caller);
+  void SendWhatIsDue();
+  int MillisecondsToNext() const;
 
   Function<Answer(std::string path)> answer;
   std::string address;
   int listener = -1;
   std::atomic<bool> isEnding = false;
+  std::vector<Reply> replies;  // that are still to be sent
   std::thread thread;
 };

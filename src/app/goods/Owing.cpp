@@ -1,0 +1,41 @@
+#include "app/goods/Goods.h"
+#include "app/goods/OwedBook.h"
+
+DESCRIBE(Goods, Owe, Owed, AmountOwed, OweUntilSettled, Unsettled, Settle, Pay)
+
+void Goods::Owe(const std::string& what, const std::vector<GiftAmount>& gifts) {
+  OwedBook book;
+  book.Add(what, gifts);
+  book.Store();
+}
+
+std::vector<GiftAmount> Goods::Owed(const std::string& what) { return OwedBook().Left({what}); }
+
+int Goods::AmountOwed(GiftType kind) {
+  int sum = 0;
+  for (auto& debt : OwedBook().Debts)
+    for (auto& gift : debt.Gifts)
+      if (gift.type == kind) sum += gift.amount;
+  return sum;
+}
+
+// --- until it is settled
+void Goods::OweUntilSettled(const std::string& what, const std::vector<GiftAmount>& gifts) {
+  OwedBook book;
+  if (book.Find(what)) return;
+  book.Add(what, gifts, true);
+  book.Store();
+}
+
+std::vector<std::string> Goods::Unsettled(const std::string& beginning) {
+  std::vector<std::string> found;
+  for (auto& debt : OwedBook().Debts)
+    if (debt.IsUntilSettled && debt.For.starts_with(beginning)) found.push_back(debt.For);
+  return found;
+}
+
+void Goods::Settle(const std::string& what) {
+  OwedBook book;
+  if (auto* debt = book.Find(what)) debt->IsUntilSettled = false;
+  book.Store();
+}

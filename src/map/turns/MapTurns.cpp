@@ -1,0 +1,75 @@
+#include "map/turns/MapTurns.h"
+
+#include "app/flyins/InOutManager.h"
+#include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
+#include "engine/Input.h"
+#include "level/hud/GameUIManager.h"
+
+DESCRIBE(MapTurn, Visits, BeginsInQuiet, Stops)
+DESCRIBE(MapTurns, StopsLevels, GoOnWith, End)
+
+static bool IsWindowOpen() {
+  auto windows = WindowManager::Instance;
+  return windows && windows->activeWindow;
+}
+
+// A finger may be about to open a level.
+static bool IsQuiet() {
+  auto scenes = SceneManagement::Instance;
+  auto windows = WindowManager::Instance;
+  auto flights = InOutManager::Instance;
+  bool isMapSeen = !scenes || (scenes->isSceneFocused && !scenes->IsLoadingScreensActive);
+  return isMapSeen && !SceneManagement::IsSceneChanging() && !(windows && !windows->IsMapTabActive()) &&
+         !(windows && (windows->activeWindow || windows->GetNextWindow())) && !(flights && flights->IsInProgress()) &&
+         !Pointer::IsDown();
+}
+
+// --- the turns
+void MapTurns::Begin(MapVisit visit) {
+  round.Stop();
+  atWork = {};
+  round = Run(TakeTurns(visit));
+}
+
+Routine MapTurns::TakeTurns(MapVisit visit) {
+  while (SceneManagement::IsSceneChanging()) co_await NextFrame();
+  for (next = 0; next < object->ChildCount();) {
+    auto turn = object->Child(next++)->Get<MapTurn>();
+    if (!turn || !turn->object->IsActive() || !std::ranges::count(turn->Visits, visit)) continue;
+    if (turn->BeginsInQuiet) co_await WaitForQuiet();
+    atWork = turn;
+    co_await Run(TakeOne(turn));
+    atWork = {};
+    SetButtonsUsable(true);  // in this frame: the turn may have opened a window
+  }
+}
+
+// For a few frames: a window that waited for the same flights comes first.
+Routine MapTurns::WaitForQuiet() {
+  for (int frames = 0; frames < 3; frames = IsQuiet() ? frames + 1 : 0) co_await EndOfFrame();
+}
+
+Routine MapTurns::TakeOne(Ref<MapTurn> turn) { co_await turn->Run(turn->Take()); }
+
+void MapTurns::End() { next = object->ChildCount(); }
+void MapTurns::GoOnWith(std::string name) {
+  if (auto turn = object->Child(name)) next = turn->Index();
+  else Log::Error("There is no turn {0} on the map!", name);
+}
+
+// --- buttons. A window needs them, whoever opened it.
+void MapTurns::OnUpdate() { SetButtonsUsable(!atWork || atWork->Stops != MapStop::AllButtons || IsWindowOpen()); }
+
+void MapTurns::SetButtonsUsable(bool areUsable) {
+  auto hud = GameUIManager::Instance;
+  if (!hud || std::exchange(areButtonsUsable, areUsable) == areUsable) return;
+  if (areUsable) hud->ActivateDeactiveButtons();
+  else hud->DeactivateActiveButtons();
+}
+
+// A level may have been opened in the middle of it.
+void MapTurns::OnDisabled() {
+  atWork = {};
+  SetButtonsUsable(true);
+}

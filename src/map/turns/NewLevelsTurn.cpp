@@ -1,0 +1,13 @@
+// Who has won all released levels hears what comes next: once while the game runs.
+#include "map/LevelUnlockManager.h"
+#include "map/PlayerIconMove.h"
+#include "map/turns/MapTurn.h"
+
+class NewLevelsTurn : public MapTurn {
+  Routine Take() override {
+    auto& isShownOnce = LevelUnlockManager::Instance->isNewLevelsShownOnce;
+    if (!isShownOnce) isShownOnce = PlayerIconMove::TryDisplayNewLevelsPopup(false);
+    co_return;
+  }
+};
+DESCRIBE(NewLevelsTurn)
