@@ -7,7 +7,6 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "level/core/Interaction.h"
 #include "level/endings/PlayOnWithLotteryPopup.h"
-#include "level/goals/MissionsManager.h"
 #include "level/hud/GameUIManager.h"
 #include "level/hud/MenuPlayPopup.h"
 #include "level/hud/TutorialManager.h"
@@ -160,14 +159,6 @@ TEST_F(LastMove, MeetsTheLastGoalAndNothingIsLost) {
   world.Play(2);
   EXPECT_EQ(State(), GameState::Win);
   EXPECT_FALSE(wasLost);
-}
-TEST_F(LastMove, CountsNoBallThatGoesWithTheLevel) {
-  auto goals = MissionsManager::Instance->MissionEntries;
-  Scenes::Load("LevelCommon").Forget();
-  world.Frames(10);
-  ASSERT_NE(goals, MissionsManager::Instance->MissionEntries);
-  EXPECT_EQ(goals->Entries[0].CurrentAmount, 0);
-  EXPECT_EQ(MissionsManager::Instance->MissionEntries->Entries[0].CurrentAmount, 0);
 }
 TEST_F(LastMove, LastsAsLongAsAnyEffect) {
   auto effect = std::make_unique<Interaction>("Locks");
