@@ -147,3 +147,17 @@ TEST_F(Sounds, FilesAreReadBesideTheGame) {
     playing.Stop();
   }
 }
+
+TEST_F(Sounds, SongsGoOnAsTheyBegan) {
+  Sound song("songs/map");
+  song.Play({.loop = true});
+  std::vector<float> heard;
+  for (float rest = 2 * song.Length() + 1; rest > 0; --rest) {
+    SoundData::FinishReading();  // only a part of it is in memory
+    auto second = Hear(1);
+    heard.insert(heard.end(), second.left.begin(), second.left.end());
+  }
+  auto round = std::size_t(std::lround(song.Length() * rate));
+  EXPECT_GT(*std::max_element(heard.begin(), heard.end()), 0.05f);
+  for (std::size_t i = rate; i + round < heard.size(); i += 997) ASSERT_NEAR(heard[i], heard[i + round], 1e-3) << i;
+}

@@ -13,7 +13,8 @@
 
 struct ClosedGame : testing::Test {
   Scenario game{"StartUp"};
-  std::set<std::string> moments;  // all that was ever stored, ten times a second
+  using Files = std::map<std::string, std::string>;
+  std::set<Files> moments;  // all that was ever stored, ten times a second
 
   void Do(std::initializer_list<const char*> lines) {
     for (auto* line : lines) game.Do(line);
@@ -30,17 +31,25 @@ struct ClosedGame : testing::Test {
     for (int tenths = 0; !Sees(what); ++tenths) {
       ASSERT_LT(tenths, 300) << what;
       game.Do("wait 0.1");
-      std::ifstream stored(File(), std::ios::binary);
-      moments.insert(std::string(std::istreambuf_iterator<char>(stored), {}));
+      moments.insert(Stored());
     }
   }
-  void StartAt(const std::string& moment) {
-    auto file = File();
+  void StartAt(const Files& moment) {
+    auto folder = Folder();
     game.Do("kill");
-    std::ofstream(file, std::ios::binary) << moment;
+    std::filesystem::remove(folder / "values-on-disk.cbor");  // it may be newer
+    for (auto& [name, bytes] : moment) std::ofstream(folder / name, std::ios::binary) << bytes;
     game.Do("start");
   }
-  static std::filesystem::path File() { return std::filesystem::path(Files::Folder()).parent_path() / "values.cbor"; }
+  static Files Stored() {
+    Files files;
+    for (const char* name : {"values.cbor", "values-by-turns.cbor"}) {
+      std::ifstream file(Folder() / name, std::ios::binary);
+      files[name] = {std::istreambuf_iterator<char>(file), {}};
+    }
+    return files;
+  }
+  static std::filesystem::path Folder() { return std::filesystem::path(::Files::Folder()).parent_path(); }
   // That the level was won, and what the stars pay that are stored for it.
   static void ExpectPaid() {
     EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), 7);

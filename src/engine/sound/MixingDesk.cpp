@@ -102,14 +102,14 @@ void MixingDesk::MixVoice(Voice& v, float* out, int count) {
     float change = (volume.to - volume.from) / float(count);
     for (int i = first; i < count; ++i) {
       double at = v.position + step * (i - first);
-      if (v.loops && at >= double(v.sound->count)) at = std::fmod(at, double(v.sound->count));
       float now = volume.from + change * float(i);
       out[2 * i] += v.samples->At(at, 0, v.loops) * v.left * now;
       out[2 * i + 1] += v.samples->At(at, 1, v.loops) * v.right * now;
     }
   }
-  v.position = v.loops ? std::fmod(end, double(v.sound->count)) : end;
-  v.isOver = v.position >= double(v.sound->count);
+  v.position = end;
+  if (v.samples) v.samples->Forget(end);
+  v.isOver = !v.loops && v.position >= double(v.sound->count);
 }
 
 // --- time
@@ -148,7 +148,7 @@ void MixingDesk::DropEnded() {  // here, for freeing memory is nothing for the t
 std::uint32_t MixingDesk::Play(const SoundData& sound, const SoundWay& way) {
   if (!sound.Open()) return 0;
   if (recording) recording->Note(sound.path, way.delay);
-  auto samples = sound.Read();
+  auto samples = sound.Read(way.loop);
   std::lock_guard lock(mutex);
   MakeRoom();
   static std::uint32_t lastNumber = 0;  // never used twice, also not in another world
@@ -207,7 +207,7 @@ void MixingDesk::SetPaused(std::uint32_t voice, bool paused) {
 float MixingDesk::Position(std::uint32_t voice) {
   std::lock_guard lock(mutex);
   auto* v = FindVoice(voice);
-  return v ? float(v->position / v->sound->rate) : 0;
+  return v ? float(std::fmod(v->position, double(v->sound->count)) / v->sound->rate) : 0;
 }
 
 // --- buses

@@ -80,7 +80,7 @@ class MixingDesk {
     std::shared_ptr<const Samples> samples;
     Bus* bus = nullptr;
     std::int64_t start = 0;  // on the clock
-    double position = 0;     // in samples
+    double position = 0;     // in samples; goes on growing while it loops
     float pitch = 1, left = 1, right = 1;
     bool loops = false, isEnding = false, isOver = false;
     Ramp volume, presence;

@@ -2,6 +2,7 @@
 
 #include <sndfile.h>
 
+#include <chrono>
 #include <condition_variable>
 #include <mutex>
 #include <thread>
@@ -20,11 +21,8 @@ static OpenFile OpenSound(const std::string& path, SF_INFO& info) {
 
 // --- samples
 float Samples::Exactly(std::int64_t place, int channel, bool loops) const {
-  if (place < 0 || place >= count) {
-    if (!loops) return 0;
-    place = (place + count) % count;
-  }
-  return float(values[place * channels + (channels > 1 ? channel : 0)]) / 32768;
+  if (place < 0 || (place >= count && !loops)) return 0;
+  return float(values[place % room * channels + (channels > 1 ? channel : 0)]) / 32768;
 }
 
 float Samples::At(double position, int channel, bool loops) const {
@@ -62,7 +60,8 @@ class SampleReader {
   }
   void Finish() {
     std::unique_lock lock(mutex);
-    hasNews.wait(lock, [this] { return jobs.empty(); });
+    hasNews.notify_all();
+    hasNews.wait(lock, [this] { return !isReading && !NextJob(); });
   }
 
  private:
@@ -70,41 +69,58 @@ class SampleReader {
     std::string path;
     std::shared_ptr<Samples> samples;
     OpenFile file;
-    std::int64_t Left() const { return samples->count - samples->ready; }
   };
+  static constexpr std::int64_t part = 16384;
+
   void Work() {
+    using namespace std::chrono_literals;
     std::unique_lock lock(mutex);
-    while (true) {
-      hasNews.wait(lock, [this] { return isEnding || !jobs.empty(); });
-      if (isEnding) return;
-      auto isShorter = [](auto& a, auto& b) { return a->Left() < b->Left(); };
-      auto job = *std::min_element(jobs.begin(), jobs.end(), isShorter);
+    while (!isEnding) {
+      auto job = NextJob();
+      if (!job) {  // nobody says how far a song has come: look again soon
+        if (jobs.empty()) hasNews.wait(lock);
+        else hasNews.wait_for(lock, 100ms);
+        std::erase_if(jobs, [](auto& j) { return j->samples.use_count() == 1; });  // its voice has gone
+        continue;
+      }
+      isReading = true;
       lock.unlock();
       ReadPart(*job);
       lock.lock();
-      if (job->Left()) continue;
-      std::erase(jobs, job);
+      isReading = false;
+      if (job->samples->ready == job->samples->last) std::erase(jobs, job);
       hasNews.notify_all();
     }
   }
+  std::shared_ptr<Job> NextJob() const {  // the shortest
+    std::shared_ptr<Job> next;
+    for (auto& job : jobs) {
+      auto& s = *job->samples;
+      bool isRest = s.Missing() > 0 && s.ready + s.Missing() == s.last;
+      if ((isRest || s.Missing() >= part) && (!next || s.Missing() < next->samples->Missing())) next = job;
+    }
+    return next;
+  }
   static void ReadPart(Job& job) {
-    constexpr std::int64_t most = 16384;
     auto& s = *job.samples;
     if (!job.file) {
       SF_INFO info{};
       job.file = OpenSound(job.path, info);
-      s.values.resize(s.count * s.channels);
+      s.values.resize(s.room * s.channels);
     }
-    auto place = s.ready.load();
-    auto* to = &s.values[place * s.channels];
-    auto got = job.file ? sf_readf_short(job.file.get(), to, std::min(most, s.count - place)) : 0;
-    s.ready = got > 0 ? place + got : s.count;  // what can't be read stays silent
+    auto place = s.ready.load(), inFile = place % s.count, inRoom = place % s.room;
+    if (job.file && place > 0 && inFile == 0) sf_seek(job.file.get(), 0, SEEK_SET);
+    auto wanted = std::min({part, s.Missing(), s.count - inFile, s.room - inRoom});
+    auto* to = &s.values[inRoom * s.channels];
+    auto got = job.file ? std::max<sf_count_t>(0, sf_readf_short(job.file.get(), to, wanted)) : 0;
+    std::fill(to + got * s.channels, to + wanted * s.channels, std::int16_t(0));  // what can't be read is silent
+    s.ready = place + wanted;
   }
 
   std::mutex mutex;
   std::condition_variable hasNews;
   std::vector<std::shared_ptr<Job>> jobs;
-  bool isEnding = false;
+  bool isEnding = false, isReading = false;
   std::thread thread{[this] { Work(); }};
 };
 
@@ -150,14 +166,12 @@ void SoundData::Define(std::string_view path, int channels, int rate, std::vecto
   sound->count = std::int64_t(values.size()) / channels;
   sound->isOpened = true;
   sound->kept = std::make_shared<Samples>(channels, std::move(values));
-  sound->shared = sound->kept;
 }
 
-std::shared_ptr<const Samples> SoundData::Read() const {
+std::shared_ptr<const Samples> SoundData::Read(bool loops) const {
   if (!isHeard || !Open()) return nullptr;
-  if (auto there = shared.lock()) return there;
-  auto samples = std::make_shared<Samples>(channels, count);
-  shared = samples;
+  if (kept) return kept;
+  auto samples = IsShort() ? std::make_shared<Samples>(channels, count) : Samples::OfSong(channels, count, loops);
   if (IsShort()) kept = samples;
   SampleReader::Now().Add(path, samples);
   return samples;
