@@ -6,7 +6,7 @@
 #include "app/scenes/SceneManagement.h"
 #include "level/endings/AfterLevel.h"
 #include "map/PlayerIconMove.h"
-#include "map/harvest/HarvestManager.h"
+#include "map/harvest/HarvestFields.h"
 
 DESCRIBE(LevelButtonFace, buttonStyles, HardSprite, Scale, TextColor, Outline)
 DESCRIBE(LevelButtonStyle, done, next, locked, star, emptyStar, textSizes)
@@ -41,9 +41,8 @@ void LevelButton::SetButtonColor(bool isPassed) {
 
 const Sprite& LevelButton::FieldStyle(const LevelButtonFace& look) const {
   if (look.buttonStyles.empty()) return look.HardSprite;
-  auto harvest = HarvestManager::Instance;
-  int field = harvest ? harvest->GetFieldIndex(LevelNumber) : 0;
-  return look.buttonStyles[std::size_t(std::abs(field)) % look.buttonStyles.size()];
+  auto* field = HarvestFields::Of(LevelNumber);
+  return look.buttonStyles[std::size_t(field ? field->FieldIndex : 0) % look.buttonStyles.size()];
 }
 
 void LevelButton::Wear(const LevelButtonFace& look) {

@@ -4,6 +4,8 @@
 #include "app/popups/ScreenSettings.h"
 #include "map/MapBarsMovement.h"
 #include "map/ScrollMenu.h"
+#include "map/harvest/HarvestBottomBar.h"
+#include "map/harvest/HarvestButtons.h"
 
 DESCRIBE(MapMainBar, Bar_MainButtons, Bar_MainButtonIcons, Bar_MainButtonTexts, buttonBackGroudImage, riseHeight,
          movementTime, scaleValue, buttonFlexibleWidthValue, MapMainBarControl)
@@ -13,7 +15,11 @@ static void TurnTo(int page) {
 }
 static auto settings = Pressed(Buttons::BarMain_Settings).Always([](Ref<Object>) { TurnTo(SettingsPage); });
 static auto store = Pressed(Buttons::BarMain_Store).Always([](Ref<Object>) { TurnTo(StorePage); });
-static auto map = Pressed(Buttons::BarMain_Map).Always([](Ref<Object>) { TurnTo(MapPage); });
+static auto map = Pressed(Buttons::BarMain_Map).Always([](Ref<Object> tab) {
+  auto pager = ScrollMenu::Instance;
+  if (pager && pager->GetCurrentPageNumber() == MapPage) TellNextHarvest(tab);
+  else TurnTo(MapPage);
+});
 static auto team = Pressed(Buttons::BarMain_Team).Always([](Ref<Object>) { TurnTo(TeamPage); });
 static auto leaderboard = Pressed(Buttons::BarMain_LeaderBoard).Always([](Ref<Object>) { TurnTo(LeaderboardPage); });
 
@@ -36,6 +42,7 @@ void MapMainBar::MapMainBarControl(int previousButtonIndex, int currentButtonInd
   Raise(previousButtonIndex, false, movementTime);
   Raise(currentButtonIndex, true, movementTime);
   Widen(currentButtonIndex, movementTime);
+  if (auto harvest = HarvestBottomBar::Instance) harvest->Refresh();
 }
 
 // Only the tab of the map can be pressed while its page is there.

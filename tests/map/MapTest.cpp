@@ -149,7 +149,7 @@ TEST_F(Map, ButtonsChangeTheirLookFromFieldToField) {
   std::string shown;
   for (auto& field : Scenes::FindAll<FieldManager>())
     if (field->object->IsActive()) shown += Format("{0} ", field->highestLevel);
-  EXPECT_EQ(shown, "50 40 30 20 10 ") << "a field comes with its levels";
+  EXPECT_EQ(shown, "50 40 30 20 10 10 ") << "a field comes with its levels";
 }
 
 struct ShownByTest : Component, IRoadFeature {

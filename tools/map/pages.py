@@ -5,6 +5,9 @@ A page is a pile of landscapes, 20 levels high each. Where their roads, buttons,
 written in the drawings themselves (content/art/scene_map_*.svg). Where a landscape comes for the second time, it has
 either notes of its own or other things on the same places, so that no stretch looks like another.
 
+Each stretch of levels has a crop field. Its bed is the first one past its last level, where the player sees it ripen;
+content/map/harvest/HarvestFields.json tells of all fields.
+
 The buttons show which levels are hard, and content/map/releases.json ends at the last level that there is: run this
 again when levels have come or changed.
 """
@@ -150,40 +153,78 @@ def stand(landscape, is_second, is_varied, dice):
         yield (0 if sprite in flat else y), picture(sprite, x, y, scale, is_flipped)
 
 
-def field(landscape, x, y, scale, crop, state):
-    """A bed with its rows of plants."""
-    bed = f"map_bed_{landscape}"
-    width, depth = size(bed)
+def beds(landscape, is_second):
+    """Middle and scale of the beds of a landscape, from below."""
+    there = [entry.split() for entry in notes_of(landscape, "fields", is_second)]
+    return sorted(([*map(float, where.split(",")), float(scale)] for where, scale in there), key=lambda bed: -bed[1])
+
+
+def plants_of(landscape):
+    return notes(f"map_bed_{landscape}", "twelve map_crop sprites")[0].split()
+
+
+def looks(crop):
+    """Of a crop on the map: as seeds, grown and ripe."""
+    parts = ["half", "full"] if (art / f"map_crop_{crop}_half.svg").exists() else ["growing", "ripe"]
+    return [f"map_crop_{crop}_{part}" for part in ["seeds", *parts]]
+
+
+def all_fields():
+    """Of all pages, in the order of their levels."""
+    found = []
+    for page, landscapes in enumerate(pages):
+        for number in range(levels_on_page // levels_high):
+            landscape, is_second = landscapes[number // 2], number % 2 == 1
+            count = len(beds(landscape, is_second))
+            for index in range(count):
+                crop = crops[len(found) % len(crops)]
+                seeds, grown, ripe = looks(crop)
+                last = page * levels_on_page + number * levels_high + (index + 1) * levels_high // count
+                found.append(
+                    {
+                        "FieldIndex": len(found),
+                        "LevelBoundary": last,
+                        "BoundLevelCount": levels_high // count,
+                        "CropCount": len(plants_of(landscape)),
+                        "CropImage": f"icon_crop_{crop}",
+                        "Seeds": seeds,
+                        "Plant": grown,
+                        "Crop": ripe,
+                    }
+                )
+    return found
+
+
+def write_fields():
+    text = f"// The crop fields, in the order of their levels. Made by tools/map/pages.py.\n[\n  {lines(all_fields(), '  ')}\n]\n"
+    (content / "map" / "harvest" / "HarvestFields.json").write_text(text)
+
+
+def bed(landscape, x, y, scale, owner):
+    """One with its rows of plants. Without a field it is scenery."""
+    sprite = f"map_bed_{landscape}"
+    width, depth = size(sprite)
     parts = []
-    for plant in notes(bed, "twelve map_crop sprites")[0].split():
+    for plant in plants_of(landscape):
         px, py, ps = map(float, plant.split(","))
-        parts.append(
-            {
-                "name": "Crop",
-                "at": [round((px - width / 2) / 100, 2), round((depth / 2 - py) / 100, 2)],
-                "scale": [ps, ps],
-                "Picture": {"Sprite": f"map_crop_{crop}_{state}", "Order": -8},
-            }
-        )
-    return {
-        "name": "Field",
-        "at": place(x, y),
-        "scale": [scale, scale],
-        "Picture": {"Sprite": bed, "Order": -8},
-        "children": parts,
-    }
+        look = {"Order": -8} if owner else {"Sprite": "map_crop_cabbage_growing", "Order": -8}
+        at = [round((px - width / 2) / 100, 2), round((depth / 2 - py) / 100, 2)]
+        parts.append({"name": "Crop", "at": at, "scale": [ps, ps], "Picture": look})
+    whole = {"name": "Field", "at": place(x, y), "scale": [scale, scale], "Picture": {"Sprite": sprite, "Order": -8}}
+    if owner:
+        whole["FieldManager"] = {"highestLevel": owner["LevelBoundary"], "FieldCrops": "Crops"}
+        crop = {"name": "Crop", "Picture": {"Sprite": owner["CropImage"]}}
+        corner = [round(20 / 100 - width / 200, 2), round(30 / 100 - depth / 200, 2)]
+        parts = [{"name": "Crops", "children": parts}, {"use": "map/harvest/Sign", "at": corner, "children": [crop]}]
+    return {**whole, "children": parts}
 
 
-def fields(landscape, number, is_second, dice):
-    """The beds of a landscape. They share its levels; the lowest bed has the first."""
-    beds = [entry.split() for entry in notes_of(landscape, "fields", is_second)]
-    beds = sorted(([*map(float, where.split(",")), float(scale)] for where, scale in beds), key=lambda bed: -bed[1])
-    share = levels_high // len(beds)
-    for index, (x, y, scale) in enumerate(beds):
-        crop = crops[(2 * number + index) % len(crops)]
-        bed = field(landscape, x, y, scale, crop, dice.choice(["growing", "ripe", "ripe"]))
-        bed["FieldManager"] = {"highestLevel": number * levels_high + (index + 1) * share, "BoundLevelCount": share}
-        yield y, bed
+def fields(landscape, number, is_second, is_on_page):
+    """The beds of a landscape. Each belongs to the field that ends before it; the first field has two."""
+    known = all_fields()
+    first = sum(field["LevelBoundary"] <= number * levels_high for field in known)
+    for index, (x, y, scale) in enumerate(beds(landscape, is_second)):
+        yield y, bed(landscape, x, y, scale, known[max(0, first + index - 1)] if is_on_page else None)
 
 
 def animals(landscape, is_second):
@@ -265,7 +306,7 @@ def landscape_at(page, number, dice):
     is_varied = page > 0 or (is_second and not has_own_notes)
     is_on_page = 0 <= number < levels_on_page // levels_high
     standing = list(stand(name, is_second, is_varied, dice))
-    standing += fields(name, page * levels_on_page // levels_high + number, is_second, dice)
+    standing += fields(name, page * levels_on_page // levels_high + number, is_second, is_on_page)
     if number < 0:
         standing = [(y, thing) for y, thing in standing if 0 < y < 420]
     standing = [(y, thing) for y, thing in standing if not is_at_sign(page, number, thing)]
@@ -346,4 +387,5 @@ def write(page):
 if __name__ == "__main__":
     for page in range(len(pages)):
         write(page)
+    write_fields()
     write_releases()

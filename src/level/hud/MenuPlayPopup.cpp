@@ -9,12 +9,13 @@
 #include "engine/Input.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/text/Localization.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/files/LevelDataStore.h"
 #include "level/hud/GameUIManager.h"
 
 DESCRIBE(MenuPlayPopup, Type, levelNumberText, playButtonText, playButton, ButtonClose, ButtonTryAgain, LivesBar,
-         levelText, isOpeningLevel, OpenLevel)
+         levelText, closestHarvestLevelText, isOpeningLevel, OpenLevel)
 
 static auto play = Pressed(Buttons::Button_OpenLevel).Always([](Ref<Object> button) {
   if (auto window = button ? button->GetInParents<MenuPlayPopup>() : nullptr) window->OpenLevel();
@@ -31,6 +32,14 @@ void MenuPlayPopup::OnShown() {
   auto bars = GameUIManager::Instance;
   SetMenuPlay(StaticPlayerPref::CurrentLevel(), bars && bars->openTryAgain);
   ToggleButtonInteractions(true);
+  ClosestHarvestLevelCheck();
+}
+
+void MenuPlayPopup::ClosestHarvestLevelCheck() {
+  if (!closestHarvestLevelText) return;
+  int levels = SceneManagement::IsCurrentSceneMap() ? LevelsToHarvest.Raise() : 0;
+  closestHarvestLevelText->object->Parent()->SetActive(levels > 0);
+  if (levels > 0) closestHarvestLevelText->UpdateText(levels);
 }
 
 void MenuPlayPopup::OnDisabled() {

@@ -5,6 +5,7 @@
 #include "engine/Interface.h"
 #include "engine/Text.h"
 
+class Localization;
 enum class MenuType { Normal, Champion };
 
 class MenuPlayPopup : public PopupEnums {
@@ -15,6 +16,7 @@ class MenuPlayPopup : public PopupEnums {
   Ref<Button> ButtonTryAgain;  // in place of the close button while a lost level is offered again: leaves the level
   Ref<Object> LivesBar;        // over a lost level, which has none of its own
   TextKey levelText;           // "Stage {0}", for a stage of the champions league
+  Ref<Localization> closestHarvestLevelText;  // how many levels are left to the next harvest
 
   void SetMenuPlay(int level, bool isTryAgain);
   void ToggleButtonInteractions(bool isUsable);
@@ -25,10 +27,12 @@ class MenuPlayPopup : public PopupEnums {
   static bool HasLife();                       // without one no level begins
   static void OfferLives();                    // the life shop, before all other windows
   static inline Event<int()> ChampionStage;    // the champions league answers
+  static inline Event<int()> LevelsToHarvest;  // the map answers; 0: that isn't told
 
  private:
   void OnShown() override;
   void OnDisabled() override;
+  void ClosestHarvestLevelCheck();
   Routine OpenLevelCor();
   Routine LoadLevel();
   void RefuseOffline();

@@ -1,0 +1,32 @@
+#include "map/harvest/HarvestBottomBar.h"
+
+#include "app/flyins/RewardSlots.h"
+#include "app/popups/WindowManager.h"
+#include "map/harvest/HarvestManager.h"
+
+DESCRIBE(HarvestBottomBar, Way, fillImage, HarvestTimeButton, ReadyOnMap, ReadyElsewhere, Refresh)
+
+static auto place = RewardSlots::HarvestPlace.Always([] {
+  auto bar = HarvestBottomBar::Instance;
+  return bar ? bar->HarvestPlace() : Ref<Object>();
+});
+
+void HarvestBottomBar::OnEnabled() {
+  HarvestManager::HarvestStateChanged.Add(this, &HarvestBottomBar::OnHarvestStateChanged);
+  Refresh();
+}
+
+void HarvestBottomBar::Refresh() {
+  auto harvest = HarvestManager::Instance;
+  OnHarvestStateChanged(harvest ? harvest->HarvestStatus() : HarvestState::Blank);
+}
+
+void HarvestBottomBar::OnHarvestStateChanged(HarvestState state) {
+  auto windows = WindowManager::Instance;
+  bool isOnMap = !windows || windows->IsMapTabActive();
+  bool isReady = state == HarvestState::HarvestCropsReady;
+  ReadyOnMap->SetActive(isReady && isOnMap);
+  ReadyElsewhere->SetActive(isReady && !isOnMap);
+  Way->SetActive(state == HarvestState::HarvestTimeSpan && isOnMap);
+  fillImage->FillAmount = HarvestManager::Progress();
+}

@@ -1,0 +1,39 @@
+#include "map/harvest/HarvestButtons.h"
+
+#include "ads/AdsManager.h"
+#include "app/buttons/ButtonListenerManager.h"
+#include "app/buttons/LevelSlots.h"
+#include "app/popups/WindowManager.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/text/AnimatedText.h"
+#include "map/PlayerIconMove.h"
+#include "map/harvest/HarvestManager.h"
+
+void TellNextHarvest(Ref<Object> button) {
+  if (!HarvestManager::IsHarvestAllowed()) {
+    PlayerIconMove::TryDisplayNewLevelsPopup(true);
+    return;
+  }
+  int next = HarvestFields::GetClosestHarvestLevel(StaticPlayerPref::LastOpenedLevel());
+  auto messages = AnimatedTextProvider::Instance;
+  if (next > 0 && messages && button)
+    messages->Display(Format(Texts::Get("reachLevelToHarvest"), next + 1), button->Position());
+}
+static auto hourglass = Pressed(Buttons::BarMain_MapHarvestTimeIcon).Always(&TellNextHarvest);
+
+static auto info = Pressed(Buttons::Button_Harvest).Always([](Ref<Object>) {
+  auto harvest = HarvestManager::Instance;
+  auto windows = WindowManager::Instance;
+  if (!windows->IsMapTabActive()) return LevelSlots::LerpToPage.Raise(MapPage);
+  if (!harvest || !harvest->AreCropsReady() || windows->activeWindow == windows->harvestInfoPopup) return;
+  windows->CloseAllWindows();
+  windows->OpenWindow(windows->harvestInfoPopup, WindowOpenOrders::NormalPriority, false, true);
+});
+
+static void Harvest(bool doubleCoin) {
+  if (auto harvest = HarvestManager::Instance) harvest->HarvestObjects(doubleCoin);
+}
+static auto claim = Pressed(Buttons::Button_Harvest_Claim).Always([](Ref<Object>) { Harvest(false); });
+static auto claimDouble = Pressed(Buttons::Button_DoubleHarvestCoin_Reward).Always([](Ref<Object>) {
+  AdsManager::ShowRewardedVideo("DoubleHarvest", [] { Harvest(true); });
+});

@@ -1,0 +1,154 @@
+// How crops are brought in: what they pay is owed in the frame that marks them as harvested, and flies to the counter
+// as fruit.
+#include "analytics/LevelAnalytics.h"
+#include "app/audio/AudioManager.h"
+#include "app/buttons/LevelSlots.h"
+#include "app/flyins/InOutManager.h"
+#include "app/flyins/InOutPrefs.h"
+#include "app/goods/Goods.h"
+#include "app/popups/WindowManager.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/EditorClassInitializer.h"
+#include "level/endings/AfterLevel.h"
+#include "level/hud/GameUIManager.h"
+#include "map/MapCamera.h"
+#include "map/PlayerIconMove.h"
+#include "map/harvest/HarvestManager.h"
+#include "map/harvest/HarvestPathManager.h"
+
+using Key = PlayerPrefsEnums;
+
+// All buttons wait for it, and so do windows.
+class BusyWithHarvest {
+ public:
+  BusyWithHarvest() {
+    if (!hud) return;
+    hud->DeactivateActiveButtons();
+    hud->MakeMapButtonsGoOut();
+    hud->ActiveCoinInOutParticles = true;
+  }
+  ~BusyWithHarvest() {
+    if (!hud) return;
+    hud->ActiveCoinInOutParticles = false;
+    hud->MakeMapButtonsGoIn();
+    hud->ActivateDeactiveButtons();
+  }
+  BusyWithHarvest(const BusyWithHarvest&) = delete;
+
+ private:
+  Ref<GameUIManager> hud = GameUIManager::Instance;
+};
+
+Running HarvestManager::HarvestObjects(bool doubleCoin) {
+  if (!AreCropsReady()) return {};
+  if (auto windows = WindowManager::Instance) windows->CloseAllWindows();
+  return Run(HarvestCropsCorNew(doubleCoin));
+}
+
+void HarvestManager::OweHarvest(bool doubleCoin) {
+  int won = StaticPlayerPref::LastOpenedLevel(), coins = CalculateCoinAmount() * (doubleCoin ? 2 : 1);
+  Goods::Owe("Harvest", {{GiftType::Coin, coins}});
+  for (auto key : {Key::latestHarvestedFromLevel, Key::harvestedFromLevel}) PlayerPrefsManager::SetPrefValue(key, won);
+  PlayerPrefsManager::SetPrefValue(Key::lastAvailableHarvest, -1);
+  PlayerPrefsManager::SetPrefValue(Key::harvestTutorial, 1);
+  LevelAnalytics::CoinsEarned.Raise("Harvest", coins);
+  if (doubleCoin)
+    LevelAnalytics::CoinsEarned.Raise("RewardedVideoHarvest",
+                                      EditorClassInitializer::Instance->CurrentSource().harvestBase);
+  SetState(IsHarvestAllowed() ? HarvestState::HarvestTimeSpan : HarvestState::InactiveHarvest);
+}
+
+Routine HarvestManager::HarvestCropsCorNew(bool doubleCoin) {
+  auto seen = NearestRipeField();
+  OweHarvest(doubleCoin);
+  {
+    BusyWithHarvest untilAllIsIn;
+    auto map = MapCamera::Instance;
+    Vector2 before = map->object->Position();
+    Vector2 bed = seen ? map->ApplyBounds(seen->object->Position() + Vector2{0, HarvestCameraAnchorOffset}) : before;
+    static constexpr float inSight = 4.5f;  // metres from the middle of the view
+    bool isFar = std::abs(bed.y - before.y) > inSight;
+    if (isFar) co_await map->StartSetMapPositionToGivenPosition(bed);
+    co_await LetCropsFly(seen);
+    AudioManager::Instance->PlaySoundOneShot(MapAudioNames::HarvestCoins);
+    ShowCrops();
+    co_await Seconds(0.5f);
+    if (isFar) co_await map->StartSetMapPositionToGivenPosition(before);
+  }
+  OpenNextWindow();
+}
+
+Ref<FieldManager> HarvestManager::NearestRipeField() {
+  float middle = MapCamera::Instance->object->Position().y, nearest = 1e9f;
+  Ref<FieldManager> found;
+  for (auto& field : Fields()) {
+    float way = std::abs(field->object->Position().y - middle);
+    if (!field->IsRipe() || !field->object->IsActiveInTree() || way >= nearest) continue;
+    nearest = way;
+    found = field;
+  }
+  return found;
+}
+
+// --- the flight
+struct FlyingCrop {
+  Sprite look;
+  Ref<Object> plant;         // it leaves its bed; none: it comes from a field out of sight
+  std::vector<Vector2> way;  // then this is where it comes along
+};
+
+// First those of the bed that is seen, then some from each other field.
+static std::vector<FlyingCrop> ChooseCrops(Ref<FieldManager> seen, int most) {
+  std::vector<FlyingCrop> crops;
+  if (seen)
+    for (auto& plant : seen->Crops()) crops.push_back({seen->Info().CropImage, plant, {}});
+  int fields = HarvestFields::CountUpTo(StaticPlayerPref::LastOpenedLevel());
+  int others = fields - (seen ? 1 : 0);
+  static constexpr int fromEach = 5;
+  int more = std::min(most - int(crops.size()), others * fromEach);
+  for (int i = 0, field = 0; i < more; ++field) {
+    auto& info = HarvestFields::All()[field % fields];
+    if (seen && info.LevelBoundary == seen->highestLevel) continue;
+    bool isAbove = seen && info.LevelBoundary > seen->highestLevel;
+    auto side = isAbove ? HarvestPathEnum::Upper : HarvestPathEnum::Lower;
+    crops.push_back({info.CropImage, {}, HarvestPathManager::Instance->GetRandomPath(side)});
+    ++i;
+  }
+  return crops;
+}
+
+static void Leave(InOutPrefs& flight, const FlyingCrop& crop) {
+  auto& flights = *InOutManager::Instance;
+  flight.InOutSprite = crop.look;
+  flight.Positions = crop.way;
+  if (!crop.plant) return flight.Positions.push_back(flight.EndPosition);
+  Vector2 from = flights.PlaceOf(crop.plant), to = flight.EndPosition;
+  Vector2 aside{Random::Range(-250.0f, 250.0f), 0};
+  flight.Positions = {from, Mix(from, to, 0.5f) + aside, to};
+  crop.plant->SetActive(false);
+}
+
+Running HarvestManager::LetCropsFly(Ref<FieldManager> seen) {
+  auto crops = std::make_shared<std::vector<FlyingCrop>>(ChooseCrops(seen, MostCrops));
+  if (seen) seen->StopShining();
+  Giving how(&InOutRules::harvestFromFieldScreenInOutRule, seen ? seen->object : object);
+  how.leaving = [crops](GiftType, InOutPrefs& flight) {
+    flight.MaxAmount = std::max(int(crops->size()), 1);
+    flight.ForEachParticleStartActions.Always([crops, &flight] {
+      if (flight.CurrentAmount < int(crops->size())) Leave(flight, (*crops)[flight.CurrentAmount]);
+      if (flight.CurrentAmount % 4 == 0) AudioManager::Instance->PlaySoundOneShot(MapAudioNames::HarvestDrop);
+    });
+  };
+  return Goods::Give("Harvest", std::move(how));
+}
+
+// --- what comes then
+void HarvestManager::OpenNextWindow() {
+  int won = StaticPlayerPref::LastOpenedLevel(), current = StaticPlayerPref::CurrentLevel();
+  if (AfterLevel::Instance->harvestTutorial || !PlayerIconMove::CanPlayerProceed(won)) return;
+  bool asksForRating = (current == 50 || current == 225) && PlayerPrefsManager::GetPrefValue<int>(Key::rateUs) == 0;
+  auto windows = WindowManager::Instance;
+  if (asksForRating) windows->OpenWindow(windows->rateUsPopup, WindowOpenOrders::NormalPriority, false, true);
+  else if (current == won || current == won + 1) LevelSlots::OpenMenuPlay.Raise(won + 1, true, false);
+}

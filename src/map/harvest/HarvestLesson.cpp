@@ -1,0 +1,47 @@
+#include "map/harvest/HarvestLesson.h"
+
+#include "app/buttons/LevelSlots.h"
+#include "app/flyins/InOutManager.h"
+#include "level/endings/AfterLevel.h"
+#include "map/MapCamera.h"
+#include "map/MapMainBar.h"
+
+DESCRIBE(HarvestLesson, Place, Pointed, Text)
+
+static auto isHandShown = LevelSlots::IsTutorialHandShown.Always([] { return bool(HarvestLesson::Instance); });
+
+Ref<HarvestLesson> HarvestLesson::Begin() {
+  static const Template lesson{"map/harvest/Lesson"};
+  return lesson.Create<HarvestLesson>({}, MapMainBar::Instance->object->Parent());
+}
+
+// However it ends, the map is free again.
+static void Halt(bool isOn) {
+  AfterLevel::Instance->harvestTutorial = AfterLevel::Instance->harvestHaltLevelButtons = isOn;
+  if (auto map = MapCamera::Instance) map->haltScroll = isOn;
+}
+void HarvestLesson::OnEnabled() {
+  Halt(true);
+  Pointed->Clicked.Add(this, [this] { isPressed = true; });
+}
+void HarvestLesson::OnDisabled() { Halt(false); }
+
+Routine HarvestLesson::PointAt(Ref<Object> at, TextKey text) {
+  target = at;
+  isPressed = false;
+  Text->Key = text;
+  Text->object->Parent()->SetActive(true);
+  OnLateUpdate();
+  Place->SetActive(true);
+  while (!isPressed && target) co_await NextFrame();
+  Hide();
+}
+
+void HarvestLesson::Hide() {
+  Place->SetActive(false);
+  Text->object->Parent()->SetActive(false);
+}
+
+void HarvestLesson::OnLateUpdate() {
+  if (target) Place->SetPosition(InOutManager::Instance->PlaceOf(target));
+}

@@ -1,0 +1,93 @@
+// The harvest's turns on the map.
+#include "app/audio/AudioManager.h"
+#include "app/buttons/LevelSlots.h"
+#include "app/flyins/InOutManager.h"
+#include "engine/Tween.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "map/MapCamera.h"
+#include "map/PlayerIconMove.h"
+#include "map/harvest/HarvestBottomBar.h"
+#include "map/harvest/HarvestLesson.h"
+#include "map/harvest/HarvestManager.h"
+#include "map/turns/MapTurns.h"
+
+// The crop of a field that has been won leaves its sign and is shown large, once.
+class NewCropTurn : public MapTurn {
+ public:
+  Template Shown;
+
+ private:
+  Routine Take() override {
+    int won = StaticPlayerPref::LastOpenedLevel();
+    auto* field = HarvestFields::EndingWith(won);
+    int last = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::lastUnlockedHarvestField, -1);
+    if (!field || last >= field->FieldIndex) co_return;
+    PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::lastUnlockedHarvestField, field->FieldIndex);
+    auto bed = HarvestManager::Instance->FieldOf(won);
+    if (auto sign = bed ? bed->object->Child("Sign") : nullptr) co_await ShowLarge(sign->Child("Crop"));
+  }
+
+  Routine ShowLarge(Ref<Object> crop) {
+    auto map = MapCamera::Instance;
+    float before = map->object->Position().y;
+    static constexpr float inSight = 6;  // metres from the middle of the view
+    bool isFar = std::abs(crop->Position().y - before) > inSight;
+    if (isFar) co_await map->StartSetMapPositionToGivenPosition(crop->Position());
+    auto& flights = *InOutManager::Instance;
+    auto large = Shown.Create(flights.PlaceOf(crop), flights.ItemParent);
+    large->Child("Crop")->Get<Picture>()->Sprite = crop->Get<Picture>()->Sprite;
+    crop->SetActive(false);
+    AudioManager::Instance->PlaySoundOneShot(MapAudioNames::NewProduct);
+    Vector2 home = large->Position(), middle = Camera::Of(flights.ItemParent)->Seen().Center();
+    large->SetLocalScale({0.1f, 0.1f});
+    Tween::Scale(large, {1, 1}, 0.6f).Ease(Ease::OutBack);
+    co_await Tween::Move(large, middle, 0.6f).Ease(Ease::InOutSine);
+    co_await Seconds(1);
+    Tween::Scale(large, {0.1f, 0.1f}, 0.4f).Ease(Ease::InQuad);
+    co_await Tween::Move(large, home, 0.4f).Ease(Ease::InOutSine);
+    large->Destroy();
+    crop->SetActive(true);
+    if (isFar) co_await map->StartSetMapPositionToGivenPosition({0, before});
+  }
+};
+DESCRIBE(NewCropTurn, Shown)
+
+// The hourglass of a field that has been won flies to the harvest. While a harvest waits, no level's window opens by
+// itself.
+class HarvestTurn : public MapTurn {
+  Routine Take() override {
+    auto harvest = HarvestManager::Instance;
+    if (harvest->IsHourglassDue()) co_await harvest->StartHarvestFreeTimerCor();
+    if (!harvest->AreCropsReady()) co_return;
+    MapTurns::Instance->End();
+    if (harvest->IsHarvestTutorialDue()) co_await Teach();
+  }
+
+  struct Lesson {
+    Ref<HarvestLesson> there = HarvestLesson::Begin();
+    Lesson() = default;
+    ~Lesson() {
+      if (there) there->object->Destroy();
+    }
+    Lesson(const Lesson&) = delete;
+  };
+
+  // First the harvest, then the level that comes next.
+  Routine Teach() {
+    int next = StaticPlayerPref::LastOpenedLevel() + 1;
+    {
+      Lesson lesson;
+      co_await lesson.there->PointAt(HarvestBottomBar::Instance->ReadyOnMap, "lessonHarvest");
+      co_await HarvestManager::Instance->HarvestObjects(false);
+      auto map = MapCamera::Instance;
+      auto button = map->GetLevelButton(next);
+      if (!button || !PlayerIconMove::CanPlayerProceed(next - 1)) co_return;
+      co_await map->StartSetMapPositionToGivenPosition(button->object->Position() +
+                                                       Vector2{0, map->cameraSetPositionOffset});
+      co_await lesson.there->PointAt(button->object, "lessonNextLevel");
+    }
+    LevelSlots::OpenMenuPlay.Raise(next, true, true);
+  }
+};
+DESCRIBE(HarvestTurn)
