@@ -15,9 +15,9 @@ static void TurnTo(int page) {
 }
 static auto settings = Pressed(Buttons::BarMain_Settings).Always([](Ref<Object>) { TurnTo(SettingsPage); });
 static auto store = Pressed(Buttons::BarMain_Store).Always([](Ref<Object>) { TurnTo(StorePage); });
-static auto map = Pressed(Buttons::BarMain_Map).Always([](Ref<Object> tab) {
+static auto map = Pressed(Buttons::BarMain_Map).Always([](Ref<Object>) {
   auto pager = ScrollMenu::Instance;
-  if (pager && pager->GetCurrentPageNumber() == MapPage) TellNextHarvest(tab);
+  if (pager && pager->GetCurrentPageNumber() == MapPage) TellNextHarvest();
   else TurnTo(MapPage);
 });
 static auto team = Pressed(Buttons::BarMain_Team).Always([](Ref<Object>) { TurnTo(TeamPage); });

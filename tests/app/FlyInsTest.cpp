@@ -60,8 +60,8 @@ TEST_F(FlyIns, TellWhatHappensInOrder) {
 }
 
 TEST_F(FlyIns, RulesSayOnlyWhatIsDifferent) {
-  auto& coins = manager->harvestFromFieldScreenInOutRule;
-  EXPECT_EQ(coins.MapAudioName, MapAudioNames::HarvestCoins) << "its own";
+  auto& coins = manager->piggyClaimScreen;
+  EXPECT_EQ(coins.MapAudioName, MapAudioNames::PiggyClaimCoinHit) << "its own";
   EXPECT_EQ(coins.DropMaxTime, 0.35f) << "of all that jump";
   EXPECT_EQ(coins.MovementType, MovementType::DropToGroundAndCurve);
   EXPECT_EQ(coins.CurveMaxTime, 0.6f) << "of all that fly";

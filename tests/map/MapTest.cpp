@@ -107,6 +107,7 @@ TEST_F(Map, CoinsArePaidAfterAnEarlyEndOfTheGame) {
 }
 
 TEST_F(Map, TheLastLevelOfAPageLeadsToTheNextPage) {
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::harvestedFromLevel, 200);
   Start(199, 400);
   Opened();
   Win(200);

@@ -4,7 +4,7 @@
 #include "app/popups/WindowManager.h"
 #include "map/harvest/HarvestManager.h"
 
-DESCRIBE(HarvestBottomBar, Way, fillImage, HarvestTimeButton, ReadyOnMap, ReadyElsewhere, Refresh)
+DESCRIBE(HarvestBottomBar, Way, fillImage, MessagePlace, ReadyOnMap, ReadyElsewhere, Refresh)
 
 static auto place = RewardSlots::HarvestPlace.Always([] {
   auto bar = HarvestBottomBar::Instance;

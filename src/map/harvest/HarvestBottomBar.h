@@ -8,7 +8,7 @@ class HarvestBottomBar : public SceneSingleton<HarvestBottomBar> {
  public:
   Ref<Object> Way;  // as long as crops grow
   Ref<Picture> fillImage;
-  Ref<Object> HarvestTimeButton;           // the hourglass at its end
+  Ref<Object> MessagePlace;                // above it
   Ref<Object> ReadyOnMap, ReadyElsewhere;  // when they are ripe: the button, and a sign on the tab of another page
 
   void OnHarvestStateChanged(HarvestState state);

@@ -7,19 +7,21 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/AnimatedText.h"
 #include "map/PlayerIconMove.h"
+#include "map/harvest/HarvestBottomBar.h"
 #include "map/harvest/HarvestManager.h"
 
-void TellNextHarvest(Ref<Object> button) {
+void TellNextHarvest() {
   if (!HarvestManager::IsHarvestAllowed()) {
     PlayerIconMove::TryDisplayNewLevelsPopup(true);
     return;
   }
   int next = HarvestFields::GetClosestHarvestLevel(StaticPlayerPref::LastOpenedLevel());
   auto messages = AnimatedTextProvider::Instance;
-  if (next > 0 && messages && button)
-    messages->Display(Format(Texts::Get("reachLevelToHarvest"), next + 1), button->Position());
+  auto bar = HarvestBottomBar::Instance;
+  if (next > 0 && messages && bar)
+    messages->Display(Format(Texts::Get("reachLevelToHarvest"), next + 1), bar->MessagePlace->Position());
 }
-static auto hourglass = Pressed(Buttons::BarMain_MapHarvestTimeIcon).Always(&TellNextHarvest);
+static auto hourglass = Pressed(Buttons::BarMain_MapHarvestTimeIcon).Always([](Ref<Object>) { TellNextHarvest(); });
 
 static auto info = Pressed(Buttons::Button_Harvest).Always([](Ref<Object>) {
   auto harvest = HarvestManager::Instance;

@@ -2,4 +2,4 @@
 #pragma once
 #include "engine/Object.h"
 
-void TellNextHarvest(Ref<Object> button);  // in a short message, or when new levels come
+void TellNextHarvest();  // in a short message; while the player waits for new levels, when these come

@@ -16,7 +16,7 @@
 #include "map/harvest/HarvestTimeIcon.h"
 
 DESCRIBE(HarvestManager, HarvestCameraAnchorOffset, MostCrops, HarvestStatus, AreCropsReady, IsHarvestTutorialDue,
-         IsHarvestAnimationPlaying, Progress, CalculateCoinAmount, HarvestObjects)
+         IsHarvestAllowed, IsHarvestAnimationPlaying, Progress, CalculateCoinAmount, HarvestObjects)
 
 using Key = PlayerPrefsEnums;
 static int Pref(Key key) { return PlayerPrefsManager::GetPrefValue<int>(key); }
@@ -66,7 +66,9 @@ void HarvestManager::OnEnabled() {
 void HarvestManager::OnDisabled() { IsHarvestAnimationPlaying = false; }
 
 // A field stays noted until it is harvested, also when the player goes on first.
-static bool IsHarvestWaiting() { return Pref(Key::lastAvailableHarvest) > Pref(Key::latestHarvestedFromLevel); }
+bool HarvestManager::IsHarvestWaiting() {
+  return Pref(Key::lastAvailableHarvest) > Pref(Key::latestHarvestedFromLevel);
+}
 
 void HarvestManager::NoteClearedField() {
   bool isCleared = HarvestFields::EndingWith(Won()) && Pref(Key::harvestedFromLevel) < Won();

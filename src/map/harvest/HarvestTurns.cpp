@@ -22,10 +22,10 @@ class NewCropTurn : public MapTurn {
     int won = StaticPlayerPref::LastOpenedLevel();
     auto* field = HarvestFields::EndingWith(won);
     int last = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::lastUnlockedHarvestField, -1);
-    if (!field || last >= field->FieldIndex) co_return;
-    PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::lastUnlockedHarvestField, field->FieldIndex);
     auto bed = HarvestManager::Instance->FieldOf(won);
-    if (auto sign = bed ? bed->object->Child("Sign") : nullptr) co_await ShowLarge(sign->Child("Crop"));
+    if (!field || !bed || last >= field->FieldIndex || !HarvestManager::IsHarvestWaiting()) co_return;
+    PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::lastUnlockedHarvestField, field->FieldIndex);
+    co_await ShowLarge(bed->object->Child("Sign/Crop"));
   }
 
   Routine ShowLarge(Ref<Object> crop) {
