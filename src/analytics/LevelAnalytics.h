@@ -31,6 +31,7 @@ class LevelAnalytics {
   static inline Event<void(int remainingMoves)> LevelLeftAfterWin;
   static inline Event<void(int coins)> CoinsWon;
   static inline Event<void(std::string item, int coins)> CoinsEarned;                // by a video
+  static inline Event<void(std::string item, std::string ball)> BallEarned;          // likewise
   static inline Event<void(std::string item, int coins, int gameField)> CoinsSpent;  // -1: outside a level
   static inline Event<void(int level, int remainingMoves, int allMoves)> MovesSaved;
   static inline Event<void(GiftType tool, int gameField, int revision)> BoosterUsed;  // has done its work

@@ -1,6 +1,5 @@
 #include "level/endings/GameLosePopup.h"
 
-#include "app/scenes/SceneManagement.h"
 #include "foundation/text/Currency.h"
 #include "level/endings/LostItems.h"
 #include "level/endings/PlayOn.h"
@@ -8,8 +7,7 @@
 DESCRIBE(GameLosePopup, LoseObjectsImage, _playOnRewards, playonText, PlayOnStage, ChangeCoinTexts)
 
 void GameLosePopup::OnShown() {
-  auto scenes = SceneManagement::Instance;
-  LostItems::Show(LoseObjectsImage, scenes ? scenes->cachedCrownNumber : 0, true);
+  LostItems::Show(LoseObjectsImage, true);
 }
 
 void GameLosePopup::PlayOnStage(int stage) {

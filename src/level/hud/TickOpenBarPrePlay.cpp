@@ -15,15 +15,18 @@ class TickOpenBarPrePlay : public TickBase {
     auto opening = windows->OpenWindow(window, WindowOpenOrders::TopPriority, true, false, true);
 
     auto movement = window->GetInChildren<TweenSequence>();
-    bool hasOffer = movement->sequences.size() > withOffer && AdsManager::IsRewardedVideoReady();
+    bool hasOffer = window->Get<Bar_PrePlay_Popup>()->HasOffer();
     int coming = hasOffer ? withOffer : withoutOffer;
     movement->StartSequence(coming);
     co_await Seconds(0.1f);
     co_await Seconds(movement->GetSequenceDuration(coming));
     if (hasOffer) movement->StartSequenceAsLoop(attention, 4);
 
-    float secondsShown = hasOffer ? 3 : 0.75f;
-    for (float shown = pause; shown < secondsShown && !opening.IsDone(); shown += pause) co_await Seconds(pause);
+    for (float left = hasOffer ? 3 : 0.75f; left > 0 && !opening.IsDone(); left -= pause) {
+      co_await Seconds(pause);
+      if (AdsManager::IsVideoPlaying()) left = afterVideo;
+    }
+    while (AdsManager::IsVideoPlaying()) co_await NextFrame();  // its ball is for this level
     if (!opening.IsDone()) windows->CloseWindow(window);  // also if another window hides it
   }
 
@@ -37,6 +40,6 @@ class TickOpenBarPrePlay : public TickBase {
   }
 
   static constexpr int withoutOffer = 0, withOffer = 2, attention = 3;
-  static constexpr float pause = 0.05f;  // seconds
+  static constexpr float pause = 0.05f, afterVideo = 2;  // seconds
 };
 DESCRIBE(TickOpenBarPrePlay)
