@@ -10,6 +10,8 @@
 #include "level/goals/BallMissionColorCollect.h"
 #include "level/goals/IBallContainer.h"
 #include "level/goals/MissionsManager.h"
+#include "level/obstacles/locks/LockManagerBase.h"
+#include "level/tools/BoosterManager.h"
 
 static Ref<Camera> GameCamera() { return Scenes::Find("Game camera")->Get<Camera>(); }
 
@@ -29,7 +31,11 @@ static bool LieStill() {
       BallsInSight(), [](auto& ball) { return !ball->Rigidbody || ball->Rigidbody->Velocity.Length() < stillEnough; });
 }
 
-static bool TakesTaps() { return GameInputManager::Instance && GameInputManager::Instance->CanAcceptInput(); }
+static bool TakesTaps() {
+  auto input = GameInputManager::Instance;
+  auto tools = BoosterManager::Instance;
+  return input && (input->CanAcceptInput() || (tools && tools->IsAnySelected()));
+}
 
 bool LevelPlayer::MustWait() const {
   static constexpr double least = 1, most = 3;
@@ -45,10 +51,14 @@ void LevelPlayer::Tap() {
 }
 
 // --- what
+static bool FeedsLock(const BallBase& ball) {
+  auto wants = [&](auto locks) { return locks && locks->IsWanted(ball); };
+  return wants(NormalLockManager::Instance) || wants(SpecialLockManager::Instance);
+}
 static bool IsWanted(const BallBase& ball) {
-  return std::ranges::any_of(MissionsManager::Instance->MissionEntries->Entries, [&](auto& goal) {
-    return goal.CanIncreaseMissionCurrentAmount(ball.MainType, ball.SubType);
-  });
+  return FeedsLock(ball) || std::ranges::any_of(MissionsManager::Instance->MissionEntries->Entries, [&](auto& goal) {
+           return goal.CanIncreaseMissionCurrentAmount(ball.MainType, ball.SubType);
+         });
 }
 static bool Ripens(const BallBase& ball, const BallBase& other) {
   auto plant = other.Get<BallMissionColorCollect>();
@@ -99,7 +109,7 @@ Ref<BallBase> LevelPlayer::BestBall() {
   int most = 0;
   auto& balls = *BallManager::Instance;
   for (auto& ball : BallsInSight()) {
-    if (ball->isChecked || !ball->canAcceptInput()) continue;
+    if (ball->isChecked || !ball->canAcceptInput() || !ball->isInteractable()) continue;
     int worth = ball->Get<SpecialBall>() ? WorthOfSpecial(*ball) : 0;
     if (ball->MainType == "Normal") {
       auto group = balls.GetAllSimilarBallsWithSameSubType(ball);

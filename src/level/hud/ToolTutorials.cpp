@@ -42,6 +42,8 @@ void TutorialManager::PointAt(Boosters tool) {
   dark = std::min(darkest, dark + darkest * Time::Delta() / seconds);
 }
 
+Ref<Object> TutorialManager::Pointed() const { return lifted ? lifted->object : nullptr; }
+
 void TutorialManager::StopPointing() {
   if (!lifted) return;
   DeactivateTextPopup();

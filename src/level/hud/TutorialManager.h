@@ -22,6 +22,7 @@ class TutorialManager : public LastingSingleton<TutorialManager> {
   Running CheckAndStartTutorial(int level);
   // It costs nothing, and can't be put away.
   Boosters ToolBeingTaught = Boosters::None;
+  Ref<Object> Pointed() const;  // the button that the hand points at
 
   void SetIsInputHappened() { isInputHappened = true; }  // OK
   void ResetIsInputHappened() { isInputHappened = false; }

@@ -173,7 +173,7 @@ void BoosterManager::Use(Ref<BallBase> ball) {
   GameStateManager::Instance->SetIsToolAtWork(true);
   CloseUI();
   if (!IsTaught(used->Kind())) used->Add(-1);
-  work = Run(Work(ball));
+  Run(Work(ball));
 }
 
 Routine BoosterManager::Work(Ref<BallBase> ball) {
@@ -204,6 +204,6 @@ void BoosterManager::EndWork() {
 void BoosterManager::EndAll() {
   StopAllBoosters();
   if (!used) return;
-  work.Stop();
+  StopRoutines();
   EndWork();
 }

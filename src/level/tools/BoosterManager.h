@@ -49,5 +49,4 @@ class BoosterManager : public SceneSingleton<BoosterManager> {
 
   Ref<Tool> selected, used;
   std::vector<Ref<BallBase>> refused;  // grey as long as a tool is chosen
-  Running work;
 };

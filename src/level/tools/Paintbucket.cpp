@@ -1,6 +1,7 @@
 // Paints the coloured balls around one in its colour.
 #include "app/audio/AudioManager.h"
 #include "classic/PrefabReferencesManager.h"
+#include "engine/View.h"
 #include "level/balls/ShowBriefly.h"
 #include "level/tools/Tool.h"
 
@@ -11,6 +12,7 @@ class Paintbucket : public Tool {
     Vector2 position = ball->object->Position();
     std::string colour = ball->SubType;
     ToolAnimation bucket(Animation, position);
+    if (auto drop = bucket.Part("Drop")) drop->Get<Picture>()->Sprite = Drops[colour];
     co_await Seconds(untilPouring);
     AudioManager::Instance->PlaySoundOneShot(GameAudioNames::ColorBallSound);
     co_await Seconds(untilLanding);
@@ -36,6 +38,7 @@ class Paintbucket : public Tool {
 
  public:
   Paintbucket() : Tool(Boosters::Paintbucket) {}
-  float ColorballRadius = 0;  // metres: all that it touches is painted
+  float ColorballRadius = 0;               // metres: all that it touches is painted
+  OrderedMap<std::string, Sprite> Drops;  // by colour
 };
-DESCRIBE(Paintbucket, ColorballRadius)
+DESCRIBE(Paintbucket, ColorballRadius, Drops)

@@ -30,6 +30,7 @@ class ToolAnimation {
  public:
   ToolAnimation(Template animation, Vector2 position) : shown(animation.Create(position)) {}
   ToolAnimation(const ToolAnimation&) = delete;
+  Ref<Object> Part(std::string_view path) const { return shown ? shown->Child(path) : nullptr; }
   ~ToolAnimation() {
     if (shown) shown->Destroy(0.2f);
   }
