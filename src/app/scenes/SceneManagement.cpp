@@ -15,14 +15,13 @@ DESCRIBE(SceneManagement, AllScenesNamesInBuild, IsPreviousSceneLevel, IsMapLoad
          isGonnaStartFromFirstLevel, IsLoadingScreensActive, MainMenuToGameScene, GameToGameScene, GameToMapScene,
          MapToGameScene, MapToMapScene, NonTutorialGameToGameScene, CurrentMapSceneName, CurrentMapSceneIndex,
          MaxMapSceneIndex, isMovedFromLowerToUpper, isMovedFromUpperToLower, isGonnaMoveOutToNewMap,
-         isGonnaMoveInToNewMap, mapObjects, mapCamera, gameSceneStatics, mapSceneStatics, 
-         gameGreyedObjects, LevelLoseDisappearingObjects, greyedOutColor, boosterColor, normalColor, cameraZoomAmount,
-         CameraStartOrtographicSize, ZoomInOut, CrownControl, IsChampionLevel, LoadScene, ReloadMap,
-         StartFirstLevel, ChangeMapToUp, ChangeMapToDown, GreySelectedOutObjects, GreyNormalizeSelectedObjects,
-         OpenBooster, CloseBooster, StartZoomCamera, SetCrowns, CurrentSceneName,
-         IsCurrentSceneMap, IsCurrentSceneLevel, IsCurrentSceneMiniGame, IsCurrentSceneMainMenu, IsInChampionLevel,
-         GetSceneType, GetMapPage, DisplayNoInternetPopup, MapChangeUpButton, MapChangeDownButton,
-         countNewLevelsOpeningTime)
+         isGonnaMoveInToNewMap, mapObjects, mapCamera, gameSceneStatics, mapSceneStatics, gameGreyedObjects,
+         LevelLoseDisappearingObjects, greyedOutColor, boosterColor, normalColor, cameraZoomAmount,
+         CameraStartOrtographicSize, ZoomInOut, CrownControl, IsChampionLevel, LoadScene, ReloadMap, StartFirstLevel,
+         ChangeMapToUp, ChangeMapToDown, GreySelectedOutObjects, GreyNormalizeSelectedObjects, OpenBooster,
+         CloseBooster, StartZoomCamera, SetCrowns, CurrentSceneName, IsCurrentSceneMap, IsCurrentSceneLevel,
+         IsCurrentSceneMiniGame, IsCurrentSceneMainMenu, IsInChampionLevel, GetSceneType, GetMapPage,
+         DisplayNoInternetPopup, MapChangeUpButton, MapChangeDownButton, countNewLevelsOpeningTime)
 
 // --- where the player is
 std::string SceneManagement::CurrentSceneName() {

@@ -5,7 +5,7 @@
 
 class CrownStreak : public Component {
  public:
-  static bool IsOpen();            // the player has come so far that wins bring crowns
+  static bool IsOpen();             // the player has come so far that wins bring crowns
   std::vector<Ref<Object>> Crowns;  // each with its parts Crown, Glow and Ball
   Sprite Missing;
 

@@ -60,11 +60,18 @@ static auto take = Pressed(Buttons::Button_Gift_Booster).Always([](Ref<Object>) 
   WindowManager::Instance->CloseWindow(WindowManager::Instance->giftBoosterPopup);
 });
 
-static auto leadOn = Closed(Popups::Popup_BoosterGift).Always([](Ref<Object> window, WindowEnd how) {
+static Routine ShowWin(Running giving) {
+  co_await giving;
   auto play = GameRelevantDatas::Instance;
-  bool isLevelLeft = !play || !window || how == WindowEnd::SceneChange || SceneManagement::IsSceneChanging();
-  if (isLevelLeft) return;  // the map gives it
-  Goods::Give(gift, {&InOutRules::gameInAppInOutRule, window->Get<GiftBoosterPopup>()->GiftBooster->object});
+  if (!play || SceneManagement::IsSceneChanging()) co_return;
   WindowManager::Instance->OpenWindow(play->SelectGameWinPopup(), WindowOpenOrders::TopPriority, false, false, true);
   play->GiftBoosterGameWinStarActivePopup();
+}
+
+static auto leadOn = Closed(Popups::Popup_BoosterGift).Always([](Ref<Object> window, WindowEnd how) {
+  bool isLevelLeft =
+      !GameRelevantDatas::Instance || !window || how == WindowEnd::SceneChange || SceneManagement::IsSceneChanging();
+  if (isLevelLeft) return;  // the map gives it
+  auto picture = window->Get<GiftBoosterPopup>()->GiftBooster->object;
+  WindowManager::Instance->Run(ShowWin(Goods::Give(gift, {&InOutRules::gameInAppInOutRule, picture})));
 });

@@ -69,12 +69,9 @@ static void MenuPlayBooster(GiftType kind) {
   isChosen = !isChosen && GiftStock::Of(kind) > 0;
   if (GiftStock::Of(kind) < 1) OpenShop(kind);
 }
-static auto rocket = Pressed(Buttons::Button_Select_Booster_Rocket).Always([](Ref<Object>) {
-  MenuPlayBooster(GiftType::Rocket);
-});
-static auto bomb = Pressed(Buttons::Button_Select_Booster_Bomb).Always([](Ref<Object>) {
-  MenuPlayBooster(GiftType::Bomb);
-});
-static auto disco = Pressed(Buttons::Button_Select_Booster_Disco).Always([](Ref<Object>) {
-  MenuPlayBooster(GiftType::Disco);
-});
+static auto rocket =
+    Pressed(Buttons::Button_Select_Booster_Rocket).Always([](Ref<Object>) { MenuPlayBooster(GiftType::Rocket); });
+static auto bomb =
+    Pressed(Buttons::Button_Select_Booster_Bomb).Always([](Ref<Object>) { MenuPlayBooster(GiftType::Bomb); });
+static auto disco =
+    Pressed(Buttons::Button_Select_Booster_Disco).Always([](Ref<Object>) { MenuPlayBooster(GiftType::Disco); });

@@ -6,9 +6,7 @@
 
 DESCRIBE(GameLosePopup, LoseObjectsImage, _playOnRewards, playonText, PlayOnStage, ChangeCoinTexts)
 
-void GameLosePopup::OnShown() {
-  LostItems::Show(LoseObjectsImage, true);
-}
+void GameLosePopup::OnShown() { LostItems::Show(LoseObjectsImage, true); }
 
 void GameLosePopup::PlayOnStage(int stage) {
   if (stage < 1 || stage > 3) return;

@@ -60,7 +60,8 @@ void MenuPlayPopup::ToggleButtonInteractions(bool isUsable) {
   ToggleBoosters(isUsable);
 }
 void MenuPlayPopup::ToggleBoosters(bool isUsable) {
-  for (auto& booster : object->GetAllInChildren<MenuPlayBoosterButtonListener>()) booster->Get<Button>()->IsUsable = isUsable;
+  for (auto& booster : object->GetAllInChildren<MenuPlayBoosterButtonListener>())
+    booster->Get<Button>()->IsUsable = isUsable;
 }
 
 // --- opening the level

@@ -15,7 +15,7 @@ class MenuPlayPopup : public PopupEnums {
   Ref<Button> ButtonTryAgain;  // in place of the close button while a lost level is offered again: leaves the level
   Ref<Object> LivesBar;        // over a lost level, which has none of its own
   Ref<Object> crownParentObject, Meadow;  // the crowns, and what is in their place before there are any
-  TextKey levelText;           // "Stage {0}", for a stage of the champions league
+  TextKey levelText;                      // "Stage {0}", for a stage of the champions league
 
   void SetMenuPlay(int level, bool isTryAgain);
   void ToggleButtonInteractions(bool isUsable);

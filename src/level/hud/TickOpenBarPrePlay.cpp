@@ -27,7 +27,7 @@ class TickOpenBarPrePlay : public TickBase {
       if (AdsManager::IsVideoPlaying()) left = afterVideo;
     }
     while (AdsManager::IsVideoPlaying()) co_await NextFrame();  // its ball is for this level
-    if (!opening.IsDone()) windows->CloseWindow(window);  // also if another window hides it
+    if (!opening.IsDone()) windows->CloseWindow(window);        // also if another window hides it
   }
 
   static bool IsLevelCovered() {

@@ -57,9 +57,8 @@ static void Press(Boosters tool) {
   if (state && tools && !state->IsOver()) tools->SetSelection(tool, false);
 }
 static auto pickaxe = Pressed(Buttons::Button_Booster_Pickaxe).Always([](Ref<Object>) { Press(Boosters::Pickaxe); });
-static auto bucket = Pressed(Buttons::Button_Booster_PaintBucket).Always([](Ref<Object>) {
-  Press(Boosters::Paintbucket);
-});
+static auto bucket =
+    Pressed(Buttons::Button_Booster_PaintBucket).Always([](Ref<Object>) { Press(Boosters::Paintbucket); });
 static auto rake = Pressed(Buttons::Button_Booster_Rake).Always([](Ref<Object>) { Press(Boosters::Rake); });
 
 // --- choosing a tool

@@ -13,7 +13,7 @@ class BoosterManager : public SceneSingleton<BoosterManager> {
   // As a tap on the tool's button: chooses it, puts it away, or opens the shop when none is left. A bought one needn't
   // wait until taps count again.
   void SetSelection(Boosters tool, bool bypassCanAcceptInputCheck);
-  void StopAllBoosters();  // puts a chosen one away
+  void StopAllBoosters();                                          // puts a chosen one away
   bool CanBeChosen(bool bypassCanAcceptInputCheck = false) const;  // whether a tap on a button counts now
 
   bool IsSelected(Boosters tool) const { return selected && selected->Kind() == tool; }
