@@ -120,8 +120,7 @@ TEST_F(Tools, EndWithAWonLevel) {
 static std::set<std::pair<int, int>> Places(const std::vector<Ref<BallBase>>& balls) {  // in tenths of a metre
   std::set<std::pair<int, int>> places;
   for (auto& ball : balls)
-    places.emplace(int(std::lround(ball->object->Position().x * 10)),
-                   int(std::lround(ball->object->Position().y * 10)));
+    places.emplace(int(std::lround(ball->object->Position().x * 10)), int(std::lround(ball->object->Position().y * 10)));
   return places;
 }
 

@@ -38,7 +38,7 @@ class Paintbucket : public Tool {
 
  public:
   Paintbucket() : Tool(Boosters::Paintbucket) {}
-  float ColorballRadius = 0;              // metres: all that it touches is painted
+  float ColorballRadius = 0;               // metres: all that it touches is painted
   OrderedMap<std::string, Sprite> Drops;  // by colour
 };
 DESCRIBE(Paintbucket, ColorballRadius, Drops)
