@@ -6,30 +6,19 @@
 #include "app/popups/WindowManager.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "foundation/time/TimeUtilities.h"
 #include "level/boosters/BoosterAndCrownManager.h"
 #include "level/tools/BoosterShopPopup.h"
 
-DESCRIBE(MenuPlayBoosterButtonListener, buttonIcon, greenBackground, greenTick, boosterAmount, plusIcon, TimeLimited,
-         timerTxt)
-
-GiftType MenuPlayBoosterButtonListener::Kind() const {
-  return buttonEnum == Buttons::Button_Select_Booster_Rocket ? GiftType::Rocket
-         : buttonEnum == Buttons::Button_Select_Booster_Bomb ? GiftType::Bomb
-                                                             : GiftType::Disco;
-}
+DESCRIBE(MenuPlayBoosterButtonListener, Kind, UnlimitedKind, buttonIcon, greenBackground, greenTick, boosterAmount,
+         plusIcon, TimeLimited, timerTxt)
 
 // --- how it looks
 static std::string TimeLeft(const UnlimitedBooster& booster) {
-  int seconds = int((booster.Date - DefaultDateTimeNowProvider::Instance->UtcNow()).TotalSeconds());
-  if (seconds < 3600) return Format("{0}{1}:{2}{3}", seconds / 600, seconds / 60 % 10, seconds % 60 / 10, seconds % 10);
-  int tenths = seconds / 360;
+  auto left = booster.Date - DefaultDateTimeNowProvider::Instance->UtcNow();
+  if (left < TimeSpan::Hours(1)) return TimerText(left);
+  int tenths = int(left.TotalMinutes()) / 6;
   return Format("{0}{1}{2}{3}", tenths / 10, Texts::Get("decimalPoint"), tenths % 10, Texts::Get("h"));
-}
-
-static GiftType Unlimited(GiftType kind) {
-  return kind == GiftType::Rocket ? GiftType::UnlimitedRocket
-         : kind == GiftType::Bomb ? GiftType::UnlimitedBomb
-                                  : GiftType::UnlimitedDisco;
 }
 
 void MenuPlayBoosterButtonListener::OnEnabled() {
@@ -38,11 +27,11 @@ void MenuPlayBoosterButtonListener::OnEnabled() {
 }
 
 void MenuPlayBoosterButtonListener::Show() {
-  auto unlimited = UnlimitedBooster::Of(Kind());
-  bool isChosen = BoosterAndCrownManager::Instance->IsActive(Kind());
+  auto unlimited = UnlimitedBooster::Of(Kind);
+  bool isChosen = BoosterAndCrownManager::Instance->IsActive(Kind);
   bool isCounted = !unlimited.Existed && !isChosen;
-  int amount = GiftStock::Of(Kind());
-  buttonIcon->Sprite = ToIcon(unlimited.Existed ? Unlimited(Kind()) : Kind());
+  int amount = GiftStock::Of(Kind);
+  buttonIcon->Sprite = ToIcon(unlimited.Existed ? UnlimitedKind : Kind);
   greenBackground->SetActive(!isCounted);
   greenTick->SetActive(!isCounted && !unlimited.Existed);
   plusIcon->SetActive(isCounted && amount < 1);

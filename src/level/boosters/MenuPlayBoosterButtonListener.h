@@ -7,7 +7,7 @@
 
 class MenuPlayBoosterButtonListener : public ButtonListeners {
  public:
-  GiftType Kind() const;  // by the button's value
+  GiftType Kind = GiftType::None, UnlimitedKind = GiftType::None;
 
   Ref<Picture> buttonIcon;
   Ref<Object> greenBackground, greenTick;  // while chosen
