@@ -1,6 +1,7 @@
 #include <set>
 
 #include "OpenLevel.h"
+#include "analytics/LevelAnalytics.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "level/balls/BallNormal.h"
 #include "level/core/Interaction.h"
@@ -38,6 +39,9 @@ struct Tools : OpenLevel {
 
 TEST_F(Tools, StrikeOneBallWithoutAMove) {
   Begin("Red 0 0, Red 1 0, Blue 3 0");
+  std::string used;
+  LevelAnalytics::BoosterUsed.Add(BallManager::Instance.Get(),
+                                  [&](GiftType tool, int field, int) { used += Format("{0} {1}", tool, field); });
   Use(Boosters::Pickaxe, 0, 0);
   world.Play(0.85f);
   EXPECT_EQ(Balls(), 3);
@@ -46,6 +50,7 @@ TEST_F(Tools, StrikeOneBallWithoutAMove) {
   EXPECT_EQ(State(), GameState::Play);
   EXPECT_EQ(Moves(), 20);
   EXPECT_EQ(Manager().Find(Boosters::Pickaxe)->Amount(), 2);
+  EXPECT_EQ(used, "Pickaxe 0");
 }
 
 TEST_F(Tools, EndEvenIfTheirBallHasGone) {
@@ -120,7 +125,8 @@ TEST_F(Tools, EndWithAWonLevel) {
 static std::set<std::pair<int, int>> Places(const std::vector<Ref<BallBase>>& balls) {  // in tenths of a metre
   std::set<std::pair<int, int>> places;
   for (auto& ball : balls)
-    places.emplace(int(std::lround(ball->object->Position().x * 10)), int(std::lround(ball->object->Position().y * 10)));
+    places.emplace(int(std::lround(ball->object->Position().x * 10)),
+                   int(std::lround(ball->object->Position().y * 10)));
   return places;
 }
 

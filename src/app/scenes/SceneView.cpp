@@ -47,7 +47,7 @@ void SceneManagement::Paint(Ref<Object> object, Color color) {
 }
 
 // --- the top bar makes room for a booster's banner
-static constexpr float topBarHeight = 340;  // with all that hangs from it
+static constexpr float topBarHeight = 380;  // with all that hangs from it
 
 static std::vector<Ref<Object>> TopBars(Ref<Object> statics) {
   std::vector<Ref<Object>> bars;

@@ -13,7 +13,7 @@ class GameStateManager : public SceneSingleton<GameStateManager> {
   Event<void(GameState)> OnGameStateChange;  // the new one, which is set already
 
   GameState CurrentGameState = GameState::Blank;
-  bool HasBegun = false;  // it has been in Play: before, closing a window lets nothing go on
+  bool HasBegun = false;      // it has been in Play: before, closing a window lets nothing go on
   bool IsToolAtWork = false;  // until it is done, whoever lets play go on gives back Booster
 
  private:

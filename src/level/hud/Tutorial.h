@@ -53,4 +53,5 @@ enum class Tutorial {
   Bomb,
   DiscoBomb,
   OpenLock,
+  Chain,
 };

@@ -7,11 +7,10 @@
 
 DESCRIBE(TutorialInfo, TutorialName, TutorialLevel, TutorialText)
 DESCRIBE(TutorialData, LevelTutorialNumbers)
-DESCRIBE(TutorialManager, LevelTutorialNumbers, TutorialTexts, Pictures, ToolBeingTaught, TutorialTextBox,
-         TutorialHand, TutorialPopupsContainer,
-         TutorialImageParent, TutorialParentTextBox, HighlightBackground, isInputHappened, CheckAndStartTutorial,
-         SetIsInputHappened, ResetIsInputHappened, ActivateTextPopupWithDescriptionIndex, DeactivateTextPopup,
-         CurrentActiveTutorialPopup)
+DESCRIBE(TutorialManager, LevelTutorialNumbers, TutorialTexts, Pictures, ToolBeingTaught, TutorialTextBox, TutorialHand,
+         TutorialPopupsContainer, TutorialImageParent, TutorialParentTextBox, HighlightBackground, isInputHappened,
+         CheckAndStartTutorial, SetIsInputHappened, ResetIsInputHappened, ActivateTextPopupWithDescriptionIndex,
+         DeactivateTextPopup, CurrentActiveTutorialPopup)
 
 static const Table<TutorialData> builtIn{"level/hud/TutorialData.json"};
 static constexpr int opening = 0, closing = 1;

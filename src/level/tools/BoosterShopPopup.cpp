@@ -90,8 +90,9 @@ static void Choose(SpecialBallType ball) {
 void BoosterShopPopup::Buy() {
   GiftType kind = OnSale();
   auto price = PriceOf(kind);
-  bool isPressedAgain = !price || !WindowManager::Instance->CloseWindow(object);
-  if (isPressedAgain) return;
+  auto& windows = *WindowManager::Instance;
+  if (!price || !windows.IsOpen(object)) return;
+  windows.CloseWindow(object);
   if (!Goods::Pay(*price, NameOf(kind))) return OfferCoins();
   Add(kind);
   if (bottomPublicBooster != Boosters::None) Choose(bottomPublicBooster);

@@ -2,6 +2,7 @@
 #include "app/audio/AudioManager.h"
 #include "classic/PrefabReferencesManager.h"
 #include "engine/View.h"
+#include "level/balls/BallLook.h"
 #include "level/balls/ShowBriefly.h"
 #include "level/tools/Tool.h"
 
@@ -24,7 +25,9 @@ class Paintbucket : public Tool {
   void Paint(Vector2 position, const std::string& colour) const {
     for (auto& collider : Physics::Circle(position, ColorballRadius, {"Ball"})) {
       auto ball = BallOf(collider);
-      if (ball && !ball->isDestroyed && AffectedTypes.ShouldAccept(ball->MainType)) ball->ChangeToType(colour);
+      if (!ball || ball->isDestroyed || !AffectedTypes.ShouldAccept(ball->MainType)) continue;
+      ball->ChangeToType(colour);
+      if (auto look = ball->object->GetInChildren<BallLook>()) look->SpringBack(1.25f);
     }
   }
 
@@ -38,7 +41,7 @@ class Paintbucket : public Tool {
 
  public:
   Paintbucket() : Tool(Boosters::Paintbucket) {}
-  float ColorballRadius = 0;               // metres: all that it touches is painted
+  float ColorballRadius = 0;              // metres: all that it touches is painted
   OrderedMap<std::string, Sprite> Drops;  // by colour
 };
 DESCRIBE(Paintbucket, ColorballRadius, Drops)

@@ -3,6 +3,7 @@
 #include "classic/PrefabReferencesManager.h"
 #include "level/balls/ShowBriefly.h"
 #include "level/tools/Tool.h"
+#include "level/view/CameraShake2d.h"
 
 class Pickaxe : public Tool {
   static constexpr float untilSwing = 0.1f, untilStrike = 0.83f;
@@ -16,6 +17,7 @@ class Pickaxe : public Tool {
     AudioManager::Instance->PlaySoundOneShot(GameAudioNames::HammerSound);
     co_await Seconds(untilStrike);
     if (ball) Strike(*ball);
+    if (auto camera = CameraShake2d::Instance) camera->AddShake(0.15f);
     if (auto effects = PrefabReferencesManager::Instance)
       for (auto& effect : effects->HammerBoosterExplosionParticlePrefab) ShowBriefly(effect, position);
   }

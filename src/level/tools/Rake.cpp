@@ -102,15 +102,14 @@ class Rake : public Tool {
     }
     auto from = TornadoPacking::SharedOut(places, TornadoPackingRandomAmount);
     std::vector<BallToPositionMove> moves;
-    for (std::size_t i = 0; i < balls.size(); ++i)
-      moves.emplace_back(balls[from[i]], balls[i]->object->Position());
+    for (std::size_t i = 0; i < balls.size(); ++i) moves.emplace_back(balls[from[i]], balls[i]->object->Position());
     return moves;
   }
 
  public:
   Rake() : Tool(Boosters::Rake) {}
-  float TornadoMoveMaxTime = 3;           // of a clock that runs ever faster
-  float TornadoMoveMultiplier = 0.25f;    // so much each frame
-  int TornadoPackingRandomAmount = 20;    // see TornadoPacking
+  float TornadoMoveMaxTime = 3;         // of a clock that runs ever faster
+  float TornadoMoveMultiplier = 0.25f;  // so much each frame
+  int TornadoPackingRandomAmount = 20;  // see TornadoPacking
 };
 DESCRIBE(Rake, TornadoMoveMaxTime, TornadoMoveMultiplier, TornadoPackingRandomAmount)
