@@ -1,5 +1,7 @@
 #include "foundation/time/TimeUtilities.h"
 
+#include "engine/Log.h"
+
 TimeSpan TimeZoneOffset() { return DeviceClock::Zone(DeviceClock::UtcNow()); }
 DateTime MaxValueUtc() { return DateTime::FromTicks(DateTime::Max().Ticks(), DateTime::Kind::Utc); }
 int GetDayIndexWhenMondayIs0(DateTime day) { return (day.DayOfWeek() + 6) % 7; }
