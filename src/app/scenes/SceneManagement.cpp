@@ -59,7 +59,7 @@ void SceneManagement::OnAwake() {
   AllScenesNamesInBuild = Scenes::Addresses();
   std::erase(AllScenesNamesInBuild, "StartUp");
   Scenes::ActiveChanged.Add(this, [this](Ref<Object>, Ref<Object> now) { ActiveSceneChanged(now); });
-  CrownControl = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::crownStatus);
+  CrownControl = std::clamp(PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::crownStatus), 0, mostCrowns);
   if (IsCurrentSceneMainMenu()) StaticPlayerPref::SetCurrentLevel(StaticPlayerPref::LastOpenedLevel());
 
   if (!PlayerPrefsManager::HasPrefValue(PlayerPrefsEnums::inGameSoundStatus))

@@ -10,6 +10,14 @@ class PrePlayBarRewardedButtonListener : public ButtonListeners {
  public:
   OrderedMap<std::string, int> Chances;  // of each kind of ball, out of all together
 
+  void Watch() {
+    bool isTooLate = object->GetInParents<Bar_PrePlay_Popup>()->isAlreadyClosing;  // the level doesn't wait any more
+    if (isTooLate || AdsManager::IsVideoPlaying()) return;
+    AdsManager::ShowRewardedVideo("BoosterLevelStart", [offer = Ref(this)] {
+      if (offer) offer->Rewarded_Boosters();
+    });
+  }
+
   void Rewarded_Boosters() {
     auto play = GameRelevantDatas::Instance;
     if (!play) return;  // the player has left
@@ -34,9 +42,5 @@ class PrePlayBarRewardedButtonListener : public ButtonListeners {
 DESCRIBE(PrePlayBarRewardedButtonListener, Chances, Rewarded_Boosters)
 
 static auto watch = Pressed(Buttons::Button_PrePlayBooster_Reward).Always([](Ref<Object> button) {
-  auto offer = button ? button->Get<PrePlayBarRewardedButtonListener>() : nullptr;
-  if (!offer || AdsManager::IsVideoPlaying()) return;
-  AdsManager::ShowRewardedVideo("BoosterLevelStart", [offer] {
-    if (offer) offer->Rewarded_Boosters();
-  });
+  if (auto offer = button ? button->Get<PrePlayBarRewardedButtonListener>() : nullptr) offer->Watch();
 });

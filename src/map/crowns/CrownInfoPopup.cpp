@@ -18,7 +18,7 @@ DESCRIBE(CrownInfoPopup)
 
 class CrownButton : public Component, public IRoadFeature {
  public:
-  bool IsBesideRoad() const override { return CrownStreak::IsOpen(); }
+  bool IsBesideRoad() const override { return SceneManagement::Instance && CrownStreak::IsOpen(); }
   Ref<Picture> Icon;
   std::vector<Sprite> Crowns;  // by their number
 
