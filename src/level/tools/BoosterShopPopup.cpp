@@ -19,23 +19,14 @@ DESCRIBE(BoosterShopPopup, bottomPublicBooster, menuPlayPublicBooster, BoosterTe
 static constexpr int boughtAtOnce = 3;
 
 static std::optional<int> PriceOf(GiftType kind) {  // none: it isn't sold here
-  auto& prices = EditorClassInitializer::Instance->CurrentSink();
-  switch (kind) {
-    case GiftType::Pickaxe:
-      return prices.boosterBottom_Pickaxe;
-    case GiftType::Paintbucket:
-      return prices.boosterBottom_Paintbucket;
-    case GiftType::Rake:
-      return prices.boosterBottom_Rake;
-    case GiftType::Rocket:
-      return prices.booster_menuPlay_Rocket;
-    case GiftType::Bomb:
-      return prices.booster_menuPlay_Bomb;
-    case GiftType::Disco:
-      return prices.booster_menuPlay_Disco;
-    default:
-      return {};
-  }
+  using Prices = ConceptSinks;
+  static const std::map<GiftType, int Prices::*> prices{
+      {GiftType::Pickaxe, &Prices::boosterBottom_Pickaxe}, {GiftType::Paintbucket, &Prices::boosterBottom_Paintbucket},
+      {GiftType::Rake, &Prices::boosterBottom_Rake},       {GiftType::Rocket, &Prices::booster_menuPlay_Rocket},
+      {GiftType::Bomb, &Prices::booster_menuPlay_Bomb},    {GiftType::Disco, &Prices::booster_menuPlay_Disco}};
+  auto price = prices.find(kind);
+  if (price == prices.end()) return {};
+  return EditorClassInitializer::Instance->CurrentSink().*price->second;
 }
 
 // --- what it shows

@@ -2,7 +2,6 @@
 #include "app/audio/AudioManager.h"
 #include "level/balls/BallManager.h"
 #include "level/core/TerrainChecker.h"
-#include "level/obstacles/LevelObjsManager.h"
 #include "level/tools/BallToPositionMove.h"
 #include "level/tools/Tool.h"
 #include "level/tools/TornadoPacking.h"
@@ -15,35 +14,23 @@ static int ColourOf(const BallBase& ball) {  // below zero: none of them
 }
 
 // Nothing in the level moves by itself for as long as this lives, also what comes meanwhile.
-class StillField : public Entity {
+class StillField {
  public:
-  explicit StillField(const std::vector<Ref<BallBase>>& flying) {
-    for (auto& ball : flying) Hold(ball, BallHold::Flight);
-    for (auto& [index, ball] : BallManager::Instance->BallsByIndex)
-      if (ball && !ball->IsHeldBy(BallHold::Flight)) Hold(ball, BallHold::FrozenField);
-    BallManager::Instance->OnBallAdded.Add(this, [this](Ref<BallBase> ball) { Hold(ball, BallHold::FrozenField); });
-    SetObstaclesFrozen(true);
+  explicit StillField(std::vector<Ref<BallBase>> flying) : flying(std::move(flying)) {
+    for (auto& ball : this->flying) ball->Hold(BallHold::Flight);
+    Physics::SetPaused(true);
     if (auto terrain = TerrainChecker::Instance) terrain->StopColliderCheck();
   }
-  ~StillField() override {
-    for (auto& [ball, hold] : held)
-      if (ball) ball->LetGo(hold);
-    SetObstaclesFrozen(false);
+  StillField(const StillField&) = delete;
+  ~StillField() {
+    for (auto& ball : flying)
+      if (ball) ball->LetGo(BallHold::Flight);
+    Physics::SetPaused(false);
     if (auto terrain = TerrainChecker::Instance) terrain->StartColliderCheck();
   }
 
  private:
-  void Hold(Ref<BallBase> ball, BallHold hold) {
-    ball->Hold(hold);
-    held.emplace_back(ball, hold);
-  }
-  static void SetObstaclesFrozen(bool isFrozen) {
-    auto obstacles = LevelObjsManager::Instance;
-    if (!obstacles) return;
-    obstacles->SetAllChainsRBFreezeAll(isFrozen);
-    obstacles->SetScissorsRigidbodySimulatedStatus(!isFrozen);
-  }
-  std::vector<std::pair<Ref<BallBase>, BallHold>> held;
+  std::vector<Ref<BallBase>> flying;
 };
 
 class Rake : public Tool {
