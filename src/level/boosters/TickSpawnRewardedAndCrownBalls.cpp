@@ -2,6 +2,7 @@
 // chosen before it. Play goes on meanwhile.
 #include "engine/Scenes.h"
 #include "level/balls/BallManager.h"
+#include "level/balls/special/IOnSpawnSpecialBall.h"
 #include "level/boosters/BoosterAndCrownManager.h"
 #include "level/boosters/MenuPlayBoosterSpawnRestrictedArea.h"
 #include "level/core/GameRelevantDatas.h"
@@ -80,11 +81,13 @@ class TickSpawnRewardedAndCrownBalls : public TickBase {
     Ref<SpawnPoint> point;
     if (!place) spawns->TryGetSpawnPointForStuckBall(spawns->CurrentFieldIndex, point);
     Vector2 position = place ? place->object->Position() : point ? point->object->Position() : Vector2();
-    auto coloured = balls.GetBallByMainTypeAsList("Normal");
-    if (place) coloured = {place};
-    bool needsColour = kind == "Disco";
-    if (!needsColour) balls.CreateBall(kind, "Normal", position);
-    else if (!coloured.empty()) balls.CreateBall(kind, coloured.front()->SubType, position);
+    auto ball = balls.CreateBall(kind, kind == "Disco" ? Colour() : "Normal", position);
+    if (auto special = ball ? ball->Get<IOnSpawnSpecialBall>() : nullptr) special->OnSpawn({1, 1});
+  }
+  std::string Colour() const {  // of the ball that it comes to, or of any
+    if (place) return place->SubType;
+    auto coloured = BallManager::Instance->GetBallByMainTypeAsList("Normal");
+    return coloured.empty() ? "Normal" : coloured.front()->SubType;
   }
 
   Ref<BallBase> place;  // none: there is no good one
