@@ -22,9 +22,10 @@ class TickOpenBarPrePlay : public TickBase {
     co_await Seconds(movement->GetSequenceDuration(coming));
     if (hasOffer) movement->StartSequenceAsLoop(attention, 4);
 
-    for (float left = hasOffer ? 3 : 0.75f; left > 0 && !opening.IsDone(); left -= pause) {
+    float secondsShown = hasOffer ? 3 : 0.75f;
+    for (float shown = pause; shown < secondsShown && !opening.IsDone(); shown += pause) {
       co_await Seconds(pause);
-      if (AdsManager::IsVideoPlaying()) left = afterVideo;
+      if (AdsManager::IsVideoPlaying()) secondsShown = shown + afterVideo;
     }
     while (AdsManager::IsVideoPlaying()) co_await NextFrame();  // its ball is for this level
     if (!opening.IsDone()) windows->CloseWindow(window);        // also if another window hides it
