@@ -5,6 +5,7 @@
 
 #include "engine/Event.h"
 #include "engine/Storage.h"
+#include "foundation/rewards/GiftAmount.h"
 
 struct LevelMoveModifierData {  // for one level, from the level-design service
   std::string app_version, platform;
@@ -30,6 +31,7 @@ class LevelAnalytics {
   static inline Event<void(int remainingMoves)> LevelLeftAfterWin;
   static inline Event<void(int coins)> CoinsWon;
   static inline Event<void(std::string item, int coins)> CoinsEarned;                // by a video
+  static inline Event<void(std::string item, GiftAmount gift)> GiftEarned;           // of the wheel after the last move
   static inline Event<void(std::string item, int coins, int gameField)> CoinsSpent;  // -1: outside a level
   static inline Event<void(int level, int remainingMoves, int allMoves)> MovesSaved;
 
@@ -39,6 +41,7 @@ class LevelAnalytics {
   static inline Event<int()> GetRewardedVideoCount;             // continued levels that a video still pays for today
   static inline Event<int()> CurrentSegmentID;
   static inline Event<int()> PlayOnMovesCount;      // that a video brings after the last move, in segments from 1 on
+  static inline Event<bool()> IsPlayOnLotteryOff;   // no wheel is offered after the last move
   static inline Event<bool()> FreeLevelAtMenuPlay;  // whether a video brings a life when there is none
   static inline Event<int()> GamePlayFirstWindowButton;  // how the bar before a level offers a video: 0 in green
 };

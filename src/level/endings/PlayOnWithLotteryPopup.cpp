@@ -1,17 +1,22 @@
 #include "level/endings/PlayOnWithLotteryPopup.h"
 
+#include "ads/AdsManager.h"
+#include "analytics/LevelAnalytics.h"
 #include "app/buttons/LevelSlots.h"
 #include "app/goods/Goods.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Storage.h"
 #include "foundation/text/Currency.h"
 #include "level/core/GameRelevantDatas.h"
+#include "level/endings/LotterySlots.h"
 #include "level/endings/PlayOn.h"
 
 DESCRIBE(PlayOnWithLotteryPopup, _playOnButton, _freePlayOnButton, _playOnCostText, _playOnText, playOnTextStages,
-         _playOnRewards, _playOnCost, PlayGame, ContinueToPlayOnPopup)
+         _playOnRewards, _playOnCost, _lotteryButton, _lotteryText, _lotteryCostText, _lotterButtonWithCam,
+         _lotteryCostGroup, PlayGame, OpenLotteryPopup, ContinueToPlayOnPopup)
 
 static const Stored<int> playOnFirst{"PlayOnFirst"};            // 1 once the free one is used
+static const Stored<int> playOnRewardedWatchedCount{"PlayOnRewardedWatchedCount"};
 static const Stored<int> fiveBallTutorial{"FiveBallTutorial"};  // the free one brings a tutorial
 
 void PlayOnWithLotteryPopup::OnShown() {
@@ -19,6 +24,7 @@ void PlayOnWithLotteryPopup::OnShown() {
   bool isFree = playOnFirst == 0;
   _freePlayOnButton->SetActive(isFree);
   _playOnButton->SetActive(!isFree);
+  LotteryButtonSetup();
   SetPlayOnPrice(GameRelevantDatas::GetFailCount());
 }
 
@@ -54,6 +60,49 @@ bool PlayOnWithLotteryPopup::Pay() {
   return true;
 }
 
+// --- the wheel
+static bool IsSpinForVideo() { return LotterySlots::SpinsInThisLevel.Raise() < 1; }
+
+void PlayOnWithLotteryPopup::LotteryButtonSetup() {
+  bool isOn = LotterySlots::IsThere.Raise() && !LevelAnalytics::IsPlayOnLotteryOff.Raise();
+  _lotteryButton->SetActive(isOn && AdsManager::IsRewardedVideoReady());
+  _lotteryText->Key = IsSpinForVideo() ? "freeSpin" : "spin";
+  _lotterButtonWithCam->SetActive(IsSpinForVideo());
+  _lotteryCostGroup->SetActive(!IsSpinForVideo());
+  _lotteryCostText->Text = CurrencyText(LotterySlots::SpinCost.Raise());
+}
+
+void PlayOnWithLotteryPopup::OpenLotteryPopup() {
+  if (isAnswered) return;
+  if (IsSpinForVideo()) return ShowRewarded();
+  if (!Goods::Pay(LotterySlots::SpinCost.Raise(), "Lottery")) {
+    Log::Info("QA | PlayOnLottery attempt failed, not enough coins.");
+    return PlayOn::OpenStore();
+  }
+  Log::Info("QA | PlayOnLottery used.");
+  GoToLotteryPopup();
+}
+
+void PlayOnWithLotteryPopup::ShowRewarded() {
+  AdsManager::ShowRewardedVideo(
+      "RewardedShow_PlayOnLottery", [this] { ShowRewardSuccess(); }, [this] { _lotteryButton->SetActive(false); });
+}
+
+void PlayOnWithLotteryPopup::ShowRewardSuccess() {
+  if (isAnswered || !object->IsActiveInTree()) return;  // the player has chosen otherwise meanwhile
+  playOnRewardedWatchedCount = playOnRewardedWatchedCount + 1;
+  GameRelevantDatas::Instance->UpdatePlayOnCounter();
+  GoToLotteryPopup();
+}
+
+void PlayOnWithLotteryPopup::GoToLotteryPopup() {
+  isAnswered = true;
+  auto& windows = *WindowManager::Instance;
+  windows.CloseWindow(object);
+  windows.OpenWindow(windows.playOnLottery, WindowOpenOrders::NormalPriority, true, false, true);
+}
+
+// --- neither
 void PlayOnWithLotteryPopup::ContinueToPlayOnPopup() {
   auto& windows = *WindowManager::Instance;
   if (isAnswered || !windows.CloseWindow(object)) return;
