@@ -99,7 +99,7 @@ void PlayOnWithLotteryPopup::GoToLotteryPopup() {
   isAnswered = true;
   auto& windows = *WindowManager::Instance;
   windows.CloseWindow(object);
-  windows.OpenWindow(windows.playOnLottery, WindowOpenOrders::NormalPriority, true, false, true);
+  windows.OpenWindow(windows.playOnLottery, WindowOpenOrders::NormalPriority, false, false, true);
 }
 
 // --- neither

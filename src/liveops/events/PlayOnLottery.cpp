@@ -20,8 +20,9 @@ static constexpr auto analyticsItem = "RewardedLottery";
 // Nothing leads away while the wheel turns.
 static void ShowWayToStore(bool isShown) {
   auto hud = GameUIManager::Instance;
-  auto plus = hud && hud->Bar_Top_Coin ? hud->Bar_Top_Coin->Child("Plus") : nullptr;
-  if (plus) plus->SetActive(isShown);
+  if (!hud || !hud->Bar_Top_Coin) return;
+  for (auto& plus : {hud->Bar_Top_Coin->Child("Plus"), hud->coinBarPlusIcon})
+    if (plus) plus->SetActive(isShown);
 }
 
 // --- the draw
@@ -88,7 +89,7 @@ Routine PlayOnLottery::Spin() {
 void PlayOnLottery::ReturnToOffer() {
   auto& windows = *WindowManager::Instance;
   windows.CloseWindow(object);
-  windows.OpenWindow(windows.playOnWithLottery, WindowOpenOrders::NormalPriority, true, false, true);
+  windows.OpenWindow(windows.playOnWithLottery, WindowOpenOrders::NormalPriority, false, false, true);
 }
 
 void PlayOnLottery::GoOn() {
