@@ -21,6 +21,8 @@ struct MoveModifierData {
 
 // Lost levels that a video still continues today.
 inline const Stored<int> playOnRemainingCount{"PlayOnRemainingCount"};
+// The last opened level when one did, or the level in which a video paid for the wheel.
+inline const Stored<int> lastLevelIdUsedPlayOn{"LastLevelIdUsedPlayOn"};
 
 class LevelAnalytics {
  public:
@@ -42,7 +44,7 @@ class LevelAnalytics {
   static inline Event<int()> CurrentSegmentID;
   static inline Event<int()> PlayOnMovesCount;  // that a video brings after the last move, in segments from 1 on
   static inline Event<int()> EndOfLevelXPointsRewarded;  // how many times the coins of a win, for a video; likewise
-  static inline Event<bool()> IsPlayOnLotteryOff;           // no wheel is offered after the last move
+  static inline Event<bool()> IsPlayOnLotteryOff;        // no wheel is offered after the last move
   static inline Event<bool()> FreeLevelAtMenuPlay;       // whether a video brings a life when there is none
   static inline Event<int()> GamePlayFirstWindowButton;  // how the bar before a level offers a video: 0 in green
 };

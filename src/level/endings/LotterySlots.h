@@ -5,6 +5,6 @@
 class LotterySlots {
  public:
   static inline Event<bool()> IsThere;
-  static inline Event<int()> SpinCost;           // coins
-  static inline Event<int()> SpinsInThisLevel;   // the first is for a video
+  static inline Event<int()> SpinCost;          // coins
+  static inline Event<int()> SpinsInThisLevel;  // the first is for a video
 };

@@ -6,7 +6,10 @@
 #include "app/goods/Goods.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Storage.h"
+#include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/Currency.h"
+#include "foundation/time/DateTimeSerializer.h"
+#include "foundation/time/NetworkTimeManager.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/endings/LotterySlots.h"
 #include "level/endings/PlayOn.h"
@@ -15,8 +18,9 @@ DESCRIBE(PlayOnWithLotteryPopup, _playOnButton, _freePlayOnButton, _playOnCostTe
          _playOnRewards, _playOnCost, _lotteryButton, _lotteryText, _lotteryCostText, _lotterButtonWithCam,
          _lotteryCostGroup, PlayGame, OpenLotteryPopup, ContinueToPlayOnPopup)
 
-static const Stored<int> playOnFirst{"PlayOnFirst"};            // 1 once the free one is used
+static const Stored<int> playOnFirst{"PlayOnFirst"};  // 1 once the free one is used
 static const Stored<int> playOnRewardedWatchedCount{"PlayOnRewardedWatchedCount"};
+static const Stored<std::string> lastPlayedDay{"LastPlayedDay"};
 static const Stored<int> fiveBallTutorial{"FiveBallTutorial"};  // the free one brings a tutorial
 
 void PlayOnWithLotteryPopup::OnShown() {
@@ -84,14 +88,21 @@ void PlayOnWithLotteryPopup::OpenLotteryPopup() {
 }
 
 void PlayOnWithLotteryPopup::ShowRewarded() {
-  AdsManager::ShowRewardedVideo(
-      "RewardedShow_PlayOnLottery", [this] { ShowRewardSuccess(); }, [this] { _lotteryButton->SetActive(false); });
+  auto earned = [offer = Ref(this)] {
+    if (offer && WindowManager::Instance->IsOpen(offer->object)) offer->ShowRewardSuccess();
+  };
+  auto failed = [button = _lotteryButton] {
+    if (button) button->SetActive(false);
+  };
+  AdsManager::ShowRewardedVideo("RewardedShow_PlayOnLottery", earned, failed);
 }
 
 void PlayOnWithLotteryPopup::ShowRewardSuccess() {
-  if (isAnswered || !object->IsActiveInTree()) return;  // the player has chosen otherwise meanwhile
+  if (isAnswered) return;  // by another button, while the video came
   playOnRewardedWatchedCount = playOnRewardedWatchedCount + 1;
   GameRelevantDatas::Instance->UpdatePlayOnCounter();
+  lastLevelIdUsedPlayOn = StaticPlayerPref::CurrentLevel();
+  if (auto clock = NetworkTimeManager::Instance) lastPlayedDay = DateTimeSerializer::Date::ToDateString(clock->Now());
   GoToLotteryPopup();
 }
 

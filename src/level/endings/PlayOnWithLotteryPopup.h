@@ -27,5 +27,5 @@ class PlayOnWithLotteryPopup : public PopupEnums {
   Ref<Object> _lotteryButton;
   Ref<Label> _lotteryText, _lotteryCostText;
   Ref<Object> _lotterButtonWithCam, _lotteryCostGroup;  // what it shows when a spin is for a video, and for coins
-  bool isAnswered = false;  // in this opening
+  bool isAnswered = false;                              // in this opening
 };

@@ -43,8 +43,8 @@ void PlayOnLottery::Draw() {
   auto& lottery = *RewardedLotteryManager::Instance;
   int spinsLeft = lottery.SpinsBeforeBigPrize();
   isBigPrize = spinsLeft == 0;
-  _countForBigPrizeText->localizedTextKey = isBigPrize ? "In this spin you will get +5 moves and bomb"
-                                                       : "{0} times left to guarantee 5 moves and bomb";
+  _countForBigPrizeText->localizedTextKey =
+      isBigPrize ? "In this spin you will get +5 moves and bomb" : "{0} times left to guarantee 5 moves and bomb";
   _countForBigPrizeText->UpdateText(spinsLeft);
   ShowSlices(lottery.RewardData.Gifts);
 

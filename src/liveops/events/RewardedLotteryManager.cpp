@@ -24,8 +24,8 @@ void RewardedLotteryManager::OnStart() {
 }
 
 static std::optional<LotteryRewardData> RemoteTable(int sliceCount) try {
-  auto table = FireEventAndRemoteManager::RemoteConfigGetValue<LotteryRewardData>(
-      RewardedLotteryManager::RemoteConfigKey);
+  auto table =
+      FireEventAndRemoteManager::RemoteConfigGetValue<LotteryRewardData>(RewardedLotteryManager::RemoteConfigKey);
   if (!table || table->Fits(sliceCount)) return table;
   Log::Warning("{0} doesn't fit the wheel", RewardedLotteryManager::RemoteConfigKey);
   return {};
@@ -64,5 +64,5 @@ static Ref<RewardedLotteryManager> Lottery() { return RewardedLotteryManager::In
 static auto isThere = LotterySlots::IsThere.Always([] { return bool(Lottery()); });
 static auto cost = LotterySlots::SpinCost.Always([] { return Lottery() ? Lottery()->RewardData.LotteryCost : 0; });
 static auto spins = LotterySlots::SpinsInThisLevel.Always([] { return Lottery() ? Lottery()->lotteryUsedCount : 0; });
-static auto prizes = GiftCycler::Prizes.Always(
-    [] { return Lottery() ? Lottery()->RewardData.Gifts : std::vector<GiftClassList>(); });
+static auto prizes =
+    GiftCycler::Prizes.Always([] { return Lottery() ? Lottery()->RewardData.Gifts : std::vector<GiftClassList>(); });

@@ -1,5 +1,6 @@
-// The pin of a turning wheel: each peg between two slices pushes it aside and lets it spring back. It follows from
-// where the wheel is, so a fast wheel skips no peg and a slow frame bends nothing.
+// The pin of a turning wheel: each peg between two slices pushes it aside with a tick and lets it spring back. It
+// follows from where the wheel is, so a fast wheel skips no peg and a slow frame bends nothing.
+#include "app/audio/AudioManager.h"
 #include "liveops/events/wheel/TurningWheel.h"
 
 class WheelPin : public Component {
@@ -7,6 +8,7 @@ class WheelPin : public Component {
     float peg = wheel->object->LocalRotation() / wheel->SliceAngle() - 0.5f;  // a whole number: one is at the tip
     bool isLetGo = std::floor(peg - reach) != std::floor(before - reach);
     before = peg;
+    if (isLetGo) AudioManager::Instance->PlaySoundOneShot(GameAudioNames::LuckyWheelPinHitSound);
     float rest = aside * std::exp(-Time::Delta() * stiffness);
     aside = std::max(isLetGo ? mostAside : rest, Push(peg - std::floor(peg)));
     object->SetLocalRotation(-aside);
