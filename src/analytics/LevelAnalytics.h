@@ -36,6 +36,7 @@ class LevelAnalytics {
   static inline Event<void(std::string item, GiftAmount gift)> GiftEarned;           // of the wheel after the last move
   static inline Event<void(std::string item, int coins, int gameField)> CoinsSpent;  // -1: outside a level
   static inline Event<void(int level, int remainingMoves, int allMoves)> MovesSaved;
+  static inline Event<void(GiftType tool, int gameField, int revision)> BoosterUsed;  // has done its work
 
   // --- the player's segment
   static inline Event<LevelMoveModifierData(int level)> GetLevelModifierData;
