@@ -1,14 +1,20 @@
 #include "map/MapMainBar.h"
 
+#include "ads/AdsManager.h"
+#include "analytics/LevelAnalytics.h"
 #include "app/buttons/ButtonListenerManager.h"
+#include "app/goods/Goods.h"
 #include "app/popups/ScreenSettings.h"
+#include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "map/MapBarsMovement.h"
 #include "map/ScrollMenu.h"
 #include "map/harvest/HarvestBottomBar.h"
 #include "map/harvest/HarvestButtons.h"
+#include "map/harvest/HarvestManager.h"
+#include "map/harvest/HarvestTimer.h"
 
 DESCRIBE(MapMainBar, Bar_MainButtons, Bar_MainButtonIcons, Bar_MainButtonTexts, buttonBackGroudImage, riseHeight,
-         movementTime, scaleValue, buttonFlexibleWidthValue, MapMainBarControl)
+         movementTime, scaleValue, buttonFlexibleWidthValue, DoubleHarvest, MapMainBarControl, ControlRewardedHarvest)
 
 static void TurnTo(int page) {
   if (auto pager = ScrollMenu::Instance) pager->LerpToPage(page);
@@ -45,6 +51,27 @@ void MapMainBar::MapMainBarControl(int previousButtonIndex, int currentButtonInd
   if (auto harvest = HarvestBottomBar::Instance) harvest->Refresh();
 }
 
+// --- the harvest that a video pays
+static void PayRewardedHarvest(Ref<Button> offer) {
+  int coins = HarvestManager::CalculateCoinAmount();
+  Goods::Owe("RewardedVideo_Harvest", {{GiftType::Coin, coins}});
+  LevelAnalytics::CoinsEarned.Raise("RewardedVideo_Harvest", coins);
+  HarvestTimer::SetDateOfExit(DefaultDateTimeNowProvider::Instance->UtcNow());
+  Goods::Give("RewardedVideo_Harvest", {&InOutRules::rewardedVideoInOutRule, offer ? offer->object : nullptr});
+  if (offer) offer->object->SetActive(false);
+}
+
+void MapMainBar::ControlRewardedHarvest(bool isTimer) {
+  DoubleHarvest->Clicked.Remove(this);
+  bool isOffered = isTimer && AdsManager::IsRewardedVideoReady();
+  DoubleHarvest->object->SetActive(isOffered);
+  if (!isOffered) return;
+  DoubleHarvest->Clicked.Add(this, [this] {
+    AdsManager::ShowRewardedVideo("FreeHarvest", [offer = DoubleHarvest] { PayRewardedHarvest(offer); });
+  });
+}
+
+// --- tabs, one by one
 // Only the tab of the map can be pressed while its page is there.
 void MapMainBar::Raise(int tab, bool isUp, float seconds) {
   auto icon = Bar_MainButtonIcons[tab], text = Bar_MainButtonTexts[tab];

@@ -14,7 +14,10 @@ class MapMainBar : public SceneSingleton<MapMainBar> {
   float scaleValue = 1.25f;
   float buttonFlexibleWidthValue = 1.2f;  // how much wider than the others it is
 
+  Ref<Button> DoubleHarvest;  // offers as many coins as a harvest for a video
+
   void MapMainBarControl(int previousButtonIndex, int currentButtonIndex);
+  void ControlRewardedHarvest(bool isTimer);  // offers it, if there is a video; false: no longer
 
  private:
   void OnStart() override;

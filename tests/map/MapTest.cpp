@@ -11,7 +11,7 @@
 #include "map/MapCamera.h"
 #include "map/PlayerIconMove.h"
 #include "map/RoadButtons.h"
-#include "map/harvest/FieldManager.h"
+#include "map/harvest/HarvestManager.h"
 
 // The real pages of the map, below managers that do what is needed here.
 struct Map : testing::Test {
@@ -151,6 +151,43 @@ TEST_F(Map, ButtonsChangeTheirLookFromFieldToField) {
   for (auto& field : Scenes::FindAll<FieldManager>())
     if (field->object->IsActive()) shown += Format("{0} ", field->highestLevel);
   EXPECT_EQ(shown, "50 40 30 20 10 10 ") << "a field comes with its levels";
+}
+
+// Of each bed, from below: its field's last level, and how many of its plants are seeds, grown and ripe.
+static std::string Beds() {
+  std::string all;
+  auto beds = Scenes::FindAll<FieldManager>();
+  std::ranges::reverse(beds);
+  for (auto& bed : beds) {
+    int seeds = 0, grown = 0, ripe = 0;
+    for (auto& crop : bed->Crops()) {
+      auto& look = crop->Get<Picture>()->Sprite;
+      if (crop->IsActive()) ++(look == bed->Info().Seeds ? seeds : look == bed->Info().Plant ? grown : ripe);
+    }
+    if (seeds + grown + ripe > 0) all += Format("{0}: {1} {2} {3}; ", bed->highestLevel, seeds, grown, ripe);
+  }
+  return all;
+}
+
+TEST_F(Map, FieldsAreSownLevelByLevelAndHarvestedOnce) {
+  Start(13, 60);
+  EXPECT_EQ(Beds(), "10: 0 12 0; 10: 0 12 0; 20: 4 0 0; ");
+  EXPECT_EQ(Opened(), "14 ");
+
+  world.Restart();
+  Start(20, 60);
+  EXPECT_EQ(Beds(), "10: 0 0 12; 10: 0 0 12; 20: 0 0 12; ");
+  EXPECT_EQ(Opened(), "") << "no level's window while a harvest waits";
+  HarvestManager::Instance->HarvestObjects(true);
+  HarvestManager::Instance->HarvestObjects(true);
+  world.Play(6);
+  EXPECT_EQ(Coins(), 2 * 84);
+  EXPECT_EQ(Opened(), "21 ");
+
+  world.Restart();
+  Start(20, 60);
+  EXPECT_EQ(Beds(), "10: 0 12 0; 10: 0 12 0; 20: 0 12 0; ");
+  EXPECT_EQ(Coins(), 2 * 84);
 }
 
 struct ShownByTest : Component, IRoadFeature {

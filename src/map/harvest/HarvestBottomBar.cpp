@@ -3,8 +3,10 @@
 #include "app/flyins/RewardSlots.h"
 #include "app/popups/WindowManager.h"
 #include "map/harvest/HarvestManager.h"
+#include "map/harvest/HarvestTimer.h"
 
-DESCRIBE(HarvestBottomBar, Way, fillImage, MessagePlace, ReadyOnMap, ReadyElsewhere, Refresh)
+DESCRIBE(HarvestBottomBar, Way, fillImage, MessagePlace, harvestCountdownComponent, turboObject, ReadyOnMap,
+         ReadyElsewhere, Refresh)
 
 static auto place = RewardSlots::HarvestPlace.Always([] {
   auto bar = HarvestBottomBar::Instance;
@@ -21,12 +23,19 @@ void HarvestBottomBar::Refresh() {
   OnHarvestStateChanged(harvest ? harvest->HarvestStatus() : HarvestState::Blank);
 }
 
-void HarvestBottomBar::OnHarvestStateChanged(HarvestState state) {
+static bool IsOnMap() {
   auto windows = WindowManager::Instance;
-  bool isOnMap = !windows || windows->IsMapTabActive();
+  return !windows || windows->IsMapTabActive();
+}
+
+void HarvestBottomBar::ShowBoost(bool isRunning) { turboObject->SetActive(isRunning && IsOnMap()); }
+
+void HarvestBottomBar::OnHarvestStateChanged(HarvestState state) {
+  bool isOnMap = IsOnMap();
   bool isReady = state == HarvestState::HarvestCropsReady;
   ReadyOnMap->SetActive(isReady && isOnMap);
   ReadyElsewhere->SetActive(isReady && !isOnMap);
   Way->SetActive(state == HarvestState::HarvestTimeSpan && isOnMap);
   fillImage->FillAmount = HarvestManager::Progress();
+  ShowBoost(HarvestTimer::HarvestHalfTimeActive());
 }

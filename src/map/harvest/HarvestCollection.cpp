@@ -10,12 +10,14 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
+#include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "level/endings/AfterLevel.h"
 #include "level/hud/GameUIManager.h"
 #include "map/MapCamera.h"
 #include "map/PlayerIconMove.h"
 #include "map/harvest/HarvestManager.h"
 #include "map/harvest/HarvestPathManager.h"
+#include "map/harvest/HarvestTimer.h"
 
 using Key = PlayerPrefsEnums;
 
@@ -52,6 +54,7 @@ void HarvestManager::OweHarvest(bool doubleCoin) {
   for (auto key : {Key::latestHarvestedFromLevel, Key::harvestedFromLevel}) PlayerPrefsManager::SetPrefValue(key, won);
   PlayerPrefsManager::SetPrefValue(Key::lastAvailableHarvest, -1);
   PlayerPrefsManager::SetPrefValue(Key::harvestTutorial, 1);
+  HarvestTimer::SetDateOfExit(DefaultDateTimeNowProvider::Instance->UtcNow());
   LevelAnalytics::CoinsEarned.Raise("Harvest", coins);
   if (doubleCoin)
     LevelAnalytics::CoinsEarned.Raise("RewardedVideoHarvest",
@@ -94,39 +97,41 @@ Ref<FieldManager> HarvestManager::NearestRipeField() {
 // --- the flight
 struct FlyingCrop {
   Sprite look;
-  Ref<Object> plant;         // it leaves its bed; none: it comes from a field out of sight
-  std::vector<Vector2> way;  // then this is where it comes along
+  Ref<Object> plant;                              // it leaves its bed; none: it comes from a field out of sight
+  HarvestPathEnum side = HarvestPathEnum::Blank;  // that lies there
 };
 
 // First those of the bed that is seen, then some from each other field.
 static std::vector<FlyingCrop> ChooseCrops(Ref<FieldManager> seen, int most) {
   std::vector<FlyingCrop> crops;
   if (seen)
-    for (auto& plant : seen->Crops()) crops.push_back({seen->Info().CropImage, plant, {}});
-  int fields = HarvestFields::CountUpTo(StaticPlayerPref::LastOpenedLevel());
-  int others = fields - (seen ? 1 : 0);
+    for (auto& plant : seen->Crops()) crops.push_back({seen->Info().CropImage, plant});
   static constexpr int fromEach = 5;
-  int more = std::min(most - int(crops.size()), others * fromEach);
-  for (int i = 0, field = 0; i < more; ++field) {
-    auto& info = HarvestFields::All()[field % fields];
-    if (seen && info.LevelBoundary == seen->highestLevel) continue;
-    bool isAbove = seen && info.LevelBoundary > seen->highestLevel;
-    auto side = isAbove ? HarvestPathEnum::Upper : HarvestPathEnum::Lower;
-    crops.push_back({info.CropImage, {}, HarvestPathManager::Instance->GetRandomPath(side)});
-    ++i;
+  auto& fields = HarvestFields::All();
+  int won = HarvestFields::CountUpTo(StaticPlayerPref::LastOpenedLevel());
+  for (int i = 0; i < won * fromEach && int(crops.size()) < most; ++i) {
+    auto& field = fields[won - 1 - i % won];  // the newest first
+    if (seen && field.LevelBoundary == seen->highestLevel) continue;
+    bool isAbove = seen && field.LevelBoundary > seen->highestLevel;
+    crops.push_back({field.CropImage, {}, isAbove ? HarvestPathEnum::Upper : HarvestPathEnum::Lower});
   }
   return crops;
 }
 
+static std::vector<Vector2> WayOf(const FlyingCrop& crop, Vector2 counter) {
+  if (!crop.plant) {
+    auto way = HarvestPathManager::Instance->GetRandomPath(crop.side);
+    way.push_back(counter);
+    return way;
+  }
+  Vector2 from = InOutManager::Instance->PlaceOf(crop.plant);
+  return {from, Mix(from, counter, 0.5f) + Vector2{Random::Range(-250.0f, 250.0f), 0}, counter};
+}
+
 static void Leave(InOutPrefs& flight, const FlyingCrop& crop) {
-  auto& flights = *InOutManager::Instance;
   flight.InOutSprite = crop.look;
-  flight.Positions = crop.way;
-  if (!crop.plant) return flight.Positions.push_back(flight.EndPosition);
-  Vector2 from = flights.PlaceOf(crop.plant), to = flight.EndPosition;
-  Vector2 aside{Random::Range(-250.0f, 250.0f), 0};
-  flight.Positions = {from, Mix(from, to, 0.5f) + aside, to};
-  crop.plant->SetActive(false);
+  flight.Positions = WayOf(crop, flight.EndPosition);
+  if (crop.plant) crop.plant->SetActive(false);
 }
 
 Running HarvestManager::LetCropsFly(Ref<FieldManager> seen) {

@@ -11,7 +11,7 @@ struct HarvestFieldInfo {
   Sprite CropImage;                   // a single fruit
   Sprite Seeds, Plant, Crop;          // the looks of a plant
   int LevelOfCrop(int place) const {  // whose win sows it
-    return LevelBoundary - BoundLevelCount + 1 + place * BoundLevelCount / CropCount;
+    return LevelBoundary - BoundLevelCount + 1 + place * (BoundLevelCount - 1) / (CropCount - 1);
   }
 };
 

@@ -22,7 +22,10 @@ using Key = PlayerPrefsEnums;
 static int Pref(Key key) { return PlayerPrefsManager::GetPrefValue<int>(key); }
 static void SetPref(Key key, int value) { PlayerPrefsManager::SetPrefValue(key, value); }
 static int Won() { return StaticPlayerPref::LastOpenedLevel(); }
-static int Released() { return LevelUnlockManager::GetLatestAvailableLevel(); }
+static int Released() {
+  auto releases = LevelUnlockManager::Instance;
+  return releases ? releases->UnlockedLevel() : 0;
+}
 
 // --- the rest until new levels come
 static auto released = PlayerPrefsActions::LatestAvailableLevel.Always(&Released);
@@ -57,13 +60,18 @@ static auto levelsToGo = MenuPlayPopup::LevelsToHarvest.Always([] {
 });
 
 void HarvestManager::OnEnabled() {
+  PlayerPrefsActions::ShowHarvestButton.Add(this, [this](bool) { LookAgain(); });
+  LookAgain();
+}
+void HarvestManager::OnDisabled() { IsHarvestAnimationPlaying = false; }
+
+void HarvestManager::LookAgain() {
   if (Pref(Key::harvestedFromLevel) == Released()) PlayerPrefsActions::NewestLevelHarvested.Raise();
   NoteClearedField();
   isHourglassDue = CanHourglassFly();
   PlaceHourglasses();
   Refresh();
 }
-void HarvestManager::OnDisabled() { IsHarvestAnimationPlaying = false; }
 
 // A field stays noted until it is harvested, also when the player goes on first.
 bool HarvestManager::IsHarvestWaiting() {

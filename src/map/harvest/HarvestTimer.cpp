@@ -1,0 +1,64 @@
+#include "map/harvest/HarvestTimer.h"
+
+#include "app/flyins/InOutManager.h"
+#include "engine/Storage.h"
+#include "engine/Text.h"
+#include "foundation/prefs/PlayerPrefsActions.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/time/DateTimeSerializer.h"
+#include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "map/harvest/HarvestBottomBar.h"
+#include "map/harvest/HarvestManager.h"
+
+DESCRIBE(HarvestTimer, halfTimeFastForwardTime, HarvestHalfTimeActive, StartHalfTimeBoostActions)
+
+static constexpr TimeSpan waiting = TimeSpan::Hours(1);  // that is shown, from one harvest to the next
+
+static DateTime Now() { return DefaultDateTimeNowProvider::Instance->UtcNow(); }
+
+DateTime HarvestTimer::DateOfExit() {
+  return DateTimeSerializer::Legacy::ParseTimestampOrDateTime(Storage::Get("DateOfExit", ""), Now() - waiting, false);
+}
+void HarvestTimer::SetDateOfExit(DateTime moment) {
+  Storage::Set("DateOfExit", std::to_string(DateTimeSerializer::Timestamp::ToUnixTimeSeconds(moment)));
+}
+bool HarvestTimer::HarvestHalfTimeActive() { return StaticPlayerPref::HarvestBoostDateTime() > Now(); }
+
+// --- a boost has been won, on the map or elsewhere
+static auto boost = PlayerPrefsActions::HalfTimeFastForwardAvailable.Always([](bool isAvailable) {
+  HarvestTimer::halfTimeFastForwardAvailable = isAvailable;
+  auto timer = HarvestTimer::Instance;
+  if (timer && timer->IsLive()) timer->StartHalfTimeBoostActions();
+});
+
+void HarvestTimer::OnEnabled() {
+  Run(WatchBoost());
+  StartHalfTimeBoostActions();
+}
+
+Routine HarvestTimer::WatchBoost() {
+  for (;; co_await Seconds(1))
+    if (auto bar = HarvestBottomBar::Instance) bar->ShowBoost(HarvestHalfTimeActive());
+}
+
+void HarvestTimer::StartHalfTimeBoostActions() {
+  if (std::exchange(halfTimeFastForwardAvailable, false)) Run(HalfHarvestTimeActivator());
+}
+
+Routine HarvestTimer::HalfHarvestTimeActivator() {
+  co_await Until(&InOutManager::GetInOutFinished);  // the gift itself
+  auto passed = std::max(Now() - DateOfExit(), TimeSpan());
+  SetDateOfExit(Now() - TimeSpan{passed.ticks / 2});
+  auto harvest = HarvestManager::Instance;
+  auto bar = HarvestBottomBar::Instance;
+  float left = float((waiting - passed).TotalSeconds());
+  if (left > 0 && bar && !harvest->AreCropsReady()) {
+    for (float part = 0; part < 1; part += Time::Delta() / halfTimeFastForwardTime) {
+      int seconds = int(Mix(left, left / 2, part));
+      bar->SetHarvestCountdownText(Format("{0}:{1}{2}", seconds / 60, seconds % 60 < 10 ? "0" : "", seconds % 60));
+      co_await NextFrame();
+    }
+    co_await Seconds(1);
+    bar->SetHarvestCountdownText("");
+  }
+}

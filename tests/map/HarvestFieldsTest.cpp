@@ -1,0 +1,23 @@
+#include "engine/Test.h"
+#include "map/harvest/HarvestFields.h"
+
+TEST(HarvestFields, FollowEachOtherWithoutAGap) {
+  TestWorld world;
+  int next = 1;
+  for (auto& field : HarvestFields::All()) {
+    EXPECT_EQ(field.LevelOfCrop(0), next);
+    EXPECT_EQ(field.LevelOfCrop(field.CropCount - 1), field.LevelBoundary)
+        << "the last plant comes with the last level";
+    EXPECT_EQ(HarvestFields::Of(next), &field);
+    next = field.LevelBoundary + 1;
+  }
+  EXPECT_EQ(HarvestFields::Of(next), nullptr);
+
+  struct Case {
+    int won, closest, count;
+  } cases[] = {{0, 10, 0}, {9, 10, 0}, {10, 20, 1}, {19, 20, 1}, {next - 1, -1, int(HarvestFields::All().size())}};
+  for (auto& c : cases) {
+    EXPECT_EQ(HarvestFields::GetClosestHarvestLevel(c.won), c.closest) << c.won;
+    EXPECT_EQ(HarvestFields::CountUpTo(c.won), c.count) << c.won;
+  }
+}
