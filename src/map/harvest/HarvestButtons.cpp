@@ -11,7 +11,7 @@
 #include "map/harvest/HarvestManager.h"
 
 void TellNextHarvest() {
-  if (!HarvestManager::IsHarvestAllowed()) {
+  if (PlayerIconMove::IsLastLevelFinished()) {
     PlayerIconMove::TryDisplayNewLevelsPopup(true);
     return;
   }

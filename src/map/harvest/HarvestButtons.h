@@ -2,4 +2,4 @@
 #pragma once
 #include "engine/Object.h"
 
-void TellNextHarvest();  // in a short message; while the player waits for new levels, when these come
+void TellNextHarvest();  // in a short message; after the last level, when new ones come

@@ -15,6 +15,7 @@
 #include "level/hud/GameUIManager.h"
 #include "map/MapCamera.h"
 #include "map/PlayerIconMove.h"
+#include "map/harvest/HarvestBottomBar.h"
 #include "map/harvest/HarvestManager.h"
 #include "map/harvest/HarvestPathManager.h"
 #include "map/harvest/HarvestTimer.h"
@@ -29,9 +30,11 @@ class BusyWithHarvest {
     hud->DeactivateActiveButtons();
     hud->MakeMapButtonsGoOut();
     hud->ActiveCoinInOutParticles = true;
+    Tell("harvesting");
   }
   ~BusyWithHarvest() {
     if (!hud) return;
+    Tell({});
     hud->ActiveCoinInOutParticles = false;
     hud->MakeMapButtonsGoIn();
     hud->ActivateDeactiveButtons();
@@ -39,6 +42,9 @@ class BusyWithHarvest {
   BusyWithHarvest(const BusyWithHarvest&) = delete;
 
  private:
+  static void Tell(TextKey text) {
+    if (auto bar = HarvestBottomBar::Instance) bar->SetHarvestCountdownText(text ? Texts::Get(text.ToText()) : "");
+  }
   Ref<GameUIManager> hud = GameUIManager::Instance;
 };
 

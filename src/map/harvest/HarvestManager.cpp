@@ -48,8 +48,10 @@ static auto reminder = SceneManagement::SceneFocused.Always([](SceneType type) {
   int next = HarvestFields::GetClosestHarvestLevel(Won());
   if (type == SceneType::Map && next > 0) NotificationSlots::RemindOfHarvest.Raise(reminderSeconds, next - Won());
 });
-static auto isAnimationPlaying = LevelSlots::IsHarvestAnimationPlaying.Always(
-    [] { return HarvestManager::Instance && HarvestManager::Instance->IsHarvestAnimationPlaying; });
+static auto isAnimationPlaying = LevelSlots::IsHarvestAnimationPlaying.Always([] {
+  auto harvest = HarvestManager::Instance;
+  return (harvest && harvest->IsHarvestAnimationPlaying) || LevelSlots::AreHarvestCoinsFlying.Raise();
+});
 
 // For the window that starts a level. Whoever hasn't harvested yet hears nothing of it.
 static auto levelsToGo = MenuPlayPopup::LevelsToHarvest.Always([] {
@@ -60,18 +62,17 @@ static auto levelsToGo = MenuPlayPopup::LevelsToHarvest.Always([] {
 });
 
 void HarvestManager::OnEnabled() {
-  PlayerPrefsActions::ShowHarvestButton.Add(this, [this](bool) { LookAgain(); });
-  LookAgain();
-}
-void HarvestManager::OnDisabled() { IsHarvestAnimationPlaying = false; }
-
-void HarvestManager::LookAgain() {
+  PlayerPrefsActions::ShowHarvestButton.Add(this, [this](bool) {  // the player has got another level
+    NoteClearedField();
+    Refresh();
+  });
   if (Pref(Key::harvestedFromLevel) == Released()) PlayerPrefsActions::NewestLevelHarvested.Raise();
   NoteClearedField();
   isHourglassDue = CanHourglassFly();
   PlaceHourglasses();
   Refresh();
 }
+void HarvestManager::OnDisabled() { IsHarvestAnimationPlaying = false; }
 
 // A field stays noted until it is harvested, also when the player goes on first.
 bool HarvestManager::IsHarvestWaiting() {

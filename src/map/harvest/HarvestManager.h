@@ -41,7 +41,6 @@ class HarvestManager : public SceneSingleton<HarvestManager> {
  private:
   void OnEnabled() override;
   void OnDisabled() override;
-  void LookAgain();  // the player has come, or has got another level
   void NoteClearedField();
   bool CanHourglassFly() const;
   void PlaceHourglasses();

@@ -55,7 +55,8 @@ Routine HarvestTimer::HalfHarvestTimeActivator() {
   if (left > 0 && bar && !harvest->AreCropsReady()) {
     for (float part = 0; part < 1; part += Time::Delta() / halfTimeFastForwardTime) {
       int seconds = int(Mix(left, left / 2, part));
-      bar->SetHarvestCountdownText(Format("{0}:{1}{2}", seconds / 60, seconds % 60 < 10 ? "0" : "", seconds % 60));
+      auto clock = Format("{0}:{1}{2}", seconds / 60, seconds % 60 < 10 ? "0" : "", seconds % 60);
+      bar->SetHarvestCountdownText(Format(Texts::Get("nextHarvest"), clock));
       co_await NextFrame();
     }
     co_await Seconds(1);
