@@ -67,15 +67,10 @@ void LevelObjsManager::GetAllPresentLevelObjs() {
 
 // --- for boosters
 void LevelObjsManager::SetAllChainsRBFreezeAll(bool isFrozen) const {
-  auto* chains = GetLevelObjsByTypes("Chain");
-  if (!chains) return;
-  for (auto& chain : chains->List)
+  for (auto& chain : GetAll<BaseLevelObject>("Chain"))
     for (auto& link : chain->object->GetAllInChildren<Body>())
       link->FreezeX = link->FreezeY = link->FreezeRotation = isFrozen;
 }
 void LevelObjsManager::SetScissorsRigidbodySimulatedStatus(bool isSimulated) const {
-  auto* scissors = GetLevelObjsByTypes("Scissor");
-  if (!scissors) return;
-  for (auto& scissor : scissors->List)
-    if (auto body = scissor->Get<Body>()) body->IsSimulated = isSimulated;
+  for (auto& scissor : GetAll<Body>("Scissor")) scissor->IsSimulated = isSimulated;
 }
