@@ -4,10 +4,13 @@
 #include "level/core/Interaction.h"
 #include "level/obstacles/ITeleportable.h"
 #include "level/obstacles/chains/LevelObjChain.h"
+#include "level/view/LevelFieldsManager.h"
 
 class LevelObjScissor : public LockableLevelObject, public ITeleportable {
   void Lock() override { Get<Body>()->Type = BodyType::Static; }
   void Unlock() override {
+    auto fields = LevelFieldsManager::Instance;
+    if (fields && fields->CurrentFieldIndex < FieldIndex) return;  // or they would cut what hangs in the field below
     Get<Body>()->Type = BodyType::Dynamic;
     Run(FallToChain());
   }
