@@ -1,12 +1,10 @@
 #include "level/obstacles/LevelObjsManager.h"
 
-#include "engine/Physics.h"
 #include "engine/Scenes.h"
 
 DESCRIBE(LevelObjList, List)
 DESCRIBE(LevelObjsManager, LevelObjsByTypes, LevelObjsPerGamefield, LevelObjsByName, GetAllPresentLevelObjs,
-         SetAllChainsRBFreezeAll, SetScissorsRigidbodySimulatedStatus, GetLevelObjByName,
-         ResetLevelObjsRelatedContainers)
+         GetLevelObjByName, ResetLevelObjsRelatedContainers)
 
 static bool AddOnce(LevelObjectsByTypeDictionary& types, Ref<BaseLevelObject> levelObj) {
   auto& list = types[levelObj->LevelObjType].List;
@@ -63,14 +61,4 @@ void LevelObjsManager::ResetLevelObjsRelatedContainers() {
 void LevelObjsManager::GetAllPresentLevelObjs() {
   ResetLevelObjsRelatedContainers();
   OnLevelObjsLoaded.Raise();
-}
-
-// --- for boosters
-void LevelObjsManager::SetAllChainsRBFreezeAll(bool isFrozen) const {
-  for (auto& chain : GetAll<BaseLevelObject>("Chain"))
-    for (auto& link : chain->object->GetAllInChildren<Body>())
-      link->FreezeX = link->FreezeY = link->FreezeRotation = isFrozen;
-}
-void LevelObjsManager::SetScissorsRigidbodySimulatedStatus(bool isSimulated) const {
-  for (auto& scissor : GetAll<Body>("Scissor")) scissor->IsSimulated = isSimulated;
 }
