@@ -9,8 +9,9 @@ DESCRIBE(LevelObjTeleportEntry, ConnectedTeleportManager, TeleportTrigger, Attac
 void LevelObjTeleportEntry::Lock() { TeleportTrigger->SetEnabled(false); }
 void LevelObjTeleportEntry::Unlock() { TeleportTrigger->SetEnabled(true); }
 
-// Balls also have a reach around them, on an object of its own: that isn't teleported.
+// Balls and scissors have areas around them too: only their bodies count, so that they go once.
 void LevelObjTeleportEntry::OnOverlapStay(Ref<Collider> other) {
+  if (other->IsArea) return;
   auto guest = other->Get<ITeleportable>();
   if (guest && guest->CanBeTeleported()) ConnectedTeleportManager->TryTeleportToExit(other->object);
 }
