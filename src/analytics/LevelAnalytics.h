@@ -5,6 +5,7 @@
 
 #include "engine/Event.h"
 #include "engine/Storage.h"
+#include "foundation/rewards/GiftType.h"
 
 struct LevelMoveModifierData {  // for one level, from the level-design service
   std::string app_version, platform;
@@ -30,8 +31,10 @@ class LevelAnalytics {
   static inline Event<void(int remainingMoves)> LevelLeftAfterWin;
   static inline Event<void(int coins)> CoinsWon;
   static inline Event<void(std::string item, int coins)> CoinsEarned;                // by a video
+  static inline Event<void(std::string item, std::string ball)> BallEarned;          // likewise
   static inline Event<void(std::string item, int coins, int gameField)> CoinsSpent;  // -1: outside a level
   static inline Event<void(int level, int remainingMoves, int allMoves)> MovesSaved;
+  static inline Event<void(GiftType tool, int gameField, int revision)> BoosterUsed;  // has done its work
 
   // --- the player's segment
   static inline Event<LevelMoveModifierData(int level)> GetLevelModifierData;

@@ -78,7 +78,7 @@ void GameRelevantDatas::AddExtraMoveMovements(int amount) {
 void GameRelevantDatas::PayForFirstInput() {
   if (std::exchange(FirstInput, true) || SceneManagement::IsCurrentSceneMiniGameCommon()) return;
   RewardSlots::SpendLife.Raise();
-  if (auto scenes = SceneManagement::Instance) scenes->CacheAndResetCrown();
+  if (auto scenes = SceneManagement::Instance) scenes->ResetCrown();
 }
 
 // --- going on after the last move
