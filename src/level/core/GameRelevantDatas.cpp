@@ -28,8 +28,6 @@ DESCRIBE(GameRelevantDatas, LevelNumber, MaxMoveLimit, MoveAmount, remainingMove
          RemoveAdsController, GameFailedSceen, UpdateMoveAmount, SetFirstInput, IncreaseFailCount, ResetFailCount,
          GetFailCount, SetCoinWon, SelectGameWinPopup, IsCurrentLevelHard, StopGameSong)
 
-static const Stored<int> lastLevelIdUsedPlayOn{"LastLevelIdUsedPlayOn"};  // the last opened level when one did
-
 // --- the scene
 void GameRelevantDatas::OnEnabled() {
   if (auto level = LevelInitializer::Instance)
