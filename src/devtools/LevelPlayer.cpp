@@ -10,6 +10,7 @@
 #include "level/goals/BallMissionColorCollect.h"
 #include "level/goals/IBallContainer.h"
 #include "level/goals/MissionsManager.h"
+#include "level/obstacles/locks/LockManagerBase.h"
 
 static Ref<Camera> GameCamera() { return Scenes::Find("Game camera")->Get<Camera>(); }
 
@@ -45,10 +46,14 @@ void LevelPlayer::Tap() {
 }
 
 // --- what
+static bool FeedsLock(const BallBase& ball) {
+  auto wants = [&](auto locks) { return locks && locks->IsWanted(ball); };
+  return wants(NormalLockManager::Instance) || wants(SpecialLockManager::Instance);
+}
 static bool IsWanted(const BallBase& ball) {
-  return std::ranges::any_of(MissionsManager::Instance->MissionEntries->Entries, [&](auto& goal) {
-    return goal.CanIncreaseMissionCurrentAmount(ball.MainType, ball.SubType);
-  });
+  return FeedsLock(ball) || std::ranges::any_of(MissionsManager::Instance->MissionEntries->Entries, [&](auto& goal) {
+           return goal.CanIncreaseMissionCurrentAmount(ball.MainType, ball.SubType);
+         });
 }
 static bool Ripens(const BallBase& ball, const BallBase& other) {
   auto plant = other.Get<BallMissionColorCollect>();

@@ -93,11 +93,12 @@ class EdgeCollider : public Collider {  // a line that stops from both sides
  public:
   std::vector<Vector2> Points;
   bool IsClosed = false;
+  float Radius = 0;  // half as thick as the line is
 
  private:
   void Build(Forms& forms) const override;
   std::span<const std::byte> Measures() const override { return std::as_bytes(std::span(Points)); }
-  int Kind() const override { return IsClosed; }
+  int Kind() const override { return IsClosed + 2 * int(Radius * 1000); }
 };
 class ShapeCollider : public Collider {  // the outline of the Shape on its object, solid inside if that is filled
   void Build(Forms& forms) const override;

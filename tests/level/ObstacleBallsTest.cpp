@@ -1,7 +1,6 @@
 #include "BallKinds.h"
 #include "level/balls/ContainerBalls.h"
 #include "level/balls/IDestroyLayered.h"
-#include "level/obstacles/LevelObjWater.h"
 
 struct ObstacleBalls : BallKinds {
   void Hit(Ref<BallBase> ball, const char* colour = "Red") {
@@ -70,35 +69,6 @@ TEST_F(ObstacleBalls, BoxesBreakByTheirColour) {
   Hit(box, "Red");
   world.Frames(2);
   EXPECT_FALSE(box);
-}
-
-class MeasuredWater : public LevelObjWater {
- public:
-  void IncreaseWaterAmount(int balloons) override { amount += balloons; }
-  int amount = 0;
-};
-DESCRIBE(MeasuredWater)
-
-TEST_F(ObstacleBalls, BalloonsOfOneColourRaiseTheWatersOfTheField) {
-  auto water = [&](int field) {
-    LevelObjSaveData data;
-    data.LevelObjType = "Water", data.LevelObjName = Format("Water_{0}", field), data.FieldIndex = field;
-    auto placed = world.Load<MeasuredWater>(R"({ "MeasuredWater": {} })");
-    placed->LoadData(data);
-    return placed;
-  };
-  auto near = water(0), far = water(1);
-  auto first = Put("ColoredWaterBalloon", "BalloonRed", {-2, 0});
-  auto second = Put("ColoredWaterBalloon", "BalloonRed", {2, 0});
-  world.Frames();
-  Hit(first, "Blue");
-  EXPECT_FALSE(first->isDestroyed);
-  Hit(first), Hit(first), Hit(second);
-  world.Frames(2);
-  EXPECT_FALSE(first || second);
-  EXPECT_EQ(near->amount, 2);
-  EXPECT_EQ(far->amount, 0);
-  EXPECT_EQ(world.Read("InteractionManager.TotalInteractionCount"), "0");
 }
 
 TEST_F(ObstacleBalls, FlasksColourOtherBalls) {

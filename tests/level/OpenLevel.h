@@ -13,14 +13,17 @@ struct OpenLevel : testing::Test {
   TestWorld world;
   Shelf& shelf = Shelf::Use();
 
-  // `balls` are "Red 0 0, Red 1 0": a colour and a place each, in balls. `header` and `more` are parts of the file.
+  // `balls` are "Red 0 0, Red 1 0": a colour and a place each, in balls. They are Normal_Red_1, Normal_Red_2 and so on.
+  // `header` and `more` are parts of the file.
   void Open(std::string_view balls, std::string_view header = "", std::string_view more = "") {
     std::string list;
     std::istringstream words{std::string(balls)};
     float x, y;
+    int index = 0;
     for (std::string colour; words >> colour >> x >> y; words.ignore(1, ','))
-      list += Format(R"({0}{ "MainType": "Normal", "SubType": "{1}", "Position": [{2}, {3}], "isPinned": true })",
-                     list.empty() ? "" : ", ", colour, x * apart, y * apart);
+      list += Format(
+          R"({0}{ "Index": {1}, "MainType": "Normal", "SubType": "{2}", "Position": [{3}, {4}], "isPinned": true })",
+          list.empty() ? "" : ", ", ++index, colour, x * apart, y * apart);
     shelf.files["ScriptableLevel1"] = Format(
         R"({ "levelInfo": { "LevelNumber": 1, "MoveLimit": 20, "StarScore1": 1000, "StarScore2": 2000, "StarScore3": 3000,
              "FieldPositions": { "IndexPositions": [{}] }{0} }, "levelBalls": [{1}]{2} })",

@@ -8,7 +8,7 @@ DESCRIBE(CircleCollider, Radius)
 DESCRIBE(BoxCollider, Size)
 DESCRIBE(CapsuleCollider, Size)
 DESCRIBE(PolygonCollider, Points)
-DESCRIBE(EdgeCollider, Points, IsClosed)
+DESCRIBE(EdgeCollider, Points, IsClosed, Radius)
 DESCRIBE(ShapeCollider)
 
 static std::vector<Vector2> Corners(Vector2 size) {
@@ -19,7 +19,7 @@ static std::vector<Vector2> Corners(Vector2 size) {
 void CircleCollider::Build(Forms& forms) const { forms.Circle({}, Radius); }
 void BoxCollider::Build(Forms& forms) const { forms.Polygon(Corners(Size)); }
 void PolygonCollider::Build(Forms& forms) const { forms.Polygon(Points); }
-void EdgeCollider::Build(Forms& forms) const { forms.Line(Points, IsClosed); }
+void EdgeCollider::Build(Forms& forms) const { forms.Line(Points, IsClosed, Radius); }
 
 void CapsuleCollider::Build(Forms& forms) const {
   float radius = std::min(Size.x, Size.y) / 2, reach = std::max(Size.x, Size.y) / 2 - radius;

@@ -29,7 +29,16 @@ void Forms::Polygon(std::vector<Vector2> outline) {
   }
 }
 
-void Forms::Line(std::vector<Vector2> points, bool isClosed) {
+// Box2D copies all of a chain but its radius.
+struct ThickChain : b2ChainShape {
+  b2Shape* Clone(b2BlockAllocator* allocator) const override {
+    auto* copy = b2ChainShape::Clone(allocator);
+    copy->m_radius = m_radius;
+    return copy;
+  }
+};
+
+void Forms::Line(std::vector<Vector2> points, bool isClosed, float radius) {
   std::vector<b2Vec2> line;
   for (auto point : points) {
     Vector2 p = Place(point);
@@ -42,18 +51,21 @@ void Forms::Line(std::vector<Vector2> points, bool isClosed) {
     return;
   }
   isClosed = isClosed && line.size() > 2;
+  radius = IsSound(radius) ? std::max(radius, b2_polygonRadius) : b2_polygonRadius;
 
   for (std::size_t i = 0; i + !isClosed < line.size(); ++i) {
     auto edge = std::make_unique<b2EdgeShape>();
     edge->SetTwoSided(line[i], line[(i + 1) % line.size()]);
+    edge->m_radius = radius;
     shapes.push_back(std::move(edge));
   }
   // A chain is smooth to roll along but stops things from its right side only: so one for each direction.
   for (int side = 0; side < 2; ++side) {
-    auto chain = std::make_unique<b2ChainShape>();
+    auto chain = std::make_unique<ThickChain>();
     int count = int(line.size());
     if (isClosed) chain->CreateLoop(line.data(), count);
     else chain->CreateChain(line.data(), count, line[1], line[count - 2]);  // folded back, so that its ends stop too
+    chain->m_radius = radius;
     walls.push_back(std::move(chain));
     std::reverse(line.begin(), line.end());
   }

@@ -15,7 +15,7 @@ class Forms {
   Forms(const Placement& placement, Vector2 offset) : placement(placement), offset(offset) {}
   void Circle(Vector2 center, float radius);
   void Polygon(std::vector<Vector2> outline);
-  void Line(std::vector<Vector2> points, bool isClosed);
+  void Line(std::vector<Vector2> points, bool isClosed, float radius = 0);
 
   using Shapes = std::vector<std::unique_ptr<b2Shape>>;
   Shapes shapes;        // for questions and areas; these also collide, unless there are

@@ -7,11 +7,17 @@
 
 void BallPress::OnEnabled() { GameInputManager::Instance->OnClickedScreen.Add(this, &BallPress::TakeClick); }
 
+// What can't be tapped through lies on a layer of its own, areas too. Others let the tap pass.
+static bool TakesTap(const Collider& collider) {
+  static const Layer mask("TapMask");
+  return !collider.IsArea || collider.object->Layer == mask;
+}
+
 // The last of several; something else above them takes the tap.
 static Ref<BallBase> BallUnder(const std::vector<Hit>& hits) {
   Ref<BallBase> ball;
   for (auto& hit : hits) {
-    if (hit.collider->IsArea) continue;
+    if (!TakesTap(*hit.collider)) continue;
     ball = BallOf(hit.collider);
     if (!ball) return nullptr;
   }

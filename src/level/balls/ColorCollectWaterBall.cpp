@@ -2,9 +2,7 @@
 #include "level/balls/ColoredObstacle.h"
 #include "level/balls/OnExplodeBreak.h"
 #include "level/balls/ShowBriefly.h"
-#include "level/obstacles/LevelObjWater.h"
-#include "level/obstacles/LevelObjsManager.h"
-#include "level/view/LevelFieldsManager.h"
+#include "level/obstacles/water/LevelObjWater.h"
 
 class ColorCollectWaterBallInfoSO : public ColoredObstacleInfoSO {
  public:
@@ -29,9 +27,14 @@ class OnExplodeColorCollectWater : public OnExplodeBreak {
   OnExplodeColorCollectWater() : OnExplodeBreak(GameAudioNames::ColoredWaterBalloonExp) {}
 
  private:
+  // The waters rise at once: so what they lack and the balloons that are whole always fit each other.
+  bool OnAction(const BallActionData& data) override {
+    OnExplodeBreak::OnAction(data);
+    for (auto& water : LevelObjWater::OfCurrentField()) water->IncreaseWaterAmount(1);
+    return true;
+  }
   void Break() override {
     Splash();
-    RaiseWaters();  // they count the balloons that are left, this one too
     AttachedBall()->Destroy();
   }
 
@@ -40,14 +43,6 @@ class OnExplodeColorCollectWater : public OnExplodeBreak {
     auto splash = ball->ColorCollectWaterExplodeParticleTemplate;
     if (!splash) Log::Error("There is no explosion particle attached to : {0}, {1}!", ball->MainType, ball->SubType);
     ShowBriefly(splash, object->Position());
-  }
-  static void RaiseWaters() {
-    int field = LevelFieldsManager::Instance->CurrentFieldIndex;
-    auto* levelObjs = LevelObjsManager::Instance->GetLevelObjsByTypesCurrentGamefieldIndexByRef(field);
-    auto* waters = levelObjs ? levelObjs->Find("Water") : nullptr;
-    if (!waters) return;
-    for (auto& levelObj : waters->List)
-      if (auto water = levelObj->Get<LevelObjWater>()) water->IncreaseWaterAmount(1);
   }
 };
 DESCRIBE(OnExplodeColorCollectWater)

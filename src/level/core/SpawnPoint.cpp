@@ -137,6 +137,7 @@ bool SpawnPoint::TrySpawnBall(SpawnEntry entry) {
   auto& option = Pick(*entry);
   if (entry->ShouldCheckMission && !CanMissionSpawnMore.Raise(entry->MainType, option.SubType).value_or(true))
     return false;
+  if (!CanObstaclesTakeMore.Raise(entry->MainType).value_or(true)) return false;
   Template made;
   if (!BallTypesDataManager::Instance->TryGetBallTemplateByType(entry->MainType, made)) return false;
 

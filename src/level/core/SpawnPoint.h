@@ -27,6 +27,7 @@ class SpawnPoint : public EditableBehaviour, public ISaveLoadSpawnPoint {
 
   // The goals say whether they need more balls of a kind. Where none of them is about it, nobody answers.
   static inline Event<std::optional<bool>(std::string mainType, std::string subType)> CanMissionSpawnMore;
+  static inline Event<std::optional<bool>(std::string mainType)> CanObstaclesTakeMore;  // so do those that balls feed
 
   SpawnPointData Data;
   SpawnGroup ConnectedFirstSpawnData, ConnectedSpawnData;

@@ -204,18 +204,6 @@ bool SpawnPointManager::TryGetSpawnPointFromSpawnGroupDataEntry(const SpawnEntry
   return TryPick(points, spawnPoint);
 }
 
-bool SpawnPointManager::TryGetCurrentSpawnPointEntryWithGivenMainType(const std::string& mainType, int fieldIndex,
-                                                                      SpawnEntry& entry) const {
-  for (auto& point : PointsOf(fieldIndex))
-    if (auto& group = point->ConnectedSpawnData)
-      for (auto& each : group->Entries) {
-        if (each.MainType != mainType) continue;
-        entry = SpawnEntry(group, &each);
-        return true;
-      }
-  return false;
-}
-
 // --- sound
 void SpawnPointManager::CheckAndPlaySpawnSound() {
   if (++spawnBallAudioControl < playSpawnSoundForBallsCount) return;

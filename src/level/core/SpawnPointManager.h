@@ -36,8 +36,6 @@ class SpawnPointManager : public SceneSingleton<SpawnPointManager> {
   bool TryGetSpawnPointForStuckBall(int fieldIndex, Ref<SpawnPoint>& spawnPoint) const;
   bool TryGetSpawnPointFromSpawnGroupDataEntry(const SpawnEntry& entry, int fieldIndex,
                                                Ref<SpawnPoint>& spawnPoint) const;
-  bool TryGetCurrentSpawnPointEntryWithGivenMainType(const std::string& mainType, int fieldIndex,
-                                                     SpawnEntry& entry) const;
 
   Template SpawnPointTemplate;
   // Entries that make goal balls begin when the others have this part of their balls, or after so many seconds.

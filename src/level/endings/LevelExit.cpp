@@ -12,6 +12,7 @@
 #include "level/endings/GameWinPopup.h"
 #include "level/goals/MissionsManager.h"
 #include "level/hud/GameUIManager.h"
+#include "level/obstacles/locks/LockManagerBase.h"
 
 void LevelExit::ToMap(bool isFromWin) {
   auto& scenes = *SceneManagement::Instance;
@@ -55,6 +56,8 @@ static void StopManagers() {
   if (auto score = ScoreManager::Instance) score->SetIsManagerActive(false);
   if (auto steps = GameLooperManager::Instance) steps->SetIsManagerActive(false);
   if (auto goals = MissionsManager::Instance) goals->SetIsManagerActive(false);
+  if (auto locks = NormalLockManager::Instance) locks->SetIsManagerActive(false);
+  if (auto locks = SpecialLockManager::Instance) locks->SetIsManagerActive(false);
 }
 
 void LevelExit::GameLoseReturnToMapActions() {

@@ -1,9 +1,9 @@
 // What was collected flies from the field to its goal in the top bar, in the world of the interface.
 #include "app/audio/AudioManager.h"
 #include "app/flyins/BentPath.h"
+#include "app/flyins/FlyingIcon.h"
 #include "app/scenes/SceneManagement.h"
 #include "classic/PrefabReferencesManager.h"
-#include "engine/Drawing.h"
 #include "level/balls/ShowBriefly.h"
 #include "level/goals/MissionsManager.h"
 #include "level/goals/MissionsUIManager.h"
@@ -11,38 +11,9 @@
 
 using Exchanger = UIAndWorldCameraPosExchanger;
 
-static constexpr float speedGain = 0.1f;  // a frame
-
-class GoalFlight {  // one picture on its way
+class GoalFlight : public FlyingIcon {  // one picture on its way
  public:
-  GoalFlight(Sprite icon, Vector2 start) : icon(Templates()->GamePlayInOutPrefab.Create(start)) {
-    this->icon->Get<Picture>()->Sprite = icon;
-  }
-  void SetOff(Vector2 from, Vector2 to, Curve::Key bend, float endSize) {
-    x.Keys = {{0, from.x}, bend, {1, to.x}};
-    std::ranges::sort(x.Keys, {}, &Curve::Key::time);
-    Smooth(x, 0, 0.25f);
-    Smooth(x, 1, 1);
-    Smooth(x, 2, 0.25f);
-    y.Keys = {{0, from.y}, {1, to.y}};
-    size.Keys = {{0, Size()}, {1, endSize}};
-    time = speed = 0;
-  }
-  bool IsUnderWay() const { return time < 1; }
-  void Step() {
-    Place();
-    time += Time::Delta() * speed;
-    speed += speedGain;
-  }
-  void Place() {
-    float part = std::min(time, 1.0f);
-    icon->SetPosition({x.At(part), y.At(part)});
-    if (isResized) SetSize(size.At(part));
-  }
-
-  float Size() const { return icon->LocalScale().x; }
-  void SetSize(float s) { icon->SetLocalScale({s, s}); }
-  void KeepSize(bool isKept) { isResized = !isKept; }
+  GoalFlight(Sprite picture, Vector2 start) : FlyingIcon(Templates()->GamePlayInOutPrefab, picture, start) {}
 
   void Land() {
     AudioManager::Instance->PlaySoundOneShot(GameAudioNames::CollectObjectsExplosionSound);
@@ -53,10 +24,6 @@ class GoalFlight {  // one picture on its way
 
  private:
   static Ref<PrefabReferencesManager> Templates() { return PrefabReferencesManager::Instance; }
-  Ref<Object> icon;
-  Curve x, y, size;
-  float time = 0, speed = 0;
-  bool isResized = true;
 };
 
 static Routine FlyStraight(GoalFlight flight, Vector2 from, Vector2 to) {

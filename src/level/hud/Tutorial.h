@@ -36,7 +36,7 @@ enum class Tutorial {
   LineInBush,
   LineCollectEgg,
   TNT,
-  Unlock,
+  Unlock,  // a lock
   IceRock,
   Ice1,
   Ice2,
@@ -52,4 +52,5 @@ enum class Tutorial {
   Disco,
   Bomb,
   DiscoBomb,
+  OpenLock,
 };

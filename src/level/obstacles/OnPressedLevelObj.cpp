@@ -1,5 +1,6 @@
 // Some obstacles answer a tap with a sound.
 #include "app/audio/AudioManager.h"
+#include "level/balls/BallBase.h"
 #include "level/core/GameInputManager.h"
 #include "level/obstacles/BaseLevelObject.h"
 
@@ -14,12 +15,13 @@ class OnPressedLevelObj : public Component {
     GameInputManager::Instance->OnClickedScreen.Add(this, &OnPressedLevelObj::OnClickedScreen);
   }
 
-  // Only if nothing else lies under the finger.
+  // Only if nothing else lies under the finger, but for balls behind glass.
   void OnClickedScreen(const std::vector<Hit>& hits) {
     Ref<BaseLevelObject> clicked;
     for (auto& hit : hits) {
       if (!hit.collider) continue;
-      clicked = hit.collider->Get<BaseLevelObject>();
+      if (auto ball = BallOf(hit.collider); ball && ball->isBehindGlass) continue;
+      clicked = hit.collider->object->GetInParents<BaseLevelObject>();
       if (!clicked) return;
     }
     if (!clicked) return;

@@ -1,0 +1,50 @@
+#include "level/obstacles/locks/LevelObjLock.h"
+
+#include "app/audio/AudioManager.h"
+#include "engine/Animator.h"
+#include "level/view/LevelFieldsManager.h"
+
+DESCRIBE(LevelObjLock, IsSolidOnChain, isConnectedToAnyChain)
+
+// --- what it holds
+void LevelObjLock::Begin() {
+  LockedObjLockable->SetInteractableLock(this);
+  auto& held = dynamic_cast<Component&>(*LockedObjLockable);
+  if (auto body = held.Get<Body>()) LockHingeJoint->ConnectedBody = body;  // so the two don't push each other away
+  auto levelObj = held.Get<BaseLevelObject>();
+  if (levelObj && levelObj->LevelObjType.find("Chain") != std::string::npos) LockCollider->SetActive(IsSolidOnChain);
+  Hold();
+}
+
+void LevelObjLock::OnChainConnect(const ChainConnectionData&) {
+  isConnectedToAnyChain = true;
+  if (!IsSolidOnChain) LockCollider->SetActive(false);
+}
+
+// --- how it goes
+void LevelObjLock::LeaveField() {
+  static constexpr float hop = 3, spin = 5, secondsOfFall = 3;
+  LockHingeJoint->SetEnabled(false);
+  LockCollider->SetActive(false);
+  LockRB->Type = BodyType::Dynamic;
+  LockRB->Push({0, hop * LockRB->Mass});
+  LockRB->Twist(Random::Range(-spin, spin));
+  object->Destroy(isConnectedToAnyChain ? 0 : secondsOfFall);
+}
+
+// --- until its turn
+void LevelObjLock::OnStart() {
+  Padlock::OnStart();
+  if (!IsActive()) Run(RattleUntilItsTurn());
+}
+
+Routine LevelObjLock::RattleUntilItsTurn() {
+  co_await Seconds(0.5f);
+  for (float volume = 0.6f; !IsActive(); volume = 1) {
+    if (LevelFieldsManager::Instance->CurrentFieldIndex == FieldIndex) {
+      LockAnimator->Trigger("Deactive_Lock");
+      AudioManager::Instance->PlaySoundOneShot(GameAudioNames::DeactiveLockAnimation, {.volume = volume});
+    }
+    co_await Seconds(2 * float(Random::Range(8, 15)));
+  }
+}
