@@ -20,4 +20,5 @@ class Shape : public Drawn {
  private:
   void Draw(Painter& painter) override;
   std::shared_ptr<const struct ShapeMesh> mesh;
+  int tiles = 0;  // along its line
 };

@@ -53,4 +53,6 @@ enum class Tutorial {
   Bomb,
   DiscoBomb,
   OpenLock,
+  Chain,
+  Windmill,
 };

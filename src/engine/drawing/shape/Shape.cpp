@@ -38,7 +38,7 @@ static void Fill(const Shape& shape, const ShapeMaterial& material, std::span<co
 }
 
 // Edges and pictures keep their size on scaled objects: so the shape is built at its full size, then made smaller.
-static ShapeMesh Build(const Shape& shape, Vector2 scale) {
+static ShapeMesh Build(const Shape& shape, Vector2 scale, int& tiles) {
   ShapeMesh mesh;
   mesh.scale = scale;
   Vector2 size{std::abs(scale.x) * pixels, std::abs(scale.y) * pixels};
@@ -53,7 +53,7 @@ static ShapeMesh Build(const Shape& shape, Vector2 scale) {
     Line road = Thicken(line, material.Width);
     maker.Plate(road, material.Ground, MeshMaker::Slope::Over(road, {0, 1}, 1));
   }
-  if (material.Edge) TileAlong(maker, material.Edge, line, shape.IsClosed);
+  if (material.Edge) TileAlong(maker, material.Edge, line, shape.IsClosed, tiles);
   for (auto& piece : mesh.pieces)
     for (auto& corner : piece.corners) corner.at = {corner.at.x / size.x, corner.at.y / size.y};
   return mesh;
@@ -61,6 +61,6 @@ static ShapeMesh Build(const Shape& shape, Vector2 scale) {
 
 void Shape::Draw(Painter& painter) {
   Vector2 scale = object->Scale();
-  if (!mesh || !(mesh->scale == scale)) mesh = std::make_shared<ShapeMesh>(Build(*this, scale));
+  if (!mesh || !(mesh->scale == scale)) mesh = std::make_shared<ShapeMesh>(Build(*this, scale, tiles));
   for (auto& piece : mesh->pieces) painter.Mesh(piece.onPage.Data()->Texture(), piece.corners, piece.triangles);
 }

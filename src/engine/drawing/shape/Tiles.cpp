@@ -73,12 +73,14 @@ static std::vector<Stop> StopsAlong(std::span<const OutlinePoint> line, bool isC
   return stops;
 }
 
-void TileAlong(MeshMaker& maker, const Sprite& picture, std::span<const OutlinePoint> line, bool isClosed) {
+void TileAlong(MeshMaker& maker, const Sprite& picture, std::span<const OutlinePoint> line, bool isClosed, int& tiles) {
   Vector2 size = picture.Size();
   if (line.size() < 2 || size.x <= 0) return;
   auto stops = StopsAlong(line, isClosed, size.y);
   maker.Use(picture);
-  float length = stops.back().distance, tile = length / std::max(1.0f, std::round(length / size.x));
+  float length = stops.back().distance, fitting = length / size.x;
+  if (tiles < 1 || std::abs(fitting - float(tiles)) > 0.75f) tiles = std::max(1, int(std::round(fitting)));
+  float tile = length / float(tiles);
   constexpr float least = 0.001f;  // of a tile: rounding must not make an endless number of empty ones
   for (std::size_t i = 1; i < stops.size(); ++i) {
     auto &a = stops[i - 1], &b = stops[i];

@@ -1,0 +1,39 @@
+// Steps that make the chains of a level ready, once all that they hold is there.
+#include "level/core/TickBase.h"
+#include "level/obstacles/LevelObjsManager.h"
+#include "level/obstacles/chains/LevelObjChain.h"
+
+static std::vector<Ref<LevelObjChain>> ChainsOf(const std::string& type) {
+  std::vector<Ref<LevelObjChain>> chains;
+  auto registry = LevelObjsManager::Instance;
+  if (auto* ofType = registry ? registry->GetLevelObjsByTypes(type) : nullptr)
+    for (auto& levelObj : ofType->List)
+      if (auto chain = levelObj->Get<LevelObjChain>()) chains.push_back(chain);
+  return chains;
+}
+
+class TickConnectAllChains : public TickBase {
+  bool willWait() const override { return false; }
+  Routine Tick() override {
+    for (auto* type : {"Chain", "ImpenetrableChain"})
+      for (auto& chain : ChainsOf(type)) {
+        chain->SetChainFirstConnectedObj();
+        chain->SetChainSecondConnectedObj();
+      }
+    co_return;
+  }
+};
+DESCRIBE(TickConnectAllChains)
+
+// The links' own colliders are for the level editor, which finds a chain by them. In play its line is solid.
+class TickDisableChainLinkColliders : public TickBase {
+  bool willWait() const override { return false; }
+  Routine Tick() override {
+    for (auto* type : {"Chain", "ImpenetrableChain"})
+      for (auto& chain : ChainsOf(type))
+        for (auto& link : chain->GetChainLinks())
+          if (auto collider = link.ChainLinkObj->Get<CapsuleCollider>()) collider->SetEnabled(false);
+    co_return;
+  }
+};
+DESCRIBE(TickDisableChainLinkColliders)

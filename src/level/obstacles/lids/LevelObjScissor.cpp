@@ -1,0 +1,66 @@
+// Scissors that fall when their lock opens, and cut the first chain that they touch.
+#include "app/audio/AudioManager.h"
+#include "engine/Tween.h"
+#include "level/obstacles/ITeleportable.h"
+#include "level/obstacles/chains/LevelObjChain.h"
+
+class LevelObjScissor : public BaseLevelObject, public IGameLockable, public ITeleportable {
+  void Lock() override { Get<Body>()->Type = BodyType::Static; }
+  void Unlock() override { Get<Body>()->Type = BodyType::Dynamic; }
+  bool IsHasLock() const override { return bool(AttachedLock); }
+  Ref<BaseLevelObject> InteractableLock() const override { return AttachedLock; }
+  void SetInteractableLock(Ref<BaseLevelObject> lock) override { AttachedLock = lock; }
+  bool CanBeTeleported() const override { return true; }
+
+  // A lock spares its chain, and no two pairs cut the same one.
+  void OnContactBegin(const Contact& contact) override {
+    auto chain = contact.other->object->GetInParents<LevelObjChain>();
+    if (hasAlreadyCutAnyRope || !chain || chain->IsHasLock() || chain->IsBreaking) return;
+    hasAlreadyCutAnyRope = true;
+    chain->SetChainIsBreaking(true);
+    Run(Cut(chain, contact.point));
+  }
+
+  Routine Cut(Ref<LevelObjChain> chain, Vector2 touched) {
+    auto body = Get<Body>();
+    body->IsSimulated = false;
+    Get<Collider>()->SetEnabled(false);
+    co_await Reach(object->Position().y > touched.y);
+    for (int bite = 0; bite < bites; ++bite) {
+      SetOpen(true);
+      co_await Seconds(biteTime / 2);
+      SetOpen(false);
+      AudioManager::Instance->PlaySound(GameAudioNames::ScissorSound);
+      if (bite + 1 < bites) co_await Seconds(biteTime / 2);
+    }
+    if (chain) chain->BreakChain(object->Position());
+    SetOpen(true);
+
+    body->GravityScale = gravityAfterwards;
+    body->Velocity = {};
+    body->IsSimulated = true;
+    Tween::Fade(object, 0, ScissorFadeOutTime);
+    object->Destroy(untilItIsGone);
+  }
+
+  // Beyond the chain and round, so that the blades are on both sides of it.
+  Tween Reach(bool isAbove) {
+    static constexpr float way = 0.75f, angle = 74, seconds = 0.15f;
+    Tween::Move(object, object->Position() + Vector2{0, isAbove ? -way : way}, seconds).Ease(Ease::OutQuad);
+    return Tween::Turn(object, isAbove ? angle : -angle, seconds).Ease(Ease::OutQuad);
+  }
+  void SetOpen(bool isOpen) {
+    ScreenChangeSprite->SetActive(isOpen);
+    ScreenChangeTrigger->SetActive(!isOpen);
+  }
+
+  static constexpr int bites = 3;
+  static constexpr float biteTime = 0.3f, gravityAfterwards = 0.2f, untilItIsGone = 3;
+  bool hasAlreadyCutAnyRope = false;
+  Ref<BaseLevelObject> AttachedLock;
+
+ public:
+  float ScissorFadeOutTime = 1;
+  Ref<Object> ScreenChangeSprite, ScreenChangeTrigger;  // open and closed
+};
+DESCRIBE(LevelObjScissor, ScissorFadeOutTime, ScreenChangeSprite, ScreenChangeTrigger, Unlock)
