@@ -30,9 +30,9 @@ void PlayOnWithLotteryPopup::SetPlayOnPrice(int stage) {
   PlayOn::ShowReward(_playOnRewards, stage);
 }
 
-// A second press, while the popup leaves, would pay once more.
+// A second press, while the popup leaves, would pay once more; so would one when the last goal has closed it.
 void PlayOnWithLotteryPopup::PlayGame() {
-  if (isAnswered) return;
+  if (isAnswered || !PlayOn::IsNeeded()) return;
   if (playOnFirst == 0) {
     fiveBallTutorial = 1;
     playOnFirst = 1;
