@@ -152,6 +152,7 @@ TEST_F(Losing, StaysWonHoweverLateThePlayerGoesOn) {
     if (!isPaidFirst) win();
     world.Frames();
     offer->PlayGame();
+    offer->OpenLotteryPopup();
     world.Frames();
     if (isPaidFirst) win();
     Pressed(Buttons::Button_Inapp_Show).Raise({});

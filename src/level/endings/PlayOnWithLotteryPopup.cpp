@@ -77,7 +77,7 @@ void PlayOnWithLotteryPopup::LotteryButtonSetup() {
 }
 
 void PlayOnWithLotteryPopup::OpenLotteryPopup() {
-  if (isAnswered) return;
+  if (isAnswered || !PlayOn::IsNeeded()) return;
   if (IsSpinForVideo()) return ShowRewarded();
   if (!Goods::Pay(LotterySlots::SpinCost.Raise(), "Lottery")) {
     Log::Info("QA | PlayOnLottery attempt failed, not enough coins.");
