@@ -4,6 +4,7 @@
 #include "engine/Scenes.h"
 #include "engine/View.h"
 #include "level/balls/BallManager.h"
+#include "level/balls/ColoredObstacle.h"
 #include "level/balls/special/SpecialBall.h"
 #include "level/core/GameInputManager.h"
 #include "level/core/GameRelevantDatas.h"
@@ -11,6 +12,7 @@
 #include "level/goals/IBallContainer.h"
 #include "level/goals/MissionsManager.h"
 #include "level/obstacles/locks/LockManagerBase.h"
+#include "level/obstacles/water/LevelObjWater.h"
 
 static Ref<Camera> GameCamera() { return Scenes::Find("Game camera")->Get<Camera>(); }
 
@@ -50,17 +52,25 @@ static bool FeedsLock(const BallBase& ball) {
   auto wants = [&](auto locks) { return locks && locks->IsWanted(ball); };
   return wants(NormalLockManager::Instance) || wants(SpecialLockManager::Instance);
 }
+static bool RaisesWater(const BallBase& ball) {
+  return ball.MainType == "ColoredWaterBalloon" &&
+         std::ranges::any_of(LevelObjWater::OfCurrentField(), [](auto& water) { return !water->IsWaterDone(); });
+}
 static bool IsWanted(const BallBase& ball) {
-  return FeedsLock(ball) || std::ranges::any_of(MissionsManager::Instance->MissionEntries->Entries, [&](auto& goal) {
+  return FeedsLock(ball) || RaisesWater(ball) || ball.IsConnectedToAnyChain() ||  // the chain breaks with it
+         std::ranges::any_of(MissionsManager::Instance->MissionEntries->Entries, [&](auto& goal) {
            return goal.CanIncreaseMissionCurrentAmount(ball.MainType, ball.SubType);
          });
 }
-static bool Ripens(const BallBase& ball, const BallBase& other) {
+static bool Affects(const BallBase& ball, const BallBase& other) {
+  if (other.Get<ColoredObstacle>()) return other.SubType == ball.SubType;
   auto plant = other.Get<BallMissionColorCollect>();
   return !plant || plant->MissionColorCollectData.SubTypeGetAffectedFrom == ball.SubType;
 }
+static bool IsAnimal(const BallBase& ball) { return ball.MainType == "MissionLineCollect"; }
 static bool IsWorthIt(const BallBase& ball, const BallBase& other) {
-  return other.Get<IBallContainer>() || (IsWanted(other) && Ripens(ball, other));
+  if (IsAnimal(other)) return false;  // what pops beside an animal doesn't bring it down
+  return other.Get<IBallContainer>() || (IsWanted(other) && Affects(ball, other));
 }
 
 // What a tap is worth is counted in hundredths of a wanted ball.
@@ -75,13 +85,15 @@ static int WorthOfRocket() {
   return wanted * balls * count / std::max(1, int(all.Count()));
 }
 
-// Wanted balls in a group and beside it, the special ball that it leaves, and otherwise its size.
-static int WorthForGoals(const std::vector<Ref<BallBase>>& group, int worthOfRocket) {
+// Wanted balls in a group and beside it, animals that it holds up, the special ball that it leaves, and otherwise its
+// size.
+int LevelPlayer::WorthForGoals(const Group& group) const {
   int worth = int(group.size());
   for (auto& condition : GameRelevantDatas::Instance->Conditions)
     if (int(group.size()) >= condition.AmountNeedsToBeExploded) worth += worthOfRocket / 4;
   for (auto& ball : group) {
     if (IsWanted(*ball)) worth += wanted;
+    worth += int(wanted * supports.PartOf(*ball));
     for (auto& [index, other] : ball->Neighboors)
       if (other && other->MainType != "Normal" && IsWorthIt(*ball, *other)) worth += wanted;
   }
@@ -90,7 +102,7 @@ static int WorthForGoals(const std::vector<Ref<BallBase>>& group, int worthOfRoc
 
 int LevelPlayer::Worth(const Group& group) {
   if (taps == Taps::Anything) return dice.Range(1, 1000);
-  return taps == Taps::LargestGroup ? int(group.size()) : WorthForGoals(group, worthOfRocket);
+  return taps == Taps::LargestGroup ? int(group.size()) : WorthForGoals(group);
 }
 
 int LevelPlayer::WorthOfSpecial(const BallBase& ball) {  // disco balls pop all of their colour
@@ -100,11 +112,12 @@ int LevelPlayer::WorthOfSpecial(const BallBase& ball) {  // disco balls pop all 
 
 Ref<BallBase> LevelPlayer::BestBall() {
   worthOfRocket = WorthOfRocket();
+  supports.Find();
   Ref<BallBase> best;
   int most = 0;
   auto& balls = *BallManager::Instance;
   for (auto& ball : BallsInSight()) {
-    if (ball->isChecked || !ball->canAcceptInput()) continue;
+    if (ball->isChecked || ball->isBehindGlass || !ball->canAcceptInput()) continue;
     int worth = ball->Get<SpecialBall>() ? WorthOfSpecial(*ball) : 0;
     if (ball->MainType == "Normal") {
       auto group = balls.GetAllSimilarBallsWithSameSubType(ball);
