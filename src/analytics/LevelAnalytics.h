@@ -38,7 +38,8 @@ class LevelAnalytics {
   static inline Event<void(int level)> FetchLevelModifierData;  // of a level that comes soon
   static inline Event<int()> GetRewardedVideoCount;             // continued levels that a video still pays for today
   static inline Event<int()> CurrentSegmentID;
-  static inline Event<int()> PlayOnMovesCount;      // that a video brings after the last move, in segments from 1 on
-  static inline Event<bool()> FreeLevelAtMenuPlay;  // whether a video brings a life when there is none
+  static inline Event<int()> PlayOnMovesCount;  // that a video brings after the last move, in segments from 1 on
+  static inline Event<int()> EndOfLevelXPointsRewarded;  // how many times the coins of a win, for a video; likewise
+  static inline Event<bool()> FreeLevelAtMenuPlay;       // whether a video brings a life when there is none
   static inline Event<int()> GamePlayFirstWindowButton;  // how the bar before a level offers a video: 0 in green
 };

@@ -45,6 +45,16 @@ TEST_F(GoodsTest, ComeOnceWheneverTheGameIsClosed) {
   EXPECT_EQ(Stock(), "40 2 1");
 }
 
+TEST_F(GoodsTest, AddUpWhateverTheyAreFor) {
+  Goods::Owe("Level", {{Coin, 20}});
+  Goods::Owe("Chest", {{Coin, 40}, {Rake, 2}});
+  Goods::Owe("Chest", {{Rake, 2}});
+  for (int visits = 0; visits < 2; ++visits) {
+    Goods::GiveRest();
+    EXPECT_EQ(Stock(), "60 4 0");
+  }
+}
+
 TEST_F(GoodsTest, FlyOneByOneWithTheBarThatTheyNeed) {
   std::string left;
   Goods::Owe("Chest", {{Rake, 2}, {Coin, 40}, {Rocket, 1}});

@@ -1,5 +1,6 @@
 #include "app/popups/PopupEnums.h"
 #include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
 #include "engine/Input.h"
 #include "engine/Test.h"
 #include "map/turns/MapTurns.h"
@@ -91,4 +92,21 @@ TEST_F(MapTurnsOf, WaitForWindowsThatOthersOpen) {
   world.Play(0.1f);
   turns->object->SetActive(false);
   EXPECT_TRUE(Pointer::IsEnabled()) << "a level was opened";
+}
+
+TEST_F(MapTurnsOf, EndWhenThePlayerLeavesTheMap) {
+  auto scenes = world.Load<SceneManagement>(R"({ "SceneManagement": {} })");
+  auto turns = Load(R"(
+    { "name": "wheel", "NotedTurn": { "BeginsInQuiet": false } },
+    { "name": "coins", "NotedTurn": { "BeginsInQuiet": false } })");
+  turns->Begin(MapVisit::NewLevel);
+  world.Play(0.5f);
+  scenes->loadingImageActive = true;
+  world.Play(3);
+  EXPECT_EQ(Taken(), "wheel. ");
+  turns->object->SetActive(false);
+  scenes->loadingImageActive = false;
+  turns->object->SetActive(true);
+  world.Play(3);
+  EXPECT_EQ(Taken(), "");
 }

@@ -72,7 +72,7 @@ class BallBase : public EditableBehaviour,
   void Pin() override;
   void UnPin() override;
   void SetIsInteractable(bool isInteractable) override;  // grey while it isn't
-  bool CanBeTeleported() const override { return !isPinned && !IsHeldBy(BallHold::Lock); }
+  bool CanBeTeleported() const override { return !isPinned && !holds.IsAnyOnBody(); }
 
   std::string MainType, SubType;
   int Score = 0;        // for the player when it goes

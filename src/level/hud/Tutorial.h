@@ -54,4 +54,5 @@ enum class Tutorial {
   DiscoBomb,
   OpenLock,
   Chain,
+  Windmill,
 };

@@ -33,8 +33,8 @@ void MapTurns::Begin(MapVisit visit) {
 }
 
 Routine MapTurns::TakeTurns(MapVisit visit) {
-  while (SceneManagement::IsSceneChanging()) co_await NextFrame();
   for (next = 0; next < object->ChildCount();) {
+    while (SceneManagement::IsSceneChanging()) co_await NextFrame();  // whoever leaves the map ends it here
     auto turn = object->Child(next++)->Get<MapTurn>();
     if (!turn || !turn->object->IsActive() || !std::ranges::count(turn->Visits, visit)) continue;
     if (turn->BeginsInQuiet) co_await WaitForQuiet();

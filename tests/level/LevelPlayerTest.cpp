@@ -1,0 +1,32 @@
+// What a player who thinks of the goals taps first. The groups don't touch each other.
+#include "OpenLevel.h"
+#include "devtools/LevelPlayer.h"
+
+struct LevelPlayers : OpenLevel {
+  LevelPlayers() { Open("Red -3 0, Red -2 0, Red -1 0, Blue 2 0, Blue 3 0, Green 2 1"); }
+
+  static std::vector<Ref<BallBase>> Of(const char* colour) {
+    return BallManager::Instance->GetBallsByMainAndSubType("Normal", colour);
+  }
+  void Play() {
+    LevelPlayer().Tap();
+    world.Play(1);
+  }
+};
+
+TEST_F(LevelPlayers, BeginBesideGlass) {
+  Of("Red")[0]->isBehindGlass = true;
+  Play();
+  EXPECT_TRUE(Of("Red").empty()) << "the others take its tap";
+}
+TEST_F(LevelPlayers, LeaveWhatGlassCovers) {
+  for (auto& ball : Of("Red")) ball->isBehindGlass = true;
+  Play();
+  EXPECT_TRUE(Of("Blue").empty());
+}
+TEST_F(LevelPlayers, ClearTheWayOfAnimals) {
+  Of("Green")[0]->MainType = "MissionLineCollect";
+  Play();
+  EXPECT_TRUE(Of("Blue").empty()) << "it lies on them";
+  EXPECT_EQ(Of("Red").size(), 3u);
+}
