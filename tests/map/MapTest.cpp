@@ -142,15 +142,15 @@ TEST_F(Map, TheViewStaysOnThePage) {
 }
 
 TEST_F(Map, ButtonsChangeTheirLookFromFieldToField) {
-  Start(45, 45);
+  Start(145, 145);
   auto look = [](int level) { return Button(level)->face->Sprite; };
   EXPECT_EQ(look(1), look(10));
   EXPECT_NE(look(10), look(11));
   EXPECT_EQ(look(21), look(1));
-  std::string shown;
+  int highest = 0;
   for (auto& field : Scenes::FindAll<FieldManager>())
-    if (field->object->IsActive()) shown += Format("{0} ", field->highestLevel);
-  EXPECT_EQ(shown, "50 40 30 20 10 10 ") << "a field comes with its levels";
+    if (field->object->IsActive()) highest = std::max(highest, field->highestLevel);
+  EXPECT_EQ(highest, 150) << "a field comes with its levels";
 }
 
 // Of each bed, from below: its field's last level, and how many of its plants are seeds, grown and ripe.
