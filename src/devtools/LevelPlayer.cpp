@@ -62,7 +62,7 @@ static bool RaisesWater(const BallBase& ball) {
          std::ranges::any_of(LevelObjWater::OfCurrentField(), [](auto& water) { return !water->IsWaterDone(); });
 }
 static bool IsWanted(const BallBase& ball) {
-  return FeedsLock(ball) || RaisesWater(ball) ||
+  return FeedsLock(ball) || RaisesWater(ball) || ball.IsConnectedToAnyChain() ||  // the chain breaks with it
          std::ranges::any_of(MissionsManager::Instance->MissionEntries->Entries, [&](auto& goal) {
            return goal.CanIncreaseMissionCurrentAmount(ball.MainType, ball.SubType);
          });

@@ -30,3 +30,9 @@ TEST_F(LevelPlayers, ClearTheWayOfAnimals) {
   EXPECT_TRUE(Of("Blue").empty()) << "it lies on them";
   EXPECT_EQ(Of("Red").size(), 3u);
 }
+TEST_F(LevelPlayers, BreakChains) {
+  Of("Blue")[0]->OnChainConnect({});
+  Play();
+  EXPECT_TRUE(Of("Blue").empty()) << "one of them holds the chain";
+  EXPECT_EQ(Of("Red").size(), 3u);
+}
