@@ -63,6 +63,20 @@ TEST_F(Tools, EndEvenIfTheirBallHasGone) {
   }
 }
 
+TEST_F(Tools, StrikeGroundWhereNoBallLiesOnIt) {
+  Begin("Red 0 0, Red 1 0, Blue 3 0");
+  auto& balls = *BallManager::Instance;
+  balls.CreateBall("MissionUnderCollect", "GrassBlue", At(0)->object->Position());
+  auto bare = balls.CreateBall("MissionUnderCollect", "GrassBlue", {-3, 0});
+  world.Frames(3);
+  Use(Boosters::Pickaxe, 0, 0);
+  world.Play(2);
+  EXPECT_EQ(Colours("Red"), 1);
+  Use(Boosters::Pickaxe, -3, 0);
+  world.Play(2);
+  EXPECT_FALSE(bare);
+}
+
 TEST_F(Tools, PaintWhatIsInReach) {
   Begin("Red 0 0, Blue 1 0, Green 0 1, Yellow 4 0");
   At(1)->AddIce();

@@ -145,15 +145,19 @@ void BoosterManager::HideBanners() {
 }
 
 // --- choosing a ball. Whatever else lies there, obstacles too, doesn't keep the finger from it, nor does a small gap.
+// Ground that is to be cleared can be chosen where no ball lies on it.
 static Ref<BallBase> BallUnderPointer() {
   static constexpr float fingertip = 0.3f;
   Vector2 point = GameInputManager::Instance->ToField(Pointer::Position());
   Ref<BallBase> closest;
+  std::pair<bool, float> least{true, std::numeric_limits<float>::max()};
   for (auto& collider : Physics::Circle(point, fingertip, {"Ball"})) {
     auto ball = BallOf(collider);
-    if (!ball || collider->IsArea || ball->isDestroyed) continue;
-    auto distance = [point](auto& other) { return Distance(other->object->Position(), point); };
-    if (!closest || distance(ball) < distance(closest)) closest = ball;
+    if (!ball || ball->isDestroyed) continue;
+    std::pair way{collider->IsArea, Distance(ball->object->Position(), point)};
+    if (way >= least) continue;
+    least = way;
+    closest = ball;
   }
   return closest;
 }

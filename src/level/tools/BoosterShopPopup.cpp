@@ -66,7 +66,6 @@ static void Add(GiftType kind) { PlayerPrefsManager::AddValueToPrefValue(GetPlay
 
 // What was bought is chosen at once, if it can be.
 static void Choose(Boosters tool) {
-  LevelSlots::HideTopCoinBar.Raise();
   LevelSlots::SetGameState.Raise(GameState::Resume);
   if (auto tools = BoosterManager::Instance) tools->SetSelection(tool, true);
 }
@@ -85,6 +84,7 @@ void BoosterShopPopup::Buy() {
   if (!price || !windows.IsOpen(object)) return;
   windows.CloseWindow(object);
   if (!Goods::Pay(*price, NameOf(kind))) return OfferCoins();
+  LevelSlots::HideTopCoinBar.Raise();
   Add(kind);
   if (bottomPublicBooster != Boosters::None) Choose(bottomPublicBooster);
   else Choose(menuPlayPublicBooster);
