@@ -72,6 +72,12 @@ void BallNormal::TakeOneCoverOff() {
 }
 
 // --- ivy
+void BallNormal::SetIvyTemplate(Template ivy) {
+  if (ivy == _ivyTemplate) return;
+  _ivyTemplate = ivy;
+  if (_currentIvy) _currentIvy->Destroy();
+  _currentIvy = nullptr;
+}
 void BallNormal::IvyTwine() {
   if (!_ivyTemplate) return;
   if (!_currentIvy) {
@@ -81,7 +87,8 @@ void BallNormal::IvyTwine() {
   }
   if (!_currentIvyAnimator || _ivyCount > 1) return;  // shown already, for another goal
   _currentIvy->SetActive(true);
-  _currentIvyAnimator->Trigger(Format("IvyAnimation_{0}", Random::Range(1, 4)));
+  int way = 1 + std::abs(Index) % 3;  // by no chance that play would notice
+  _currentIvyAnimator->Trigger(Format("IvyAnimation_{0}", way));
 }
 void BallNormal::IvyUnTwine() {
   if (_currentIvy && _ivyCount < 1) _currentIvy->SetActive(false);

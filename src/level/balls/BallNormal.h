@@ -38,7 +38,7 @@ class BallNormal : public BallBase, public IIceable, public IHoneyable, public I
 
   void IvyTwine() override;
   void IvyUnTwine() override;
-  void SetIvyTemplate(Template ivy) override { _ivyTemplate = ivy; }
+  void SetIvyTemplate(Template ivy) override;
   Template GetIvyTemplate() const override { return _ivyTemplate; }
   void IncreaseIvyCount(int amount) override { _ivyCount += amount; }
   void DecreaseIvyCount(int amount) override { _ivyCount -= amount; }

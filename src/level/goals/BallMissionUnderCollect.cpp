@@ -3,8 +3,9 @@
 #include "foundation/remote/ScoresEditorClass.h"
 #include "level/balls/ApplyBallInfo.h"
 #include "level/balls/OnExplodeBreak.h"
+#include "level/goals/GroundIvy.h"
 
-DESCRIBE(MissionUnderCollectBallInfoSO, UnderCollectBackFillTexture, UnderCollectTexture)
+DESCRIBE(MissionUnderCollectBallInfoSO, UnderCollectBackFillTexture, UnderCollectTexture, IvyTemplateObj)
 DESCRIBE(BallMissionUnderCollect, UnderCollectSR, UnderCollectTextureSR)
 
 int BallMissionUnderCollect::Worth(const ScoresEditorClass& scores) const { return scores.underCollect; }
@@ -12,6 +13,7 @@ int BallMissionUnderCollect::Worth(const ScoresEditorClass& scores) const { retu
 class ApplyMissionUnderCollectSO : public ApplyBallInfo<BallMissionUnderCollect, MissionUnderCollectBallInfoSO> {
   void Apply(Ref<BallMissionUnderCollect> ball, Ref<MissionUnderCollectBallInfoSO> info) override {
     ball->UnderCollectSR->Sprite = info->UnderCollectBackFillTexture;
+    if (auto ivy = ball->object->GetInChildren<GroundIvy>()) ivy->IvyTemplateObj = info->IvyTemplateObj;
     if (ball->UnderCollectTextureSR) ball->UnderCollectTextureSR->Sprite = info->UnderCollectTexture;
   }
 };

@@ -1,4 +1,4 @@
-// Patches of ground to clear.
+// Patches of ground to clear. Their ivy twines around the balls that lie there.
 #pragma once
 #include "engine/Drawing.h"
 #include "level/balls/BallBase.h"
@@ -7,6 +7,7 @@
 class MissionUnderCollectBallInfoSO : public BaseBallInfoAsset {
  public:
   Sprite UnderCollectBackFillTexture, UnderCollectTexture;
+  Template IvyTemplateObj;
 };
 
 class BallMissionUnderCollect : public BallBase {

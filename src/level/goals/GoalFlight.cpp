@@ -38,7 +38,7 @@ static Routine FlyStraight(GoalFlight flight, Vector2 from, Vector2 to) {
 
 // It grows on its way to the middle, and once more there.
 Routine MissionsManager::FlyByTheMiddle(GoalFlight flight, Vector2 from, Vector2 to) {
-  Vector2 middle = Exchanger::ConvertWorldToUIWorldCameraPos({});
+  Vector2 middle = Exchanger::FindCenterOfScreen(Exchanger::GetUICamera());
   flight.SetOff(from, middle, {0.5f, MiddleOfBentPath(from, middle, {0.1f, 0.1f})}, 0.5f);
   int steps = 0;
   flight.KeepSize(true);

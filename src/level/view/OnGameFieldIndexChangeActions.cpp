@@ -44,8 +44,8 @@ Routine OnGameFieldIndexChangeActions::ScreenChangeCor(int previous, int current
     while (!MoveTowards(*camera->Rig(), target, _screenMoveSpeed)) co_await EndOfFrame();
 
     spawning->TryReconnectAllBallsWithRelevantSpawnPoints();
+    DestroyLevelObjectsOutOfScreen();  // first: what locks and chains held comes along
     ExplodeBallsOutOfScreen();
-    DestroyLevelObjectsOutOfScreen();
     co_await TeleportAllBallsToTheirSpawns();
 
     spawning->TryStartSpawnsForGivenFieldIndex(current, true);
@@ -100,14 +100,25 @@ void OnGameFieldIndexChangeActions::ExplodeBallsOutOfScreen() const {
   }
 }
 
+// Chains and locks are where their parts hang, wherever their object is.
+static bool IsAbove(const CameraBounds& view, const Object& levelObj) {
+  auto parts = levelObj.GetAllInChildren<Body>();
+  std::erase_if(parts, [](auto& part) { return part->Type != BodyType::Dynamic; });
+  if (parts.empty()) return view.IsAbove(levelObj.Position().y);
+  return std::ranges::all_of(parts, [&](auto& part) { return view.IsAbove(part->object->Position().y); });
+}
+
 void OnGameFieldIndexChangeActions::DestroyLevelObjectsOutOfScreen() const {
   auto levelObjs = LevelObjsManager::Instance;
   if (!levelObjs) return;
   CameraBounds view(*CameraSizeManager::Instance->gameCamera);
+  std::vector<Ref<Object>> above;
   for (auto& type : LevelObjectsToDestroyWhenScreenChange)
     if (auto* objects = levelObjs->GetLevelObjsByTypes(type))
       for (auto& levelObj : objects->List)
-        if (view.IsAbove(levelObj->object->Position().y)) levelObj->object->Destroy();
+        if (IsAbove(view, *levelObj->object)) above.push_back(levelObj->object);
+  for (auto& object : above)  // one may take others along
+    if (object) object->DestroyNow();
 }
 
 // One a frame, so that they don't fall into each other.
