@@ -9,7 +9,7 @@ using Taps = LevelPlayer::Taps;
 static int games = 20;
 
 struct Results {
-  int won = 0, stars = 0;
+  int won = 0, stars = 0, moves = 0;
   float seconds = 0;
 };
 static Results Play(int level, Taps taps) {
@@ -18,6 +18,7 @@ static Results Play(int level, Taps taps) {
     auto played = PlayLevel(level, seed, taps);
     results.won += played.isWon;
     if (played.isWon) results.stars += played.stars;
+    results.moves += played.moves;
     results.seconds += played.seconds;
     if (!played.isOver) std::fprintf(stderr, "level %d doesn't end with seed %d\n", level, seed);
   }
@@ -33,7 +34,8 @@ int main(int count, char** words) {
     return 1;
   }
   auto careful = Play(level, Taps::WhatGoalsNeed);
-  std::printf("%d | %d | %d | %d | %.1f | %.0f\n", level, PercentWon(careful),
+  std::printf("%d | %d | %d | %d | %.1f | %.0f | %.0f\n", level, PercentWon(careful),
               PercentWon(Play(level, Taps::LargestGroup)), PercentWon(Play(level, Taps::Anything)),
-              float(careful.stars) / float(std::max(1, careful.won)), careful.seconds / games);
+              float(careful.stars) / float(std::max(1, careful.won)),
+              float(careful.moves) / float(std::max(1, careful.won)), careful.seconds / games);
 }

@@ -5,6 +5,7 @@
 
 #include "engine/Event.h"
 #include "engine/Storage.h"
+#include "foundation/rewards/GiftType.h"
 
 struct LevelMoveModifierData {  // for one level, from the level-design service
   std::string app_version, platform;
@@ -32,13 +33,15 @@ class LevelAnalytics {
   static inline Event<void(std::string item, int coins)> CoinsEarned;                // by a video
   static inline Event<void(std::string item, int coins, int gameField)> CoinsSpent;  // -1: outside a level
   static inline Event<void(int level, int remainingMoves, int allMoves)> MovesSaved;
+  static inline Event<void(GiftType tool, int gameField, int revision)> BoosterUsed;  // has done its work
 
   // --- the player's segment
   static inline Event<LevelMoveModifierData(int level)> GetLevelModifierData;
   static inline Event<void(int level)> FetchLevelModifierData;  // of a level that comes soon
   static inline Event<int()> GetRewardedVideoCount;             // continued levels that a video still pays for today
   static inline Event<int()> CurrentSegmentID;
-  static inline Event<int()> PlayOnMovesCount;      // that a video brings after the last move, in segments from 1 on
-  static inline Event<bool()> FreeLevelAtMenuPlay;  // whether a video brings a life when there is none
+  static inline Event<int()> PlayOnMovesCount;  // that a video brings after the last move, in segments from 1 on
+  static inline Event<int()> EndOfLevelXPointsRewarded;  // how many times the coins of a win, for a video; likewise
+  static inline Event<bool()> FreeLevelAtMenuPlay;       // whether a video brings a life when there is none
   static inline Event<int()> GamePlayFirstWindowButton;  // how the bar before a level offers a video: 0 in green
 };

@@ -52,7 +52,8 @@ class PrefabReferencesManager : public SceneSingleton<PrefabReferencesManager> {
   std::vector<Template> MissionBallCollectPowerupExplosionParticlePrefab,
       MissionBallCollectUnderExplosionParticlePrefab;
   Sprite MissionBallCollectPowerupExplodedSprite;
-  std::vector<Template> HammerBoosterExplosionParticlePrefab, ColorBallCorBoosterExplosionParticlePrefab;
+  std::vector<Template> HammerBoosterExplosionParticlePrefab;        // shown together
+  std::vector<Template> ColorBallCorBoosterExplosionParticlePrefab;  // by colour
   std::vector<Template> Particle_Reaping_Explosion;
   Template Particle_Chest_Explosion, Particle_Obstacle_Ice, Particle_LineCollect_Explosion;
   Template Particle_Teleport_Entry_Teleport, Particle_Teleport_Exit_Teleport;

@@ -13,6 +13,7 @@
 #include "level/goals/MissionsManager.h"
 #include "level/obstacles/locks/LockManagerBase.h"
 #include "level/obstacles/water/LevelObjWater.h"
+#include "level/tools/BoosterManager.h"
 
 static Ref<Camera> GameCamera() { return Scenes::Find("Game camera")->Get<Camera>(); }
 
@@ -32,7 +33,11 @@ static bool LieStill() {
       BallsInSight(), [](auto& ball) { return !ball->Rigidbody || ball->Rigidbody->Velocity.Length() < stillEnough; });
 }
 
-static bool TakesTaps() { return GameInputManager::Instance && GameInputManager::Instance->CanAcceptInput(); }
+static bool TakesTaps() {
+  auto input = GameInputManager::Instance;
+  auto tools = BoosterManager::Instance;
+  return input && (input->CanAcceptInput() || (tools && tools->IsAnySelected()));
+}
 
 bool LevelPlayer::MustWait() const {
   static constexpr double least = 1, most = 3;
@@ -119,7 +124,7 @@ Ref<BallBase> LevelPlayer::BestBall() {
   int most = 0;
   auto& balls = *BallManager::Instance;
   for (auto& ball : BallsInSight()) {
-    if (ball->isChecked || ball->isBehindGlass || !ball->canAcceptInput()) continue;
+    if (ball->isChecked || ball->isBehindGlass || !ball->canAcceptInput() || !ball->isInteractable()) continue;
     int worth = ball->Get<SpecialBall>() ? WorthOfSpecial(*ball) : 0;
     if (ball->MainType == "Normal") {
       auto group = balls.GetAllSimilarBallsWithSameSubType(ball);

@@ -4,6 +4,7 @@
 #include "engine/Hand.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/GameInputManager.h"
+#include "level/hud/TutorialManager.h"
 #include "liveops/events/LifeController.h"
 
 DESCRIBE(Newcomer, PlayUntilWon, DoNextThing)
@@ -17,6 +18,13 @@ static bool TryTapAny() {
   return std::ranges::any_of(buttons, [](auto button) { return Hand::TryTap(button); });
 }
 
+// The button that a hand points at.
+static bool TryTapPointed() {
+  auto tutorials = TutorialManager::Instance;
+  auto button = tutorials ? tutorials->Pointed() : nullptr;
+  return button && Hand::TryTap("Bar_Bottom/" + button->Name);
+}
+
 Task<> Newcomer::PlayUntilWon(int level) {
   while (StaticPlayerPref::LastOpenedLevel() < level) {
     DoNextThing();
@@ -26,5 +34,5 @@ Task<> Newcomer::PlayUntilWon(int level) {
 
 void Newcomer::DoNextThing() {
   if (!LifeController::Instance->HasLife()) DeviceClock::Advance(TimeSpan::Minutes(LifeController::LifeCooldown));
-  if (!player.MustWait() && !TryTapAny()) player.Tap();
+  if (!player.MustWait() && !TryTapAny() && !TryTapPointed()) player.Tap();
 }

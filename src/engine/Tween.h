@@ -70,7 +70,7 @@ class Sequence : public Tween {
   Sequence();                            // ends when all that it moves is gone
   explicit Sequence(Ref<Object> owner);  // ends with it
   Sequence& Append(Tween next);          // after all before it
-  Sequence& Join(Tween beside);          // together with the last appended
+  Sequence& Join(Tween beside);          // together with the last one that was added
   Sequence& Insert(float at, Tween tween);
   Sequence& Wait(float seconds);
   Sequence& Call(Function<void()> step);

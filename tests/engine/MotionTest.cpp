@@ -131,6 +131,16 @@ TEST_F(Movements, SequencesNestAndCallInOrder) {
   EXPECT_EQ(thing->Position().x, 1);
 }
 
+TEST_F(Movements, SequencesJoinWhatWasAddedLast) {
+  Sequence all;
+  all.Append(Tween::Scale(thing, {2, 2}, 0.1f)).Insert(0.3f, Tween::Move(thing, {1, 0}, 0.1f));
+  all.Join(Tween::Move(other, {1, 0}, 0.1f));
+  world.Play(0.29f);
+  EXPECT_EQ(other->Position().x, 0);
+  world.Play(0.2f);
+  EXPECT_EQ(other->Position().x, 1);
+}
+
 TEST_F(Movements, SequencesGoThereAndBack) {
   Sequence all;
   all.Append(Tween::Move(thing, {1, 0}, 0.1f)).Call(Note("middle")).Append(Tween::Move(thing, {1, 1}, 0.1f));

@@ -80,7 +80,7 @@ TEST_F(BallHoldsTest, GreyBallsGetTheirColoursBack) {
   ball->Lock();
   ball->SetIsInteractable(false);
   ball->SetIsInteractable(false);
-  EXPECT_EQ(shadow->Color, Color(0.5f, 0.5f, 0.5f, 1));
+  EXPECT_EQ(shadow->Color, Color(0.5f, 0.55f, 0.66f, 1));
   ball->SetIsInteractable(true);
   EXPECT_EQ(shadow->Color, Color(0, 0, 0, 0.4f));
   EXPECT_FALSE(ball->isInteractable()) << "its lock was there before";

@@ -1,19 +1,22 @@
 #include "OpenLevel.h"
+#include "app/audio/AudioManager.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
+#include "level/core/Interaction.h"
 #include "level/endings/PlayOnWithLotteryPopup.h"
 #include "level/hud/GameUIManager.h"
+#include "level/hud/MenuPlayPopup.h"
 #include "level/hud/TutorialManager.h"
 #include "liveops/events/LifeController.h"
 
 // A level with all that lies over it, and one pair of balls for its last move.
 struct Losing : OpenLevel {
-  Losing() {
+  explicit Losing(std::string_view header = "") {
     Template("app/LastingRoot").Create();
-    Open("Red 0 0, Red 1 0, Blue 3 0, Blue 4 0");
+    Open("Red 0 0, Red 1 0, Blue 3 0, Blue 4 0", header);
     world.Play(8);
     TutorialManager::Instance->SetIsInputHappened();
     world.Play(1);
@@ -55,6 +58,21 @@ TEST_F(Losing, CostsMoreEachTime) {
   for (int price : {100, 150, 200, 200}) {
     GoOn(price);
     EXPECT_EQ(Coins(), coins -= price) << "once an opening";
+  }
+}
+
+TEST_F(Losing, BringsMoreHelpEachTime) {
+  Stored<int>("PlayOnFirst") = 1;
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::coinTotal, 1000);
+  auto count = [](const char* type) {
+    auto* balls = BallManager::Instance->GetBallByMainType(type);
+    return balls ? int(balls->Count()) : 0;
+  };
+  int price = 50, rockets = 0, bombs = 0;
+  for (auto [rocket, bomb] : {std::pair{0, 0}, {1, 0}, {1, 1}, {1, 1}}) {
+    GoOn(price = std::min(price + 50, 200));
+    EXPECT_EQ(count("Rocket"), rockets += rocket);
+    EXPECT_EQ(count("Bomb"), bombs += bomb);
   }
 }
 
@@ -106,12 +124,50 @@ TEST_F(Losing, CostsTheSameWhereItIsOfferedOnceMore) {
 
 TEST_F(Losing, IsTakenBackByTheLastGoal) {
   auto bars = SceneManagement::Instance->LevelLoseDisappearingObjects;
-  Lose();
-  world.Play(0.3f);
-  GameStateManager::Instance->SetGameState(GameState::Win);
+  auto camera = Scenes::Find("Game camera")->Get<Camera>();
+  auto isPlaying = [](GameAudioNames song) { return AudioManager::Instance->IsPlaying(song); };
+  float height = camera->Height;
+  for (float seconds : {0.3f, 4.0f}) {  // before the offer to go on is there, and while it is open
+    Lose();
+    world.Play(seconds);
+    EXPECT_GT(camera->Height, height);
+    EXPECT_TRUE(isPlaying(GameAudioNames::GameFailed));
+    GameStateManager::Instance->SetGameState(GameState::Win);
+    world.Play(5);
+    EXPECT_FALSE(Offer());
+    EXPECT_EQ(camera->Height, height);
+    EXPECT_FALSE(isPlaying(GameAudioNames::GameFailed));
+    for (auto& bar : bars) EXPECT_TRUE(bar->IsActive());
+  }
+}
+
+// --- the last move
+struct LastMove : Losing {
+  LastMove()
+      : Losing(R"(, "MissionEntries": { "Entries": [{ "MainType": "Normal", "SubType": "Red", "MaxAmount": 2 }] })") {
+    GameRelevantDatas::Instance->SetMoveAmount(1);
+    GameStateManager::Instance->OnGameStateChange.Add(GameStateManager::Instance.Get(),
+                                                      [this](GameState state) { wasLost |= state == GameState::Lose; });
+  }
+  bool wasLost = false;
+};
+
+TEST_F(LastMove, MeetsTheLastGoalAndNothingIsLost) {
+  Tap(0, 0);
+  world.Play(0.5f);
+  EXPECT_EQ(State(), GameState::Play) << "the balls are on their way to their goal";
+  world.Play(2);
+  EXPECT_EQ(State(), GameState::Win);
+  EXPECT_FALSE(wasLost);
+}
+TEST_F(LastMove, LastsAsLongAsAnyEffect) {
+  auto effect = std::make_unique<Interaction>("Locks");
+  Tap(3, 0);
   world.Play(3);
-  EXPECT_FALSE(Offer()) << "no offer opens";
-  for (auto& bar : bars) EXPECT_TRUE(bar->IsActive());
+  EXPECT_FALSE(wasLost);
+  effect = nullptr;
+  world.Play(0.2f);
+  EXPECT_TRUE(wasLost);
 }
 
 TEST_F(Losing, CostsOneLifeHoweverThePlayerLeaves) {
@@ -126,6 +182,17 @@ TEST_F(Losing, CostsOneLifeHoweverThePlayerLeaves) {
   EXPECT_EQ(lives(), 4);
   DeviceClock::Advance(TimeSpan::Minutes(15));
   EXPECT_EQ(lives(), 5);
+}
+TEST_F(Losing, CostsALifeAlsoIfItIsTriedAgainWithoutATap) {
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::firstSession, 1);
+  PassOver();
+  Pressed(Buttons::Button_Out_Level).Raise({});
+  world.Play(1);
+  auto window = Scenes::Find<MenuPlayPopup>();
+  window->OpenLevel();
+  window->OpenLevel();
+  world.Frames();
+  EXPECT_EQ(LifeController::Instance->LifeAmount(), 4);
 }
 TEST_F(Losing, CostsALifeWithoutATapToo) {
   Pressed(Buttons::Button_Quit_Game).Raise({});

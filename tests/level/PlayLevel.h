@@ -11,12 +11,14 @@
 struct PlayedLevel {
   bool isOver = false;  // or else it would go on for ever
   bool isWon = false;
-  int stars = 0;      // with the bonus for what is left
+  int score = 0;      // with the bonus for what is left
+  int stars = 0;      // that it earns
+  int moves = 0;      // that are left
   float seconds = 0;  // of play
 };
 
 inline PlayedLevel PlayLevel(int level, int seed, LevelPlayer::Taps taps = LevelPlayer::Taps::WhatGoalsNeed) {
-  static constexpr float patience = 300, often = 0.2f, lastFlights = 3;
+  static constexpr float patience = 300, often = 0.2f;
   TestWorld world;
   Random::Seed(std::uint32_t(seed));
   StaticPlayerPref::SetCurrentLevel(level);
@@ -27,12 +29,13 @@ inline PlayedLevel PlayLevel(int level, int seed, LevelPlayer::Taps taps = Level
     world.Play(often);
     player.DoNextThing();
   }
-  if (!GameStateManager::IsWon()) world.Play(lastFlights);  // they can still win it
   PlayedLevel played;
   played.isOver = isOver();
   played.isWon = GameStateManager::IsWon();
   auto score = ScoreManager::Instance;
-  played.stars = score->GetStarAmountAccordingGivenScore(score->GameScore() + score->CalculateScoreToBeAdded());
+  played.score = score->GameScore() + score->CalculateScoreToBeAdded();
+  played.stars = score->GetStarAmountAccordingGivenScore(played.score);
+  played.moves = GameRelevantDatas::Instance->remainingMoveForEvent;
   played.seconds = GameRelevantDatas::Instance->GameTimeCount;
   return played;
 }

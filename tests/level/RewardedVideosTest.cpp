@@ -4,6 +4,7 @@
 #include "app/popups/WindowManager.h"
 #include "engine/Interface.h"
 #include "engine/data/Bound.h"
+#include "level/endings/GameWinPopup.h"
 #include "level/endings/WinSteps.h"
 
 // A level with all that lies over it, and short videos.
@@ -37,6 +38,21 @@ TEST_F(RewardedVideos, MultiplyTheCoinsOfAWin) {
   auto popup = ShowWin(101, 2.5f);
   Watch(popup->Child("Content/With video/Buttons/Watch")->Get<Button>());
   EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 252);
+}
+
+TEST_F(RewardedVideos, MultiplyThemByWhatThePlayersSegmentOffers) {
+  auto popup = ShowWin(25, 2)->Get<GameWinPopup>();
+  auto offer = popup->object->Child("Content/Times")->Get<Button>();
+  popup->SetUpTripleCoin();
+  EXPECT_FALSE(offer->object->IsActive()) << "without a segment";
+  LevelAnalytics::CurrentSegmentID.Add(popup.Get(), [] { return 1; });
+  LevelAnalytics::EndOfLevelXPointsRewarded.Add(popup.Get(), [] { return 4; });
+  popup->SetUpTripleCoin();
+  popup->SetUpTripleCoin();
+  world.Frames();
+  EXPECT_EQ(offer->object->Child("Text")->Get<Label>()->Text, "4x COINS");
+  Watch(offer);
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 100);
 }
 
 TEST_F(RewardedVideos, ChangeNothingIfTheyAreNotSeen) {

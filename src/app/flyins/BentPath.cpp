@@ -2,7 +2,7 @@
 
 #include "engine/Time.h"
 
-static float AngleBetween(Vector2 a, Vector2 b) {  // as seen from the middle of the world
+float AngleBetween(Vector2 a, Vector2 b) {
   float lengths = a.Length() * b.Length();
   if (lengths < 1e-15f) return 0;
   return std::acos(std::clamp(Dot(a, b) / lengths, -1.0f, 1.0f)) * degreesPerRadian;

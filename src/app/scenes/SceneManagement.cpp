@@ -16,7 +16,7 @@ DESCRIBE(SceneManagement, AllScenesNamesInBuild, IsPreviousSceneLevel, IsMapLoad
          MapToGameScene, MapToMapScene, NonTutorialGameToGameScene, CurrentMapSceneName, CurrentMapSceneIndex,
          MaxMapSceneIndex, isMovedFromLowerToUpper, isMovedFromUpperToLower, isGonnaMoveOutToNewMap,
          isGonnaMoveInToNewMap, mapObjects, mapCamera, gameSceneStatics, mapSceneStatics, MapGenericButtons,
-         gameGreyedObjects, LevelLoseDisappearingObjects, greyedOutColor, normalColor, cameraZoomAmount,
+         gameGreyedObjects, LevelLoseDisappearingObjects, greyedOutColor, boosterColor, normalColor, cameraZoomAmount,
          CameraStartOrtographicSize, ZoomInOut, CrownControl, cachedCrownNumber, IsChampionLevel, LoadScene, ReloadMap,
          StartFirstLevel, ChangeMapToUp, ChangeMapToDown, GreySelectedOutObjects, GreyNormalizeSelectedObjects,
          OpenBooster, CloseBooster, StartZoomCamera, CacheAndResetCrown, SetCrownNumberFromCache, CurrentSceneName,

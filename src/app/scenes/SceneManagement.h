@@ -110,8 +110,10 @@ class SceneManagement : public LastingSingleton<SceneManagement> {
   // --- the level
   void GreySelectedOutObjects() { Paint(greyedOutColor); }
   void GreyNormalizeSelectedObjects() { Paint(normalColor); }
-  Routine OpenBooster(float waitSeconds);  // all but the balls goes grey, the top bar leaves
-  Routine CloseBooster(float waitSeconds);
+  void OpenBooster();  // all but the balls goes grey, the top bar leaves
+  void CloseBooster();
+  static void SlideTopBar(Ref<Object> bar, bool isShown);  // from wherever it is; also what takes its place
+  static constexpr float topBarSeconds = 0.2f;             // that it takes
   void StartZoomCamera(float seconds, bool zoomIn);
   void ResetCrown();          // the player has lost the crowns
   void CacheAndResetCrown();  // a level has begun: whoever leaves it has lost them
@@ -119,7 +121,7 @@ class SceneManagement : public LastingSingleton<SceneManagement> {
 
   std::vector<Ref<Object>> gameGreyedObjects;
   std::vector<Ref<Object>> LevelLoseDisappearingObjects;  // bars that leave a lost level: sequence 1, and 0 back
-  Color greyedOutColor{0.5f, 0.5f, 0.5f, 1}, normalColor;
+  Color greyedOutColor{0.5f, 0.5f, 0.5f, 1}, boosterColor, normalColor;
   float cameraZoomAmount = 3;            // orthographic sizes are half of what a camera shows from top to bottom
   float CameraStartOrtographicSize = 0;  // to come back to
   int ZoomInOut = 0;                     // zooms in less zooms out

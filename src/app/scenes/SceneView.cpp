@@ -1,9 +1,10 @@
 // What lies over the map and levels, and how a level looks when a booster is chosen or the level is lost.
 #include "app/scenes/SceneManagement.h"
 #include "app/scenes/SceneSlots.h"
+#include "engine/Interface.h"
 #include "engine/Scenes.h"
 #include "engine/Shape.h"
-#include "foundation/common/TweenSequence.h"
+#include "engine/Tween.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticGameVariables.h"
 #include "foundation/prefs/StaticPlayerPref.h"
@@ -50,6 +51,8 @@ void SceneManagement::Paint(Ref<Object> object, Color color) {
 }
 
 // --- the top bar makes room for a booster's banner
+static constexpr float topBarHeight = 380;  // with all that hangs from it
+
 static std::vector<Ref<Object>> TopBars(Ref<Object> statics) {
   std::vector<Ref<Object>> bars;
   if (statics)
@@ -58,22 +61,25 @@ static std::vector<Ref<Object>> TopBars(Ref<Object> statics) {
   return bars;
 }
 
-Routine SceneManagement::OpenBooster(float waitSeconds) {
-  co_await Seconds(waitSeconds);
-  GreySelectedOutObjects();
-  for (auto& bar : TopBars(gameSceneStatics)) {
-    auto sequences = bar->Get<TweenSequence>();
-    float seconds = sequences ? sequences->StartSequence(1) : 0;
-    co_await EndOfFrame();
-    co_await Seconds(seconds);
-    if (bar) bar->SetActive(false);
+// It stays there, out of sight: what happens to the level meanwhile happens to it too.
+void SceneManagement::SlideTopBar(Ref<Object> bar, bool isShown) {
+  auto frame = bar->Get<Frame>();
+  if (!bar->IsActive()) {
+    bar->SetActive(true);
+    bar->SetLocalPosition(frame->Home() + Vector2{0, topBarHeight});
   }
+  Vector2 to = frame->Home() + Vector2{0, isShown ? 0 : topBarHeight};
+  Tween::StopAll(bar);
+  Tween::MoveLocal(bar, to, topBarSeconds).Ease(isShown ? Ease::OutQuad : Ease::InQuad);
 }
 
-Routine SceneManagement::CloseBooster(float waitSeconds) {
-  co_await Seconds(waitSeconds);
+void SceneManagement::OpenBooster() {
+  Paint(boosterColor);
+  for (auto& bar : TopBars(gameSceneStatics)) SlideTopBar(bar, false);
+}
+void SceneManagement::CloseBooster() {
   GreyNormalizeSelectedObjects();
-  Show(TopBars(gameSceneStatics), true);
+  for (auto& bar : TopBars(gameSceneStatics)) SlideTopBar(bar, true);
   SceneSlots::HideBoosterBanners.Raise();
 }
 

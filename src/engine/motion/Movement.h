@@ -104,7 +104,7 @@ class Steps final : public Movement {
   void Add(double at, std::shared_ptr<Movement> movement);
   void Add(double at, Function<void()> call);
 
-  double end = 0, lastAppended = 0;
+  double end = 0, lastBegin = 0;
 
   double Length() const override { return end; }
   bool IsGone() const override;

@@ -117,9 +117,10 @@ Sequence::Sequence() : Tween(std::make_shared<Steps>(nullptr, false)) {}
 Sequence::Sequence(Ref<Object> owner) : Tween(std::make_shared<Steps>(owner, true)) {}
 Steps& Sequence::All() { return static_cast<Steps&>(*movement); }
 
-Sequence& Sequence::Append(Tween next) { return Insert(float(All().lastAppended = All().end), std::move(next)); }
-Sequence& Sequence::Join(Tween beside) { return Insert(float(All().lastAppended), std::move(beside)); }
+Sequence& Sequence::Append(Tween next) { return Insert(float(All().end), std::move(next)); }
+Sequence& Sequence::Join(Tween beside) { return Insert(float(All().lastBegin), std::move(beside)); }
 Sequence& Sequence::Insert(float at, Tween tween) {
+  All().lastBegin = at;
   if (tween.movement && tween.movement != movement && !tween.movement->sequence)
     All().Add(at, std::move(tween.movement));
   return *this;

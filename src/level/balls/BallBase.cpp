@@ -195,7 +195,7 @@ void BallBase::UnPin() {
 void BallBase::SetIsInteractable(bool interactable) {
   if (interactable != IsHeldBy(BallHold::Tool)) return;
   SetIsHeld(BallHold::Tool, !interactable);
-  static constexpr Color grey{0.5f, 0.5f, 0.5f, 1};
+  static constexpr Color grey{0.5f, 0.55f, 0.66f, 1};
   if (!interactable)
     for (auto& picture : object->GetAllInChildren<Picture>())
       beforeGrey.emplace_back(picture, std::exchange(picture->Color, grey));

@@ -36,12 +36,14 @@ Routine BallLook::Squash() {
 
 // One that stays springs back, from the size that it had if the hit has made it smaller.
 bool BallLook::TakeHit(const BallActionData&) {
-  float size = std::max(1.14f, std::min(lastSize / ball->object->LocalScale().x, 4.0f));
+  SpringBack(std::max(1.14f, std::min(lastSize / ball->object->LocalScale().x, 4.0f)));
+  return true;
+}
+void BallLook::SpringBack(float from) {
   squash.Stop();
   Tween::StopAll(object);
-  object->SetLocalScale({size, size});
+  object->SetLocalScale({from, from});
   Tween::Scale(object, {1, 1}, 0.2f).Ease(Ease::OutBack);
-  return true;
 }
 
 void BallLook::Refuse() {

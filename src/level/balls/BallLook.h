@@ -8,7 +8,8 @@ class BallBase;
 
 class BallLook : public Component {
  public:
-  void Refuse();  // shakes: a tap on this ball does nothing
+  void Refuse();                        // shakes: a tap on this ball does nothing
+  void SpringBack(float from = 1.14f);  // to its size
 
   float MostLean = 14;      // degrees
   float RightingSpeed = 3;  // part of the lean that goes in a second

@@ -21,6 +21,8 @@ Routine GameInputManager::AcceptInputAfterThisFrame() {
   canAcceptInput = state == GameState::Resume || state == GameState::Play;
 }
 
+Vector2 GameInputManager::ToField(Vector2 screen) const { return MainCamera->ToWorld(screen); }
+
 static bool IsLostLevelShown() {
   auto windows = WindowManager::Instance;
   return windows && windows->activeWindow && windows->activeWindow == windows->levelLosePopup &&
@@ -31,7 +33,7 @@ void GameInputManager::OnUpdate() {
   if (!Pointer::WasReleased()) return;
   bool isLost = !canAcceptInput && IsLostLevelShown();
   if (!isLost && (!canAcceptInput || Pointer::IsOverInterface())) return;
-  Vector2 point = MainCamera->ToWorld(Pointer::Position());
+  Vector2 point = ToField(Pointer::Position());
   auto hits = Physics::Ray(point, point, InputLayerMask);
   if (!isLost) OnClickedScreen.Raise(hits);
   else if (!hits.empty()) OnClickedAfterLose.Raise();

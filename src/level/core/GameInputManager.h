@@ -10,6 +10,7 @@ class GameInputManager : public SceneSingleton<GameInputManager> {
 
   bool CanAcceptInput() const { return canAcceptInput; }
   void SetCanAcceptInput(GameState state);
+  Vector2 ToField(Vector2 screen) const;
 
  private:
   void OnEnabled() override;

@@ -1,8 +1,9 @@
 #include "level/core/GameStateManager.h"
 
-DESCRIBE(GameStateManager, CurrentGameState, SetGameState, GetGameState)
+DESCRIBE(GameStateManager, CurrentGameState, IsToolAtWork, SetGameState, GetGameState)
 
 void GameStateManager::SetGameState(GameState state) {
+  if (IsToolAtWork && (state == GameState::Play || state == GameState::Resume)) state = GameState::Booster;
   if (state == CurrentGameState) return;
   HasBegun |= state == GameState::Play;
   CurrentGameState = state;

@@ -22,6 +22,20 @@ class TickWaitForInteractions : public TickBase {
 };
 DESCRIBE(TickWaitForInteractions)
 
+// The last move may still meet the last goal. The pass that spends it waits for the effects of all groups, not only for
+// those of "Game".
+class TickLetLastMoveEnd : public TickBase {
+  Routine Tick() override {
+    static constexpr int quietFrames = 3;  // what one effect leaves to the next begins within them
+    for (int quiet = 0; IsLastMove() && quiet < quietFrames; co_await EndOfFrame())
+      quiet = InteractionManager::IsAnyInteractionRunning() ? 0 : quiet + 1;
+  }
+  static bool IsLastMove() {
+    return GameRelevantDatas::Instance->MoveAmount == 0 && !GameStateManager::Instance->IsOver();
+  }
+};
+DESCRIBE(TickLetLastMoveEnd)
+
 // The goals declare a win; here a level is lost, when its moves are over.
 class TickCheckWinOrLose : public TickBase {
   Routine Tick() override {

@@ -8,7 +8,8 @@
 class TickLast5MoveCheck : public TickBase {
   Routine Tick() override {
     auto play = GameRelevantDatas::Instance;
-    if (GameStateManager::Instance->IsOver() || isAlreadyTriggered || play->MoveAmount > 5) co_return;
+    if (GameStateManager::Instance->IsOver() || isAlreadyTriggered || play->MoveAmount == 0 || play->MoveAmount > 5)
+      co_return;
     isAlreadyTriggered = true;
     AudioManager::Instance->PlaySound(GameAudioNames::Last5MoveEffect);
     play->OnLast5Moves.Raise();

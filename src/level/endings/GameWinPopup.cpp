@@ -16,7 +16,7 @@
 
 DESCRIBE(GameWinPopup, Star, ClaimButton, IsRewardedGameWin, IsRewardedLayoutActive, coinText, infoText,
          contiueButtonText, levelTextField, coinImageHolder, StarsParent, normalButtonLayout, rewardedButtonLayout,
-         rewardedButtons, rewardedArrow)
+         rewardedButtons, rewardedArrow, TrippleReward, TrippleTxt, SetUpTripleCoin)
 
 static constexpr float countSeconds = 1.5f;
 
@@ -46,17 +46,28 @@ void GameWinPopup::ShowButtons() {
 }
 
 // --- the video
-void GameWinPopup::ShowRewarded(Function<void()> failed) {
-  auto earned = [popup = Ref(this)] {
-    if (popup && popup->IsLive()) popup->RewardedActions();
+void GameWinPopup::ShowRewarded(Function<void()> failed, int times) {
+  auto earned = [popup = Ref(this), times] {
+    if (!popup || !popup->IsLive()) return;
+    popup->RewardedActions(times > 0 ? times * GameRelevantDatas::Instance->CoinWon : popup->MultipliedCoins());
   };
   AdsManager::ShowRewardedVideo("RewardedShow_GameWinxGain", earned, std::move(failed));
 }
 
-void GameWinPopup::RewardedActions() {
-  int coins = MultipliedCoins();
+void GameWinPopup::SetUpTripleCoin() {
+  TrippleReward->Clicked.Remove(this);
+  int times = LevelAnalytics::CurrentSegmentID.Raise() >= 1 ? LevelAnalytics::EndOfLevelXPointsRewarded.Raise() : 0;
+  bool isOffered = AreCoinsGained() && times > 1 && AdsManager::IsRewardedVideoReady();
+  TrippleReward->object->SetActive(isOffered);
+  if (!isOffered) return;
+  TrippleReward->Clicked.Add(this, [this, times] { ShowRewarded({}, times); });
+  TrippleTxt->UpdateText(times);
+}
+
+void GameWinPopup::RewardedActions(int coins) {
   LevelAnalytics::CoinsEarned.Raise("RewardedGameWinExtra", coins - GameRelevantDatas::Instance->CoinWon);
   IsRewardedGameWin = true;
+  coinsOfVideo = coins;
   coinText->Text = CurrencyText(coins);
   Pressed(Buttons::Button_Win).Raise({});
 }
@@ -66,7 +77,7 @@ int GameWinPopup::MultipliedCoins() const {
   return play ? int(std::floor(rewardedArrow->rewardedStarCount * float(play->CoinWon))) : 0;
 }
 int GameWinPopup::TakeCoins() {
-  return std::exchange(IsRewardedGameWin, false) ? MultipliedCoins() : GameRelevantDatas::Instance->CoinWon;
+  return std::exchange(IsRewardedGameWin, false) ? coinsOfVideo : GameRelevantDatas::Instance->CoinWon;
 }
 
 // --- the count. Where wins bring no coins, the score is what counts.

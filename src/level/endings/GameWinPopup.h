@@ -3,7 +3,9 @@
 #pragma once
 #include "ads/RewardedArrow.h"
 #include "app/popups/PopupEnums.h"
+#include "engine/Interface.h"
 #include "engine/Text.h"
+#include "foundation/text/Localization.h"
 
 class GameWinPopup : public PopupEnums {
  public:
@@ -12,18 +14,19 @@ class GameWinPopup : public PopupEnums {
   Ref<Object> ClaimButton;
 
   // --- the video
-  Event<> OnGameWinInOutFinish;                // its button can be pressed now
-  void ShowRewarded(Function<void()> failed);  // once it is over, the player leaves with the coins
-  int MultipliedCoins() const;                 // by what the marker points to
-  int TakeCoins();                             // that the player leaves with
-  bool IsRewardedGameWin = false;              // the video was watched
+  void SetUpTripleCoin();        // offers a fixed multiple, if the player's segment has one
+  Event<> OnGameWinInOutFinish;  // its button can be pressed now
+  void ShowRewarded(Function<void()> failed = {}, int times = 0);  // once it is over, the player leaves with the coins
+  int MultipliedCoins() const;                                     // by what the marker points to
+  int TakeCoins();                                                 // that the player leaves with
+  bool IsRewardedGameWin = false;                                  // the video was watched
   bool IsRewardedLayoutActive = false;
 
  private:
   void OnShown() override;
   void SetMenuCompleteButtonLayout();
   void ShowButtons();
-  void RewardedActions();
+  void RewardedActions(int coins);
   void CoinGainControl();
   Routine UpdateCoinTextOverTimeRoutine(int targetAmount, float duration);
 
@@ -31,4 +34,7 @@ class GameWinPopup : public PopupEnums {
   Ref<Object> coinImageHolder, StarsParent;
   Ref<Object> normalButtonLayout, rewardedButtonLayout, rewardedButtons;
   Ref<RewardedArrow> rewardedArrow;
+  Ref<Button> TrippleReward;
+  Ref<Localization> TrippleTxt;
+  int coinsOfVideo = 0;  // with those of the win
 };

@@ -1,6 +1,5 @@
 // What a lost level shows, up to the offer to go on. The last goal may still be met meanwhile: then nothing of it
 // happens, or it is taken back.
-#include "app/audio/AudioManager.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "foundation/common/TweenSequence.h"
@@ -90,26 +89,16 @@ class TickOpenButtonLoseBar : public TickBase {
     auto& windows = *WindowManager::Instance;
     windows.OpenWindow(windows.playOnWithLottery, WindowOpenOrders::NormalPriority, true, false, true);
     GameUIManager::Instance->OpenInGameTopBarCoin();
-    state->OnGameStateChange.Remove(winWatch);
   }
 
+  // Until the player goes on; also while the offer is open.
   void OnGameStateChange(GameState state) {
-    if (state == GameState::Win) Run(TakeBack());
-  }
-  Routine TakeBack() {
-    lastRoutine.Stop();
-    AudioManager::Instance->StopSound(GameAudioNames::GameFailed);
-    GameUIManager::Instance->StopOutOfMovesCor();
-    SceneManagement::Instance->StartZoomCamera(5, true);
+    if (state == GameState::Lose) return;
     GameStateManager::Instance->OnGameStateChange.Remove(winWatch);
-    auto bars = SceneManagement::Instance->LevelLoseDisappearingObjects;
-    for (auto& bar : bars) bar->SetActive(true);
-    for (auto& bar : bars)
-      if (auto movement = bar->Get<TweenSequence>()) co_await Seconds(movement->StartSequence(0));
-    auto& windows = *WindowManager::Instance;
-    if (windows.activeWindow && windows.activeWindow == windows.playOnWithLottery)
-      windows.CloseWindow(windows.activeWindow);
-    GameUIManager::Instance->CloseInGameTopBarCoin();
+    if (state != GameState::Win) return;
+    lastRoutine.Stop();
+    PlayOn::CloseOffers();
+    PlayOn::TakeLossBack();
   }
 
   Running lastRoutine;

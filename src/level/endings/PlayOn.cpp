@@ -54,8 +54,24 @@ void PlayOn::PlayOnFunc(int playOnMoves, bool fromRewarded) {
   CloseLoseLevelPlayOnAgain();
 }
 
-static void CloseIfShown(Ref<Object> window) {
-  if (window && window->IsActiveInTree()) WindowManager::Instance->CloseWindow(window);
+void PlayOn::CloseOffers() {
+  auto& windows = *WindowManager::Instance;
+  for (auto& offer : {windows.playOnWithLottery, Popup()})
+    if (offer && offer->IsActiveInTree()) windows.CloseWindow(offer);
+}
+
+void PlayOn::TakeLossBack() {
+  auto hud = GameUIManager::Instance;
+  hud->CloseInGameTopBarCoin();
+  hud->StopOutOfMovesCor();
+  AudioManager::Instance->StopSound(GameAudioNames::GameFailed);
+  AudioManager::Instance->GameSound();
+  GameRelevantDatas::Instance->GameFailedSceen(true);
+  auto scenes = SceneManagement::Instance;
+  for (auto& bar : scenes->LevelLoseDisappearingObjects)
+    if (auto movement = bar->Get<TweenSequence>()) movement->StartSequence(0);
+  TopBarAnimationManager::React(LambReaction::SadToWorried);
+  scenes->StartZoomCamera(5, true);
 }
 
 static Routine Resume() {
@@ -66,18 +82,9 @@ static Routine Resume() {
     auto movement = offer->Get<TweenSequence>();
     co_await Seconds(movement ? movement->GetSequenceDuration(1) : 0);
   }
-  CloseIfShown(offer);
-  CloseIfShown(PlayOn::Popup());
-  auto play = GameRelevantDatas::Instance;
-  if (!play) co_return;  // the player has left meanwhile
-  auto hud = GameUIManager::Instance;
-  hud->CloseInGameTopBarCoin();
-  hud->StopOutOfMovesCor();
-  AudioManager::Instance->StopSound(GameAudioNames::GameFailed);
-  AudioManager::Instance->GameSound();
-  play->GameFailedSceen(true);
-  TopBarAnimationManager::React(LambReaction::SadToWorried);
-  SceneManagement::Instance->StartZoomCamera(5, true);
+  PlayOn::CloseOffers();
+  if (!GameRelevantDatas::Instance) co_return;  // the player has left meanwhile
+  PlayOn::TakeLossBack();
   GameStateManager::Instance->SetGameState(GameState::Resume);
   auto bar = windows.topBar ? windows.topBar->Get<TweenSequence>() : nullptr;
   if (bar) bar->StartSequence(0);

@@ -13,6 +13,8 @@ class PlayOn {
   static void PlayOnFunc(int playOnMoves, bool fromRewarded);
   static void GiveBalls(int stage);
   static Running CloseLoseLevelPlayOnAgain();  // only the way back
-  static Ref<Object> Popup();                  // says what giving up costs, and offers it once more
-  static void OpenStore();                     // for who hasn't got the coins
+  static void CloseOffers();
+  static void TakeLossBack();  // music, camera, bars and lamb are as before it
+  static Ref<Object> Popup();  // says what giving up costs, and offers it once more
+  static void OpenStore();     // for who hasn't got the coins
 };

@@ -5,6 +5,8 @@
 #include "app/popups/WindowManager.h"
 #include "engine/Animator.h"
 #include "engine/Input.h"
+#include "engine/Interface.h"
+#include "engine/Tween.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/balls/BallManager.h"
 #include "level/core/GameRelevantDatas.h"
@@ -95,7 +97,19 @@ class TickPreWinPopupAnimation : public TickBase {
     auto lamb = TopBarAnimationManager::Instance;
     bool isWorried = lamb && lamb->isWorriedIdle;
     TopBarAnimationManager::React(isWorried ? LambReaction::WinWorried : LambReaction::MoveOut);
-    co_await Seconds(isWorried ? 2.1f : 1.3f);
+    co_await Seconds(isWorried ? 1.1f : 0.8f);
+  }
+
+  // From its bale into the field, where the window has its place.
+  static void LeapFromHay(const Object& window) {
+    static constexpr float seconds = 0.45f, height = 0.15f;  // of the way
+    auto top = TopBarAnimationManager::Instance;
+    auto lamb = window.Child("Lamb");
+    if (!top || !top->IsLive() || !lamb) return;
+    lamb->Get<Frame>()->Home();  // lays the window out
+    Vector2 field = lamb->Position(), bale = top->LeaveHay();
+    lamb->SetPosition(bale);
+    Tween::Jump(lamb, field, height * Distance(bale, field), seconds);
   }
 
   Routine Cheer() {
@@ -105,6 +119,7 @@ class TickPreWinPopupAnimation : public TickBase {
     if (!animator) co_return;
     animator->Speed = 1;
     windows.OpenWindow(window, WindowOpenOrders::TopPriority, true);
+    LeapFromHay(*window);
     Show(GameUIManager::Instance->WinScreenParticles, true);
     AudioManager::Instance->PlaySound(GameAudioNames::LevelWinPrePopupAnimationSound);
     co_await Seconds(0.04f);

@@ -1,5 +1,5 @@
 // The bonus of a won level: each move that is left flies to a coloured ball and makes a rocket or a bomb of it; then
-// all special balls go off. A tap ends it, and its points are added at once.
+// all special balls go off. A tap ends it: what flies lands, and the points are added at once.
 #include "app/audio/AudioManager.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/balls/BallManager.h"
@@ -35,13 +35,16 @@ class TickIncrementScoreAndPlayVFXAndSFX : public TickBase {
       score->AddScore(moves * worth.remainingMove + (moves == 0 ? balls * worth.singleScore : 0));
       moves = 0;
     }
-    while (InteractionManager::IsAnyInteractionRunning("FlyToTargetAndReplaceUI")) co_await NextFrame();
+    while (InteractionManager::IsAnyInteractionRunning("FlyToTargetAndReplaceUI")) {
+      if (IsSkipping()) LandAll();
+      co_await NextFrame();
+    }
     co_await ExplodeSpecialBalls();
     if (!IsSkipping()) co_await Seconds(1);
     else if (moves > 0) score->AddScore(score->CalculateScoreToBeAdded());
   }
 
-  void SendMove() const {
+  void SendMove() {
     auto ball = BallManager::Instance->GetRandomVisibleBallFromMainType("Normal");
     auto bar = MoveCountReferencer::Instance;
     if (!ball || !bar) return;
@@ -58,6 +61,11 @@ class TickIncrementScoreAndPlayVFXAndSFX : public TickBase {
     if (!flight) return;
     flight->SetData(std::move(special));
     flight->StartFlight();
+    flights.push_back(flight);
+  }
+  void LandAll() {
+    for (auto& flight : std::exchange(flights, {}))
+      if (flight) flight->Land();
   }
 
   Routine ExplodeSpecialBalls() const {
@@ -76,6 +84,8 @@ class TickIncrementScoreAndPlayVFXAndSFX : public TickBase {
       else co_await Seconds(0.1f);
     }
   }
+
+  std::vector<Ref<FlyToTargetBallAndReplaceBallOnUILayer>> flights;
 
  public:
   Template FlyToTargetBallTemplate;

@@ -5,6 +5,7 @@
 #include "level/balls/BallInfo.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/GameStateManager.h"
+#include "level/core/Interaction.h"
 #include "level/core/LevelInitializer.h"
 #include "level/core/SpawnPointManager.h"
 #include "level/goals/MissionsUIManager.h"
@@ -77,6 +78,7 @@ void MissionsManager::TryIncreaseToMissions(std::string mainType, std::string su
 
 Routine MissionsManager::TryIncreaseToMissionsRoutine(std::string mainType, std::string subType,
                                                       Vector2 startPosition) {
+  Interaction collecting("Goals");
   auto goals = MissionEntries;
   bool isAnyIncreased = false;
   for (int i = 0; i < int(goals->Entries.size()); ++i) {

@@ -14,6 +14,7 @@
 #include "foundation/text/Currency.h"
 #include "foundation/text/Localization.h"
 #include "level/core/GameRelevantDatas.h"
+#include "level/core/GameStateManager.h"
 
 DESCRIBE(GameUIManager, coinText, Map_Bar_Top_Coin_Text, LevelTopCoinImage, MapTopCoinImage, Bar_Top_Coin,
          Bar_Top_Coin_Text, coinBarPlusIcon, notEnoughCoinText, Coin, coinBarButton1, coinBarButton2, LifeGrey,
@@ -95,7 +96,7 @@ static void SetUsable(std::initializer_list<Ref<Button>> buttons, bool isUsable)
 }
 
 void GameUIManager::ToggleTopBar(bool isUsable) {
-  SetUsable({Coin, LifeGrey, LifeGreen}, isUsable);
+  SetUsable({Coin, coinBarButton1, coinBarButton2, LifeGrey, LifeGreen}, isUsable);
   if (auto picture = Coin ? Coin->Get<Picture>() : nullptr) picture->Sprite = isUsable ? Green : Grey;
 }
 void GameUIManager::CoinBarInAppStoreButtonControl(bool isInteractable) {
@@ -150,7 +151,7 @@ Routine GameUIManager::ShowLast5Moves() {
   if (!Text_Last5Moves) co_return;
   if (auto play = GameRelevantDatas::Instance; play && Last5MovesText) Last5MovesText->UpdateText(play->MoveAmount);
   Text_Last5Moves->SetActive(true);
-  co_await Seconds(bannerSeconds);
+  for (float left = bannerSeconds; left > 0 && !GameStateManager::IsWon(); left -= Time::Delta()) co_await NextFrame();
   Text_Last5Moves->SetActive(false);
 }
 

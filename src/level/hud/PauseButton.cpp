@@ -10,7 +10,8 @@ static void ToggleSettings(Ref<Object>) {
   auto state = GameStateManager::Instance;
   auto windows = WindowManager::Instance;
   if (!state || !windows) return;
-  if (state->CurrentGameState != GameState::Play && state->CurrentGameState != GameState::Resume) return;
+  using enum GameState;  // a tool that is chosen is put away, one at work goes on
+  if (std::ranges::count(std::initializer_list<GameState>{Play, Resume, Booster}, state->CurrentGameState) == 0) return;
   auto settings = windows->gameSettings;
   if (settings->IsActiveInTree()) {
     state->SetGameState(GameState::Resume);

@@ -27,6 +27,11 @@ void TopBarAnimationManager::OnLateUpdate() {
   for (auto& part : Figure) part->Alpha = std::clamp(part->Alpha + change, 0.0f, 1.0f);
 }
 
+Vector2 TopBarAnimationManager::LeaveHay() {
+  for (auto& part : Figure) part->Alpha = 0;
+  return Body->object->Position();
+}
+
 // --- moods
 void TopBarAnimationManager::OnEnabled() { TopBarAnimations(); }
 

@@ -21,6 +21,7 @@ class TopBarAnimationManager : public SceneSingleton<TopBarAnimationManager> {
   void TopBarAnimation(LambReaction reaction);
   static void React(LambReaction reaction);  // if there is a top bar
   void Look(Sprite face);                    // for its movements
+  Vector2 LeaveHay();                        // at once, for a window that shows it; from where
 
   bool isWorriedIdle = false;  // few moves are left
 

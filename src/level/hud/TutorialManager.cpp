@@ -3,13 +3,14 @@
 #include "app/scenes/SceneManagement.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
 #include "level/files/LevelDataStore.h"
+#include "level/tools/ToolButton.h"
 
 DESCRIBE(TutorialInfo, TutorialName, TutorialLevel, TutorialText)
 DESCRIBE(TutorialData, LevelTutorialNumbers)
-DESCRIBE(TutorialManager, LevelTutorialNumbers, TutorialTexts, Pictures, TutorialTextBox, TutorialPopupsContainer,
-         TutorialImageParent, TutorialParentTextBox, HighlightBackground, isInputHappened, CheckAndStartTutorial,
-         SetIsInputHappened, ResetIsInputHappened, ActivateTextPopupWithDescriptionIndex, DeactivateTextPopup,
-         CurrentActiveTutorialPopup)
+DESCRIBE(TutorialManager, LevelTutorialNumbers, TutorialTexts, Pictures, ToolBeingTaught, TutorialTextBox, TutorialHand,
+         TutorialPopupsContainer, TutorialImageParent, TutorialParentTextBox, HighlightBackground, isInputHappened,
+         CheckAndStartTutorial, SetIsInputHappened, ResetIsInputHappened, ActivateTextPopupWithDescriptionIndex,
+         DeactivateTextPopup, CurrentActiveTutorialPopup)
 
 static const Table<TutorialData> builtIn{"level/hud/TutorialData.json"};
 static constexpr int opening = 0, closing = 1;
@@ -39,15 +40,19 @@ void TutorialManager::Take(TutorialData data) {
 }
 
 // --- tutorials
-static bool IsOfATool(int index) { return index >= int(Tutorial::Hammer) && index <= int(Tutorial::Tornado); }
+static Boosters ToolOf(int index) {
+  if (index == int(Tutorial::Hammer)) return Boosters::Pickaxe;
+  if (index == int(Tutorial::PaintBucket)) return Boosters::Paintbucket;
+  return index == int(Tutorial::Tornado) ? Boosters::Rake : Boosters::None;
+}
 
 Running TutorialManager::CheckAndStartTutorial(int level) {
   for (int index = int(LevelTutorialNumbers.size()) - 1; index >= 0; --index) {
     if (LevelTutorialNumbers[std::size_t(index)].TutorialLevel != level) continue;
     Stop();
-    // Tools are learned by using them.
-    if (!IsOfATool(index)) return tutorial = Run(OpenRelevantTutorialPopup(index));
-    break;
+    Boosters tool = ToolOf(index);
+    tutorial = Run(tool == Boosters::None ? OpenRelevantTutorialPopup(index) : TeachTool(tool));
+    return tool == Boosters::None ? tutorial : Running();
   }
   return {};
 }
@@ -69,6 +74,7 @@ Routine TutorialManager::OpenRelevantTutorialPopup(int index) {
 void TutorialManager::Stop() {
   if (!tutorial.IsRunning()) return;
   tutorial.Stop();
+  ToolBeingTaught = Boosters::None;
   HidePopup();
   MakeAllLayersNormal();
 }
@@ -92,7 +98,10 @@ void TutorialManager::HidePopup() {
 void TutorialManager::ActivateTextPopupWithDescriptionIndex(int index, float y, bool autoCalc) {
   if (index >= 0 && index < int(TutorialTexts.size()))
     TutorialTextBox->object->GetInChildren<Label>()->Key = TutorialTexts[std::size_t(index)];
+  constexpr float fromHand = 330;
+  float hand = TutorialHand->LocalPosition().y;
   if (!autoCalc) TutorialTextBox->Offset = {0, y};
+  else if (TutorialHand->IsActive()) TutorialTextBox->Offset.y = hand + (hand > 0 ? -fromHand : fromHand);
   TutorialTextBox->object->SetActive(true);
 }
 
@@ -107,6 +116,9 @@ Routine TutorialManager::GreyOutOtherObjectsGradually() {
   }
 }
 void TutorialManager::MakeAllLayersNormal() {
+  TutorialHand->SetActive(false);
+  if (lifted) lifted->SetLifted(false);
+  lifted = nullptr;
   HighlightBackground->Color = Clear;
   HighlightBackground->object->SetActive(false);
 }

@@ -1,8 +1,10 @@
 // Explains what is new in a level, before it is played: a popup over the darkened field shows it and waits for OK.
-// Which levels have one, a table says that the server can replace.
+// Tools are learned by using them, while the level is played. Which levels have one, a table says that the server can
+// replace.
 #pragma once
 #include "engine/View.h"
 #include "foundation/common/TweenSequence.h"
+#include "foundation/rewards/GiftType.h"
 #include "level/hud/Tutorial.h"
 
 struct TutorialInfo {
@@ -16,12 +18,16 @@ struct TutorialData {
 
 class TutorialManager : public LastingSingleton<TutorialManager> {
  public:
-  Running CheckAndStartTutorial(int level);  // each time that the level starts; none if it has no tutorial
+  // Each time that the level starts. None if there is nothing to wait for.
+  Running CheckAndStartTutorial(int level);
+  // It costs nothing, and can't be put away.
+  Boosters ToolBeingTaught = Boosters::None;
+  Ref<Object> Pointed() const;  // the button that the hand points at
 
   void SetIsInputHappened() { isInputHappened = true; }  // OK
   void ResetIsInputHappened() { isInputHappened = false; }
 
-  // One of TutorialTexts, in a box over the level. It stands at a height above the screen's middle, or where it did.
+  // One of TutorialTexts, in a box over the level. It stands at a height above the screen's middle, or beside the hand.
   void ActivateTextPopupWithDescriptionIndex(int index, float y, bool autoCalc);
   void DeactivateTextPopup() { TutorialTextBox->object->SetActive(false); }
 
@@ -41,11 +47,17 @@ class TutorialManager : public LastingSingleton<TutorialManager> {
   void HidePopup();
   void Stop();
 
+  Routine TeachTool(Boosters tool);
+  void PointAt(Boosters tool);
+  void StopPointing();
+
   OrderedMap<Tutorial, Template> Pictures;
   Ref<TweenSequence> TutorialPopupsContainer;  // the window; 0 opens, 1 closes it
   Ref<Object> TutorialImageParent;
   Ref<Label> TutorialParentTextBox;
   Ref<Frame> TutorialTextBox;
+  Ref<Object> TutorialHand;
+  Ref<class ToolButton> lifted;  // over the darkened level
   Ref<Picture> HighlightBackground;
 
   Ref<Object> CurrentActiveTutorialPopup;  // the picture that shows

@@ -5,8 +5,7 @@
 
 DESCRIBE(LevelObjList, List)
 DESCRIBE(LevelObjsManager, LevelObjsByTypes, LevelObjsPerGamefield, LevelObjsByName, GetAllPresentLevelObjs,
-         SetAllChainsRBFreezeAll, SetScissorsRigidbodySimulatedStatus, GetLevelObjByName,
-         ResetLevelObjsRelatedContainers)
+         GetLevelObjByName, ResetLevelObjsRelatedContainers)
 
 static bool AddOnce(LevelObjectsByTypeDictionary& types, Ref<BaseLevelObject> levelObj) {
   auto& list = types[levelObj->LevelObjType].List;
@@ -63,19 +62,4 @@ void LevelObjsManager::ResetLevelObjsRelatedContainers() {
 void LevelObjsManager::GetAllPresentLevelObjs() {
   ResetLevelObjsRelatedContainers();
   OnLevelObjsLoaded.Raise();
-}
-
-// --- for boosters
-void LevelObjsManager::SetAllChainsRBFreezeAll(bool isFrozen) const {
-  auto* chains = GetLevelObjsByTypes("Chain");
-  if (!chains) return;
-  for (auto& chain : chains->List)
-    for (auto& link : chain->object->GetAllInChildren<Body>())
-      link->FreezeX = link->FreezeY = link->FreezeRotation = isFrozen;
-}
-void LevelObjsManager::SetScissorsRigidbodySimulatedStatus(bool isSimulated) const {
-  auto* scissors = GetLevelObjsByTypes("Scissor");
-  if (!scissors) return;
-  for (auto& scissor : scissors->List)
-    if (auto body = scissor->Get<Body>()) body->IsSimulated = isSimulated;
 }

@@ -26,10 +26,6 @@ class LevelObjsManager : public SceneSingleton<LevelObjsManager> {
   void GetAllPresentLevelObjs();           // anew from the scene, and says so
   void ResetLevelObjsRelatedContainers();  // the same in silence
 
-  // For boosters that shake the level.
-  void SetAllChainsRBFreezeAll(bool isFrozen) const;
-  void SetScissorsRigidbodySimulatedStatus(bool isSimulated) const;
-
   LevelObjectsByTypeDictionary LevelObjsByTypes;
   OrderedMap<int, LevelObjectsByTypeDictionary> LevelObjsPerGamefield;
   OrderedMap<std::string, Ref<BaseLevelObject>> LevelObjsByName;

@@ -23,12 +23,20 @@ Vector2 FlyToTargetBallAndReplaceBallOnUILayer::Adjusted(Vector2 velocity) const
 
 Routine FlyToTargetBallAndReplaceBallOnUILayer::Fly() {
   static constexpr float secondsToLive = 0.25f;
-  Interaction flight("FlyToTargetAndReplaceUI"), game("Game");
-  co_await Steer();
-  Replace();
+  {
+    Interaction flight("FlyToTargetAndReplaceUI"), game("Game");
+    co_await Steer();
+    Replace();
+  }
   ObjRB->Velocity = {};
   co_await Seconds(secondsToLive);
   object->Destroy();
+}
+
+void FlyToTargetBallAndReplaceBallOnUILayer::Land() {
+  MaxFlightTime = -1;
+  if (!BallToFlyTo) return;
+  object->SetPosition(UIAndWorldCameraPosExchanger::ConvertWorldToUIWorldCameraPos(BallToFlyTo->object->Position()));
 }
 
 // The ball may have moved meanwhile.

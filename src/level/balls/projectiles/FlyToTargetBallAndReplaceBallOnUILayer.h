@@ -6,6 +6,7 @@
 class FlyToTargetBallAndReplaceBallOnUILayer : public FlySteeredToTargetBall {
  public:
   void SetData(BallReplacement data) { replacement = std::move(data); }
+  void Land();                // now, wherever it is
   float MinimumVelocity = 1;  // along each axis
 
  private:

@@ -1,0 +1,204 @@
+#include "level/tools/BoosterManager.h"
+
+#include "analytics/LevelAnalytics.h"
+#include "app/buttons/ButtonListenerManager.h"
+#include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
+#include "app/scenes/SceneSlots.h"
+#include "engine/Input.h"
+#include "foundation/prefs/PlayerPrefsActions.h"
+#include "foundation/rewards/GiftTypeExtensions.h"
+#include "level/balls/BallLook.h"
+#include "level/balls/BallManager.h"
+#include "level/core/GameInputManager.h"
+#include "level/core/GameLooperManager.h"
+#include "level/core/InteractionManager.h"
+#include "level/core/LevelInitializer.h"
+#include "level/hud/TopBarAnimationManager.h"
+#include "level/hud/TutorialManager.h"
+#include "level/tools/BoosterShopPopup.h"
+#include "level/view/LevelFieldsManager.h"
+
+DESCRIBE(BoosterManager, Buttons, Banners, selected, used, refused, SetSelection, StopAllBoosters, CanBeChosen,
+         IsSelected, IsUsing, IsAnySelected, UpdateBoosters)
+
+static bool IsTaught(Boosters tool) {
+  auto tutorials = TutorialManager::Instance;
+  return tutorials && tutorials->ToolBeingTaught == tool;
+}
+
+void BoosterManager::OnEnabled() {
+  PlayerPrefsActions::BoosterAmountsChanged.Add(this, &BoosterManager::UpdateBoosters);
+  SceneSlots::HideBoosterBanners.Add(this, &BoosterManager::HideBanners);
+  SceneManagement::SceneLoading.Add(this, [this](SceneType) { EndAll(); });
+  SceneManagement::SceneLoaded.Add(this, [this](SceneType) { UpdateBoosters(); });
+}
+
+// --- the buttons
+Ref<Tool> BoosterManager::Find(Boosters kind) const {
+  auto tools = object->GetAll<Tool>();
+  auto found = std::ranges::find_if(tools, [kind](auto& tool) { return tool->Kind() == kind; });
+  return found == tools.end() ? nullptr : *found;
+}
+Ref<ToolButton> BoosterManager::ButtonOf(Boosters tool) const {
+  auto found = std::ranges::find_if(Buttons, [tool](auto& button) { return button->Tool == tool; });
+  return found == Buttons.end() ? nullptr : *found;
+}
+
+void BoosterManager::UpdateBoosters() {
+  using enum ToolButton::Look;
+  for (auto& button : Buttons)
+    button->Show(Find(button->Tool)->Amount(), IsSelected(button->Tool) ? Chosen : selected ? Covered : Ready);
+}
+
+static void Press(Boosters tool) {
+  auto state = GameStateManager::Instance;
+  auto tools = BoosterManager::Instance;
+  if (state && tools && !state->IsOver()) tools->SetSelection(tool, false);
+}
+static auto pickaxe = Pressed(Buttons::Button_Booster_Pickaxe).Always([](Ref<Object>) { Press(Boosters::Pickaxe); });
+static auto bucket =
+    Pressed(Buttons::Button_Booster_PaintBucket).Always([](Ref<Object>) { Press(Boosters::Paintbucket); });
+static auto rake = Pressed(Buttons::Button_Booster_Rake).Always([](Ref<Object>) { Press(Boosters::Rake); });
+
+// --- choosing a tool
+void BoosterManager::SetSelection(Boosters kind, bool bypassCanAcceptInputCheck) {
+  auto tool = Find(kind);
+  if (IsSelected(kind)) {
+    if (!IsTaught(kind)) StopAllBoosters();
+  } else if (tool && CanBeChosen(bypassCanAcceptInputCheck)) {
+    CheckAndSetSelection(tool);
+  }
+}
+
+bool BoosterManager::CanBeChosen(bool bypassCanAcceptInputCheck) const {
+  auto input = GameInputManager::Instance;
+  if (!input || selected || used || GameStateManager::Instance->IsOver()) return false;
+  bool isPassOver = GameLooperManager::Instance->LooperData.BallsToBeExplodedCount == 0 &&
+                    !InteractionManager::IsAnyInteractionRunning("Game");
+  auto* coloured = BallManager::Instance->GetBallByMainType("Normal");
+  return isPassOver && coloured && coloured->Count() > 0 && (bypassCanAcceptInputCheck || input->CanAcceptInput());
+}
+
+void BoosterManager::CheckAndSetSelection(Ref<Tool> tool) {
+  if (tool->Amount() <= 0 && !IsTaught(tool->Kind())) return OpenShop(tool->Kind());
+  selected = tool;
+  auto state = GameStateManager::Instance;
+  state->SetGameState(GameState::Booster);
+  state->OnGameStateChange.Remove(this);
+  state->OnGameStateChange.Add(this, &BoosterManager::OnGameStateChange);
+  OpenUI();
+}
+
+void BoosterManager::OpenShop(Boosters tool) {
+  auto& windows = *WindowManager::Instance;
+  windows.boosterShop->Get<BoosterShopPopup>()->SetImagesAndTexts(tool, SpecialBallType::Blank);
+  GameStateManager::Instance->SetGameState(GameState::Pause);
+  windows.OpenWindow(windows.boosterShop, WindowOpenOrders::NormalPriority);
+}
+
+void BoosterManager::OnGameStateChange(GameState state) {
+  if (state == GameState::Booster) return;
+  if (selected) CloseUI();
+  if (state == GameState::Win || state == GameState::Lose) EndAll();
+}
+
+void BoosterManager::StopAllBoosters() {
+  if (!selected) return;
+  CloseUI();
+  GoOn();
+}
+
+void BoosterManager::GoOn() {
+  auto state = GameStateManager::Instance;
+  if (state && state->CurrentGameState == GameState::Booster) state->SetGameState(GameState::Play);
+}
+
+// --- how the level looks meanwhile
+void BoosterManager::OpenUI() {
+  auto balls = BallManager::Instance;
+  for (auto& [index, ball] : balls->BallsByIndex) Refuse(ball);
+  balls->OnBallAdded.Add(this, &BoosterManager::Refuse);
+  if (auto scenes = SceneManagement::Instance) scenes->OpenBooster();
+  if (auto* banner = Banners.Find(selected->Kind())) SceneManagement::SlideTopBar(*banner, true);
+  UpdateBoosters();
+}
+
+void BoosterManager::Refuse(Ref<BallBase> ball) {
+  if (!ball || selected->CanBeUsedOn(*ball)) return;
+  ball->SetIsInteractable(false);
+  refused.push_back(ball);
+}
+
+void BoosterManager::CloseUI() {
+  selected = nullptr;
+  if (auto balls = BallManager::Instance) balls->OnBallAdded.Remove(this);
+  for (auto& ball : std::exchange(refused, {}))
+    if (ball) ball->SetIsInteractable(true);
+  if (auto scenes = SceneManagement::Instance) scenes->CloseBooster();
+  UpdateBoosters();
+}
+
+void BoosterManager::HideBanners() {
+  for (auto& [tool, banner] : Banners)
+    if (banner->IsActive()) SceneManagement::SlideTopBar(banner, false);
+}
+
+// --- choosing a ball. Whatever else lies there, obstacles too, doesn't keep the finger from it, nor does a small gap.
+static Ref<BallBase> BallUnderPointer() {
+  static constexpr float fingertip = 0.3f;
+  Vector2 point = GameInputManager::Instance->ToField(Pointer::Position());
+  Ref<BallBase> closest;
+  for (auto& collider : Physics::Circle(point, fingertip, {"Ball"})) {
+    auto ball = BallOf(collider);
+    if (!ball || collider->IsArea || ball->isDestroyed) continue;
+    auto distance = [point](auto& other) { return Distance(other->object->Position(), point); };
+    if (!closest || distance(ball) < distance(closest)) closest = ball;
+  }
+  return closest;
+}
+
+void BoosterManager::OnUpdate() {
+  if (!selected || !Pointer::WasReleased() || Pointer::IsOverInterface()) return;
+  auto ball = BallUnderPointer();
+  if (!ball) return;
+  if (!ball->IsHeldBy(BallHold::Tool)) return Use(ball);
+  if (auto look = ball->object->GetInChildren<BallLook>()) look->Refuse();
+}
+
+// --- its work
+void BoosterManager::Use(Ref<BallBase> ball) {
+  used = selected;
+  GameStateManager::Instance->SetIsToolAtWork(true);
+  CloseUI();
+  if (!IsTaught(used->Kind())) used->Add(-1);
+  Run(Work(ball));
+}
+
+Routine BoosterManager::Work(Ref<BallBase> ball) {
+  Run(LetLambLick());
+  co_await used->Use(ball);
+  auto fields = LevelFieldsManager::Instance;
+  auto level = LevelInitializer::Instance;
+  LevelAnalytics::BoosterUsed.Raise(ToGiftType(used->Kind()), fields ? fields->CurrentFieldIndex : 0,
+                                    level && level->levelInfo ? level->levelInfo->RevisionNumber : 0);
+  EndWork();
+}
+
+Routine BoosterManager::LetLambLick() {
+  co_await Seconds(SceneManagement::topBarSeconds);  // it has been out of sight
+  TopBarAnimationManager::React(LambReaction::LickBooster);
+}
+
+void BoosterManager::EndWork() {
+  used = nullptr;
+  if (auto state = GameStateManager::Instance) state->SetIsToolAtWork(false);
+  GoOn();
+}
+
+void BoosterManager::EndAll() {
+  StopAllBoosters();
+  if (!used) return;
+  StopRoutines();
+  EndWork();
+}
