@@ -62,7 +62,7 @@ static bool RaisesWater(const BallBase& ball) {
          std::ranges::any_of(LevelObjWater::OfCurrentField(), [](auto& water) { return !water->IsWaterDone(); });
 }
 static bool IsWanted(const BallBase& ball) {
-  return FeedsLock(ball) || RaisesWater(ball) ||
+  return FeedsLock(ball) || RaisesWater(ball) || ball.IsConnectedToAnyChain() ||  // the chain breaks with it
          std::ranges::any_of(MissionsManager::Instance->MissionEntries->Entries, [&](auto& goal) {
            return goal.CanIncreaseMissionCurrentAmount(ball.MainType, ball.SubType);
          });
@@ -90,17 +90,15 @@ static int WorthOfRocket() {
   return wanted * balls * count / std::max(1, int(all.Count()));
 }
 
-// Wanted balls in a group and beside it, animals that it holds up, chains that it breaks, the special ball that it
-// leaves, and otherwise its size.
+// Wanted balls in a group and beside it, animals that it holds up, the special ball that it leaves, and otherwise its
+// size.
 int LevelPlayer::WorthForGoals(const Group& group) const {
-  static constexpr int wantedByChain = 5;  // what lies on it comes down
   int worth = int(group.size());
   for (auto& condition : GameRelevantDatas::Instance->Conditions)
     if (int(group.size()) >= condition.AmountNeedsToBeExploded) worth += worthOfRocket / 4;
   for (auto& ball : group) {
     if (IsWanted(*ball)) worth += wanted;
     worth += int(wanted * supports.PartOf(*ball));
-    if (ball->IsConnectedToAnyChain()) worth += wanted * wantedByChain;
     for (auto& [index, other] : ball->Neighboors)
       if (other && other->MainType != "Normal" && IsWorthIt(*ball, *other)) worth += wanted;
   }
