@@ -3,7 +3,9 @@
 #include "app/buttons/LevelSlots.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "level/boosters/CrownStreak.h"
 #include "level/files/LevelDataHelper.h"
 #include "level/files/LevelDataStore.h"
 #include "level/hud/GameUIManager.h"
@@ -18,6 +20,13 @@ static Ref<Object> GetCorrectMenuPlay(int level) {
   return windows.menuHardPlay && IsHard(level) ? windows.menuHardPlay : windows.menuPlay;
 }
 static auto correctMenuPlay = LevelSlots::GetCorrectMenuPlay.Always(&GetCorrectMenuPlay);
+
+// The first time that there are crowns, their window comes before that of the level.
+static Ref<Object> WindowBefore(int level) {
+  auto crowns = WindowManager::Instance->CrownPopup;
+  bool isKnown = !CrownStreak::IsOpen() || PlayerPrefsManager::GetPrefValue<bool>(PlayerPrefsEnums::CrownInfoFirstOpen);
+  return isKnown || !crowns ? GetCorrectMenuPlay(level) : crowns;
+}
 
 // The map isn't at rest, or another window of this kind is there.
 static bool IsBusy() {
@@ -46,7 +55,7 @@ static void OpenMenuPlay(int level, bool isLevelPlayable, bool isFromButton) {
   StaticPlayerPref::SetCurrentLevel(level);
   if (auto bars = GameUIManager::Instance) bars->openTryAgain = false;
   try {
-    windows.OpenWindow(GetCorrectMenuPlay(level), WindowOpenOrders::NormalPriority, false, true);
+    windows.OpenWindow(WindowBefore(level), WindowOpenOrders::NormalPriority, false, true);
   } catch (const std::exception& error) {
     Log::Error("Caught exception while opening menuplay: {0}", error.what());
     ButtonListenerManager::OpenNoInternetPopup();

@@ -69,6 +69,16 @@ TEST_F(RewardedVideos, ChangeNothingIfTheyAreNotSeen) {
   EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 25);
 }
 
+TEST_F(RewardedVideos, BringABallBeforeLevelsFromTheFourthOn) {
+  auto bar = WindowManager::Instance->Bar_PrePlay_Popup;
+  for (int lastWon : {2, 3}) {
+    StaticPlayerPref::SetLastOpenedLevel(lastWon);
+    Show(bar);
+    EXPECT_EQ(bar->Child("Offer")->IsActive(), lastWon == 3);
+    WindowManager::Instance->CloseAllWindows();
+  }
+}
+
 TEST_F(RewardedVideos, ContinueALostLevelOnceADay) {
   GameRelevantDatas::Instance->SetMoveAmount(0);
   GameStateManager::Instance->SetGameState(GameState::Lose);

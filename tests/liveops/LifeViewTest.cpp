@@ -3,6 +3,7 @@
 #include "engine/Test.h"
 #include "engine/data/Bound.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/time/TimeUtilities.h"
 #include "liveops/events/LifeController.h"
 #include "liveops/events/LifeShopPopup.h"
 #include "liveops/events/LifeViewConnectionController.h"
@@ -52,9 +53,9 @@ TEST_F(LifeViews, SayHowLongLivesAreUnlimited) {
   EXPECT_EQ(Shown().substr(0, 14), "unlimited 00:5");
   DeviceClock::Advance(TimeSpan::Minutes(1));
   EXPECT_EQ(Shown(), "5 FULL");
-  EXPECT_EQ(LifeView::TimerText(TimeSpan::Seconds(59 * 60 + 59)), "59:59");
-  EXPECT_EQ(LifeView::TimerText(TimeSpan::Seconds(2 * 3600 + 3 * 60 + 9)), "2:03:09");
-  EXPECT_EQ(LifeView::TimerText(TimeSpan::Hours(25)), "25:00:00");
+  EXPECT_EQ(TimerText(TimeSpan::Seconds(59 * 60 + 59)), "59:59");
+  EXPECT_EQ(TimerText(TimeSpan::Seconds(2 * 3600 + 3 * 60 + 9)), "2:03:09");
+  EXPECT_EQ(TimerText(TimeSpan::Hours(25)), "25:00:00");
 }
 
 TEST_F(LifeViews, StandStillWhileLivesFlyIn) {

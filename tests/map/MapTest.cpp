@@ -164,6 +164,7 @@ TEST_F(Map, ButtonsBesideTheRoadCloseRanksAndLeaveItFree) {
     { "name": "Interface", "layer": "UI", "Camera": { "Order": 10, "Shows": "UI" } },
     { "name": "Canvas", "layer": "UI", "Canvas": { "Camera": "../Interface" }, "children": [
       { "use": "map/home/RoadButtons", "children": [
+        { "name": "Crowns", "active": false, "CrownButton": null },
         { "use": "map/home/RoadButton", "name": "Crown", "ShownByTest": { "IsShown": false } },
         { "use": "map/home/RoadButton", "name": "Event", "ShownByTest": {}, "children": [{ "name": "Time", "active": true }] },
         { "use": "map/home/RoadButton", "name": "Pass", "ShownByTest": {},

@@ -15,14 +15,13 @@ DESCRIBE(SceneManagement, AllScenesNamesInBuild, IsPreviousSceneLevel, IsMapLoad
          isGonnaStartFromFirstLevel, IsLoadingScreensActive, MainMenuToGameScene, GameToGameScene, GameToMapScene,
          MapToGameScene, MapToMapScene, NonTutorialGameToGameScene, CurrentMapSceneName, CurrentMapSceneIndex,
          MaxMapSceneIndex, isMovedFromLowerToUpper, isMovedFromUpperToLower, isGonnaMoveOutToNewMap,
-         isGonnaMoveInToNewMap, mapObjects, mapCamera, gameSceneStatics, mapSceneStatics, MapGenericButtons,
-         gameGreyedObjects, LevelLoseDisappearingObjects, greyedOutColor, boosterColor, normalColor, cameraZoomAmount,
-         CameraStartOrtographicSize, ZoomInOut, CrownControl, cachedCrownNumber, IsChampionLevel, LoadScene, ReloadMap,
-         StartFirstLevel, ChangeMapToUp, ChangeMapToDown, GreySelectedOutObjects, GreyNormalizeSelectedObjects,
-         OpenBooster, CloseBooster, StartZoomCamera, CacheAndResetCrown, SetCrownNumberFromCache, CurrentSceneName,
-         IsCurrentSceneMap, IsCurrentSceneLevel, IsCurrentSceneMiniGame, IsCurrentSceneMainMenu, IsInChampionLevel,
-         GetSceneType, GetMapPage, DisplayNoInternetPopup, MapChangeUpButton, MapChangeDownButton,
-         countNewLevelsOpeningTime)
+         isGonnaMoveInToNewMap, mapObjects, mapCamera, gameSceneStatics, mapSceneStatics, gameGreyedObjects,
+         LevelLoseDisappearingObjects, greyedOutColor, boosterColor, normalColor, cameraZoomAmount,
+         CameraStartOrtographicSize, ZoomInOut, CrownControl, IsChampionLevel, LoadScene, ReloadMap, StartFirstLevel,
+         ChangeMapToUp, ChangeMapToDown, GreySelectedOutObjects, GreyNormalizeSelectedObjects, OpenBooster,
+         CloseBooster, StartZoomCamera, SetCrowns, CurrentSceneName, IsCurrentSceneMap, IsCurrentSceneLevel,
+         IsCurrentSceneMiniGame, IsCurrentSceneMainMenu, IsInChampionLevel, GetSceneType, GetMapPage,
+         DisplayNoInternetPopup, MapChangeUpButton, MapChangeDownButton, countNewLevelsOpeningTime)
 
 // --- where the player is
 std::string SceneManagement::CurrentSceneName() {
@@ -60,7 +59,7 @@ void SceneManagement::OnAwake() {
   AllScenesNamesInBuild = Scenes::Addresses();
   std::erase(AllScenesNamesInBuild, "StartUp");
   Scenes::ActiveChanged.Add(this, [this](Ref<Object>, Ref<Object> now) { ActiveSceneChanged(now); });
-  CrownControl = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::crownStatus);
+  CrownControl = std::clamp(PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::crownStatus), 0, mostCrowns);
   if (IsCurrentSceneMainMenu()) StaticPlayerPref::SetCurrentLevel(StaticPlayerPref::LastOpenedLevel());
 
   if (!PlayerPrefsManager::HasPrefValue(PlayerPrefsEnums::inGameSoundStatus))

@@ -105,7 +105,12 @@ class SceneManagement : public LastingSingleton<SceneManagement> {
   void DisableAllStatics();
   Ref<Object> gameSceneStatics;
   std::vector<Ref<Object>> mapSceneStatics;
-  std::vector<Ref<Object>> MapGenericButtons;  // the crown's first
+
+  // --- levels won in a row, as the crowns that they bring
+  static constexpr int mostCrowns = 3;
+  void SetCrowns(int count);  // and stores them
+  void ResetCrown() { SetCrowns(0); }
+  int CrownControl = 0;
 
   // --- the level
   void GreySelectedOutObjects() { Paint(greyedOutColor); }
@@ -115,9 +120,6 @@ class SceneManagement : public LastingSingleton<SceneManagement> {
   static void SlideTopBar(Ref<Object> bar, bool isShown);  // from wherever it is; also what takes its place
   static constexpr float topBarSeconds = 0.2f;             // that it takes
   void StartZoomCamera(float seconds, bool zoomIn);
-  void ResetCrown();          // the player has lost the crowns
-  void CacheAndResetCrown();  // a level has begun: whoever leaves it has lost them
-  void SetCrownNumberFromCache();
 
   std::vector<Ref<Object>> gameGreyedObjects;
   std::vector<Ref<Object>> LevelLoseDisappearingObjects;  // bars that leave a lost level: sequence 1, and 0 back
@@ -125,8 +127,6 @@ class SceneManagement : public LastingSingleton<SceneManagement> {
   float cameraZoomAmount = 3;            // orthographic sizes are half of what a camera shows from top to bottom
   float CameraStartOrtographicSize = 0;  // to come back to
   int ZoomInOut = 0;                     // zooms in less zooms out
-  int CrownControl = 0;                  // levels won in a row
-  int cachedCrownNumber = 0;             // as it was when the level began
   bool IsChampionLevel = false;          // one of the champions league is played
   bool isScriptableLevelLoaded = false, isMiniGameScriptableLevelLoaded = false;
 

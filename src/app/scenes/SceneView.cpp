@@ -6,8 +6,6 @@
 #include "engine/Shape.h"
 #include "engine/Tween.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
-#include "foundation/prefs/StaticGameVariables.h"
-#include "foundation/prefs/StaticPlayerPref.h"
 
 // --- the interface that belongs to the map or to levels
 static void Show(const std::vector<Ref<Object>>& objects, bool isShown) {
@@ -18,8 +16,6 @@ static void Show(const std::vector<Ref<Object>>& objects, bool isShown) {
 void SceneManagement::ActivateSceneStatics(bool isMap) {
   if (gameSceneStatics) gameSceneStatics->SetActive(!isMap);
   Show(mapSceneStatics, isMap);
-  bool hasCrowns = StaticPlayerPref::LastOpenedLevel() >= StaticGameVariables::CrownOpeningLevel();
-  if (!MapGenericButtons.empty() && MapGenericButtons[0]) MapGenericButtons[0]->SetActive(isMap && hasCrowns);
   if (isMap) SceneSlots::HideScoreStars.Raise();
 }
 
@@ -125,15 +121,7 @@ Routine SceneManagement::ZoomCamera(float seconds, bool zoomIn) {
 }
 
 // --- crowns
-void SceneManagement::ResetCrown() {
-  CrownControl = 0;
-  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::crownStatus, 0);
-}
-void SceneManagement::CacheAndResetCrown() {
-  cachedCrownNumber = CrownControl;
-  ResetCrown();
-}
-void SceneManagement::SetCrownNumberFromCache() {
-  CrownControl = cachedCrownNumber;
-  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::crownStatus, CrownControl);
+void SceneManagement::SetCrowns(int count) {
+  CrownControl = count;
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::crownStatus, count);
 }

@@ -28,8 +28,6 @@ DESCRIBE(GameRelevantDatas, LevelNumber, MaxMoveLimit, MoveAmount, remainingMove
          RemoveAdsController, GameFailedSceen, UpdateMoveAmount, SetFirstInput, IncreaseFailCount, ResetFailCount,
          GetFailCount, SetCoinWon, SelectGameWinPopup, IsCurrentLevelHard, StopGameSong)
 
-static const Stored<int> lastLevelIdUsedPlayOn{"LastLevelIdUsedPlayOn"};  // the last opened level when one did
-
 // --- the scene
 void GameRelevantDatas::OnEnabled() {
   if (auto level = LevelInitializer::Instance)
@@ -78,7 +76,7 @@ void GameRelevantDatas::AddExtraMoveMovements(int amount) {
 void GameRelevantDatas::PayForFirstInput() {
   if (std::exchange(FirstInput, true) || SceneManagement::IsCurrentSceneMiniGameCommon()) return;
   RewardSlots::SpendLife.Raise();
-  if (auto scenes = SceneManagement::Instance) scenes->CacheAndResetCrown();
+  if (auto scenes = SceneManagement::Instance) scenes->ResetCrown();
 }
 
 // --- going on after the last move

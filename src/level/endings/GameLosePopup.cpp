@@ -1,16 +1,12 @@
 #include "level/endings/GameLosePopup.h"
 
-#include "app/scenes/SceneManagement.h"
 #include "foundation/text/Currency.h"
 #include "level/endings/LostItems.h"
 #include "level/endings/PlayOn.h"
 
 DESCRIBE(GameLosePopup, LoseObjectsImage, _playOnRewards, playonText, PlayOnStage, ChangeCoinTexts)
 
-void GameLosePopup::OnShown() {
-  auto scenes = SceneManagement::Instance;
-  LostItems::Show(LoseObjectsImage, scenes ? scenes->cachedCrownNumber : 0, true);
-}
+void GameLosePopup::OnShown() { LostItems::Show(LoseObjectsImage, true); }
 
 void GameLosePopup::PlayOnStage(int stage) {
   if (stage < 1 || stage > 3) return;

@@ -87,7 +87,7 @@ class TickOpenButtonLoseBar : public TickBase {
     co_await EndOfFrame();
     for (auto& bar : bars) bar->SetActive(false);
     auto& windows = *WindowManager::Instance;
-    windows.OpenWindow(windows.playOnWithLottery, WindowOpenOrders::NormalPriority, true, false, true);
+    windows.OpenWindow(windows.playOnWithLottery, WindowOpenOrders::NormalPriority, false, false, true);
     GameUIManager::Instance->OpenInGameTopBarCoin();
   }
 

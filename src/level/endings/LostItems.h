@@ -16,5 +16,5 @@ class LostItems {
   static inline Event<> ResetDailyEvent;
 
   // False if there is nothing to lose.
-  static bool Show(const std::vector<Ref<Object>>& places, int crowns, bool showsCounts);
+  static bool Show(const std::vector<Ref<Object>>& places, bool showsCounts);
 };

@@ -56,7 +56,7 @@ void PlayOn::PlayOnFunc(int playOnMoves, bool fromRewarded) {
 
 void PlayOn::CloseOffers() {
   auto& windows = *WindowManager::Instance;
-  for (auto& offer : {windows.playOnWithLottery, Popup()})
+  for (auto& offer : {windows.playOnWithLottery, windows.playOnLottery, Popup()})
     if (offer && offer->IsActiveInTree()) windows.CloseWindow(offer);
 }
 

@@ -1,17 +1,26 @@
 #include "level/endings/PlayOnWithLotteryPopup.h"
 
+#include "ads/AdsManager.h"
+#include "analytics/LevelAnalytics.h"
 #include "app/buttons/LevelSlots.h"
 #include "app/goods/Goods.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Storage.h"
+#include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/Currency.h"
+#include "foundation/time/DateTimeSerializer.h"
+#include "foundation/time/NetworkTimeManager.h"
 #include "level/core/GameRelevantDatas.h"
+#include "level/endings/LotterySlots.h"
 #include "level/endings/PlayOn.h"
 
 DESCRIBE(PlayOnWithLotteryPopup, _playOnButton, _freePlayOnButton, _playOnCostText, _playOnText, playOnTextStages,
-         _playOnRewards, _playOnCost, PlayGame, ContinueToPlayOnPopup)
+         _playOnRewards, _playOnCost, _lotteryButton, _lotteryText, _lotteryCostText, _lotterButtonWithCam,
+         _lotteryCostGroup, PlayGame, OpenLotteryPopup, ContinueToPlayOnPopup)
 
-static const Stored<int> playOnFirst{"PlayOnFirst"};            // 1 once the free one is used
+static const Stored<int> playOnFirst{"PlayOnFirst"};  // 1 once the free one is used
+static const Stored<int> playOnRewardedWatchedCount{"PlayOnRewardedWatchedCount"};
+static const Stored<std::string> lastPlayedDay{"LastPlayedDay"};
 static const Stored<int> fiveBallTutorial{"FiveBallTutorial"};  // the free one brings a tutorial
 
 void PlayOnWithLotteryPopup::OnShown() {
@@ -19,6 +28,7 @@ void PlayOnWithLotteryPopup::OnShown() {
   bool isFree = playOnFirst == 0;
   _freePlayOnButton->SetActive(isFree);
   _playOnButton->SetActive(!isFree);
+  LotteryButtonSetup();
   SetPlayOnPrice(GameRelevantDatas::GetFailCount());
 }
 
@@ -54,6 +64,56 @@ bool PlayOnWithLotteryPopup::Pay() {
   return true;
 }
 
+// --- the wheel
+static bool IsSpinForVideo() { return LotterySlots::SpinsInThisLevel.Raise() < 1; }
+
+void PlayOnWithLotteryPopup::LotteryButtonSetup() {
+  bool isOn = LotterySlots::IsThere.Raise() && !LevelAnalytics::IsPlayOnLotteryOff.Raise();
+  _lotteryButton->SetActive(isOn && AdsManager::IsRewardedVideoReady());
+  _lotteryText->Key = IsSpinForVideo() ? "freeSpin" : "spin";
+  _lotterButtonWithCam->SetActive(IsSpinForVideo());
+  _lotteryCostGroup->SetActive(!IsSpinForVideo());
+  _lotteryCostText->Text = CurrencyText(LotterySlots::SpinCost.Raise());
+}
+
+void PlayOnWithLotteryPopup::OpenLotteryPopup() {
+  if (isAnswered) return;
+  if (IsSpinForVideo()) return ShowRewarded();
+  if (!Goods::Pay(LotterySlots::SpinCost.Raise(), "Lottery")) {
+    Log::Info("QA | PlayOnLottery attempt failed, not enough coins.");
+    return PlayOn::OpenStore();
+  }
+  Log::Info("QA | PlayOnLottery used.");
+  GoToLotteryPopup();
+}
+
+void PlayOnWithLotteryPopup::ShowRewarded() {
+  auto earned = [offer = Ref(this)] {
+    if (offer && WindowManager::Instance->IsOpen(offer->object)) offer->ShowRewardSuccess();
+  };
+  auto failed = [button = _lotteryButton] {
+    if (button) button->SetActive(false);
+  };
+  AdsManager::ShowRewardedVideo("RewardedShow_PlayOnLottery", earned, failed);
+}
+
+void PlayOnWithLotteryPopup::ShowRewardSuccess() {
+  if (isAnswered) return;  // by another button, while the video came
+  playOnRewardedWatchedCount = playOnRewardedWatchedCount + 1;
+  GameRelevantDatas::Instance->UpdatePlayOnCounter();
+  lastLevelIdUsedPlayOn = StaticPlayerPref::CurrentLevel();
+  if (auto clock = NetworkTimeManager::Instance) lastPlayedDay = DateTimeSerializer::Date::ToDateString(clock->Now());
+  GoToLotteryPopup();
+}
+
+void PlayOnWithLotteryPopup::GoToLotteryPopup() {
+  isAnswered = true;
+  auto& windows = *WindowManager::Instance;
+  windows.CloseWindow(object);
+  windows.OpenWindow(windows.playOnLottery, WindowOpenOrders::NormalPriority, false, false, true);
+}
+
+// --- neither
 void PlayOnWithLotteryPopup::ContinueToPlayOnPopup() {
   auto& windows = *WindowManager::Instance;
   if (isAnswered || !windows.CloseWindow(object)) return;

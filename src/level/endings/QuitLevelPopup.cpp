@@ -1,12 +1,10 @@
 // Asks before the player leaves a level that is being played, and says what that costs.
 #include "app/popups/PopupEnums.h"
-#include "app/scenes/SceneManagement.h"
 #include "level/endings/LostItems.h"
 
 class QuitLevelPopup : public PopupEnums {
   void OnShown() override {
-    auto scenes = SceneManagement::Instance;
-    lostObject = LostItems::Show(LoseObjectsImage, scenes ? scenes->CrownControl : 0, false);
+    lostObject = LostItems::Show(LoseObjectsImage, false);
     for (auto& part : LoseObjectsButton) part->SetActive(lostObject);
     nothingLoseButton->SetActive(!lostObject);
   }

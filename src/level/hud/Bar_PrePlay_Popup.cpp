@@ -42,11 +42,12 @@ void Bar_PrePlay_Popup::SetMissionSprites() {
 }
 
 void Bar_PrePlay_Popup::Rewarded_PrePlay_Bar() {
-  if (StaticPlayerPref::LastOpenedLevel() < firstLevelWithOffer || !rewardedMissionGroup) return;
-  bool isReady = AdsManager::IsRewardedVideoReady();
-  rewardedMissionGroup->SetActive(isReady);
-  for (auto& part : rewardedMissionGroup->Children()) part->SetActive(isReady);
-  if (isReady) RewardedButtonTypeCheck()->SetActive(true);
+  if (!rewardedMissionGroup) return;
+  bool isOffered = StaticPlayerPref::LastOpenedLevel() >= firstLevelWithOffer && AdsManager::IsRewardedVideoReady();
+  rewardedMissionGroup->SetActive(isOffered);
+  if (!isOffered) return;
+  for (auto& part : rewardedMissionGroup->Children()) part->SetActive(true);
+  RewardedButtonTypeCheck()->SetActive(true);
   Hide(goalObjects_AB);
   for (std::size_t i = 0; i < goalObjects_AB.size() && i < goalObjects.size(); ++i)
     if (goalObjects[i]->object->IsActive())

@@ -7,7 +7,8 @@
 class Bar_PrePlay_Popup : public PopupEnums {
  public:
   void SetMissionSprites();
-  void Rewarded_PrePlay_Bar();            // from the third won level on
+  void Rewarded_PrePlay_Bar();  // from the third won level on
+  bool HasOffer() const { return rewardedMissionGroup && rewardedMissionGroup->IsActive(); }
   Ref<Object> RewardedButtonTypeCheck();  // the button that this player sees
 
   std::vector<Ref<GoalObjectReferences>> goalObjects;

@@ -9,12 +9,14 @@
 #include "engine/Input.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "level/boosters/CrownStreak.h"
+#include "level/boosters/MenuPlayBoosterButtonListener.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/files/LevelDataStore.h"
 #include "level/hud/GameUIManager.h"
 
 DESCRIBE(MenuPlayPopup, Type, levelNumberText, playButtonText, playButton, ButtonClose, ButtonTryAgain, LivesBar,
-         levelText, isOpeningLevel, OpenLevel)
+         crownParentObject, Meadow, levelText, isOpeningLevel, OpenLevel)
 
 static auto play = Pressed(Buttons::Button_OpenLevel).Always([](Ref<Object> button) {
   if (auto window = button ? button->GetInParents<MenuPlayPopup>() : nullptr) window->OpenLevel();
@@ -28,6 +30,8 @@ void MenuPlayPopup::OnShown() {
   auto scenes = SceneManagement::Instance;
   if (scenes && SceneManagement::IsCurrentSceneLevel()) scenes->ResetCrown();
   if (LivesBar) LivesBar->SetActive(SceneManagement::IsCurrentSceneLevel());
+  if (crownParentObject) crownParentObject->SetActive(CrownStreak::IsOpen());
+  if (Meadow) Meadow->SetActive(!CrownStreak::IsOpen());
   auto bars = GameUIManager::Instance;
   SetMenuPlay(StaticPlayerPref::CurrentLevel(), bars && bars->openTryAgain);
   ToggleButtonInteractions(true);
@@ -51,7 +55,14 @@ void MenuPlayPopup::SetMenuPlay(int level, bool isTryAgain) {
   Close_Click_Popup = !triesAgain;  // the lost level has nothing to go back to
 }
 
-void MenuPlayPopup::ToggleButtonInteractions(bool isUsable) { playButton->IsUsable = ButtonClose->IsUsable = isUsable; }
+void MenuPlayPopup::ToggleButtonInteractions(bool isUsable) {
+  playButton->IsUsable = ButtonClose->IsUsable = isUsable;
+  ToggleBoosters(isUsable);
+}
+void MenuPlayPopup::ToggleBoosters(bool isUsable) {
+  for (auto& booster : object->GetAllInChildren<MenuPlayBoosterButtonListener>())
+    booster->Get<Button>()->IsUsable = isUsable;
+}
 
 // --- opening the level
 static void SetIsChampionLevel(bool isChampion) {
@@ -78,6 +89,7 @@ Routine MenuPlayPopup::OpenLevelCor() {
   }
   isOpeningLevel = true;
   ButtonClose->IsUsable = false;
+  ToggleBoosters(false);
   if (HasLife()) {
     co_await LoadLevel();
   } else {

@@ -14,7 +14,8 @@ class MenuPlayPopup : public PopupEnums {
   Ref<Button> playButton, ButtonClose;
   Ref<Button> ButtonTryAgain;  // in place of the close button while a lost level is offered again: leaves the level
   Ref<Object> LivesBar;        // over a lost level, which has none of its own
-  TextKey levelText;           // "Stage {0}", for a stage of the champions league
+  Ref<Object> crownParentObject, Meadow;  // the crowns, and what is in their place before there are any
+  TextKey levelText;                      // "Stage {0}", for a stage of the champions league
 
   void SetMenuPlay(int level, bool isTryAgain);
   void ToggleButtonInteractions(bool isUsable);
@@ -33,5 +34,6 @@ class MenuPlayPopup : public PopupEnums {
   Routine LoadLevel();
   void RefuseOffline();
   void SetInput(bool isOn);
+  void ToggleBoosters(bool isUsable);
   bool hasStoppedInput = false;
 };

@@ -15,7 +15,7 @@ class TickOpenBarPrePlay : public TickBase {
     auto opening = windows->OpenWindow(window, WindowOpenOrders::TopPriority, true, false, true);
 
     auto movement = window->GetInChildren<TweenSequence>();
-    bool hasOffer = movement->sequences.size() > withOffer && AdsManager::IsRewardedVideoReady();
+    bool hasOffer = window->Get<Bar_PrePlay_Popup>()->HasOffer();
     int coming = hasOffer ? withOffer : withoutOffer;
     movement->StartSequence(coming);
     co_await Seconds(0.1f);
@@ -23,8 +23,12 @@ class TickOpenBarPrePlay : public TickBase {
     if (hasOffer) movement->StartSequenceAsLoop(attention, 4);
 
     float secondsShown = hasOffer ? 3 : 0.75f;
-    for (float shown = pause; shown < secondsShown && !opening.IsDone(); shown += pause) co_await Seconds(pause);
-    if (!opening.IsDone()) windows->CloseWindow(window);  // also if another window hides it
+    for (float shown = pause; shown < secondsShown && !opening.IsDone(); shown += pause) {
+      co_await Seconds(pause);
+      if (AdsManager::IsVideoPlaying()) secondsShown = shown + afterVideo;
+    }
+    while (AdsManager::IsVideoPlaying()) co_await NextFrame();  // its ball is for this level
+    if (!opening.IsDone()) windows->CloseWindow(window);        // also if another window hides it
   }
 
   static bool IsLevelCovered() {
@@ -37,6 +41,6 @@ class TickOpenBarPrePlay : public TickBase {
   }
 
   static constexpr int withoutOffer = 0, withOffer = 2, attention = 3;
-  static constexpr float pause = 0.05f;  // seconds
+  static constexpr float pause = 0.05f, afterVideo = 2;  // seconds
 };
 DESCRIBE(TickOpenBarPrePlay)

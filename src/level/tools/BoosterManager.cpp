@@ -178,11 +178,15 @@ void BoosterManager::Use(Ref<BallBase> ball) {
 Routine BoosterManager::Work(Ref<BallBase> ball) {
   Run(LetLambLick());
   co_await used->Use(ball);
+  ReportUse(ToGiftType(used->Kind()));
+  EndWork();
+}
+
+void BoosterManager::ReportUse(GiftType booster) {
   auto fields = LevelFieldsManager::Instance;
   auto level = LevelInitializer::Instance;
-  LevelAnalytics::BoosterUsed.Raise(ToGiftType(used->Kind()), fields ? fields->CurrentFieldIndex : 0,
+  LevelAnalytics::BoosterUsed.Raise(booster, fields ? fields->CurrentFieldIndex : 0,
                                     level && level->levelInfo ? level->levelInfo->RevisionNumber : 0);
-  EndWork();
 }
 
 Routine BoosterManager::LetLambLick() {

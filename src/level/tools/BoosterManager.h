@@ -19,6 +19,7 @@ class BoosterManager : public SceneSingleton<BoosterManager> {
   bool IsSelected(Boosters tool) const { return selected && selected->Kind() == tool; }
   bool IsUsing(Boosters tool) const { return used && used->Kind() == tool; }
   bool IsAnySelected() const { return bool(selected); }
+  static void ReportUse(GiftType booster);  // to analytics; also of special balls that a level begins with
 
   Ref<Tool> Find(Boosters tool) const;
   Ref<ToolButton> ButtonOf(Boosters tool) const;

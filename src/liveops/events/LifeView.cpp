@@ -1,6 +1,7 @@
 #include "liveops/events/LifeView.h"
 
 #include "engine/Text.h"
+#include "foundation/time/TimeUtilities.h"
 #include "liveops/events/LifeController.h"
 
 DESCRIBE(LifeView, _statusString, InvokeEvents)
@@ -32,11 +33,4 @@ std::string LifeView::StatusText() {
   if (lives.HasUnlimitedLife()) return TimerText(lives.UnlimitedLifeDuration());
   auto next = lives.LifeCooldownDuration();
   return lives.Life >= lives.MaxLife ? Texts::Get("full") : TimerText(next);
-}
-
-std::string LifeView::TimerText(TimeSpan left) {
-  auto twoDigits = [](int n) { return Format(n < 10 ? "0{0}" : "{0}", n); };
-  int seconds = int(left.TotalSeconds());
-  auto text = twoDigits(seconds / 60 % 60) + ":" + twoDigits(seconds % 60);
-  return seconds < 3600 ? text : Format("{0}:{1}", seconds / 3600, text);
 }

@@ -10,8 +10,7 @@ class LifeView : public SceneSingleton<LifeView, SlowBehaviour> {
   static inline Event<void(std::string status)> LifeDurationStringChanged;  // "04:10", "FULL"
   static inline Event<void(LifeData)> LifeDataChanged;
 
-  void InvokeEvents();                          // both, as things are now
-  static std::string TimerText(TimeSpan left);  // "04:10", "25:00:00"
+  void InvokeEvents();  // both, as things are now
 
  private:
   void OnEnabled() override;

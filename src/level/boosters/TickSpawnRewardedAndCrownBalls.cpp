@@ -1,0 +1,101 @@
+// Lets the special balls fall among the others that the player has for this level: earned by a video, by crowns, or
+// chosen before it. Play goes on meanwhile.
+#include "engine/Scenes.h"
+#include "level/balls/BallManager.h"
+#include "level/balls/special/IOnSpawnSpecialBall.h"
+#include "level/boosters/BoosterAndCrownManager.h"
+#include "level/boosters/MenuPlayBoosterSpawnRestrictedArea.h"
+#include "level/core/GameRelevantDatas.h"
+#include "level/core/GameStateManager.h"
+#include "level/core/SpawnPointManager.h"
+#include "level/core/TickBase.h"
+#include "level/tools/BoosterManager.h"
+
+static Ref<BallBase> ColouredBall() { return BallManager::Instance->GetRandomVisibleBallFromMainType("Normal"); }
+
+static bool IsRestricted(const BallBase& ball) {
+  return std::ranges::any_of(Scenes::FindAll<MenuPlayBoosterSpawnRestrictedArea>(),
+                             [&](auto& area) { return area->Bounds().Has(ball.object->Position()); });
+}
+
+class TickSpawnRewardedAndCrownBalls : public TickBase {
+  bool willWait() const override { return false; }
+
+  Routine Tick() override {
+    AddRewardedVideoBoosters();
+    AddCrownBoosters();
+    AddMenuPlayBoosters();
+    if (BallTypesToSpawn.empty()) co_return;
+    while (!ColouredBall()) co_await Seconds(0.25f);
+    co_await Seconds(spawnFirstDelay);
+    while (!BallTypesToSpawn.empty()) {
+      co_await FindPlace();
+      if (GameStateManager::Instance->IsOver()) co_return;
+      Spawn(BallTypesToSpawn.back());
+      BallTypesToSpawn.pop_back();
+    }
+  }
+
+  // --- which
+  void AddRewardedVideoBoosters() {
+    auto& earned = GameRelevantDatas::Instance->RewardedVideoBoosterType;
+    if (!earned.empty()) BallTypesToSpawn.push_back(earned);
+  }
+  void AddCrownBoosters() {
+    int crowns = GameRelevantDatas::Instance->PreviousCrown;
+    for (GiftType kind : BoosterAndCrownManager::kinds)
+      if (crowns-- > 0) BallTypesToSpawn.push_back(NameOf(kind));
+  }
+  void AddMenuPlayBoosters() {
+    for (GiftType kind : BoosterAndCrownManager::kinds) {
+      if (!BoosterAndCrownManager::Instance->Take(kind)) continue;
+      BallTypesToSpawn.push_back(NameOf(kind));
+      BoosterManager::ReportUse(kind);
+    }
+  }
+
+  // --- where. All balls share the time for the search; then they come from above.
+  Routine FindPlace() {
+    std::vector<Ref<BallBase>> tried;
+    for (place = {}; !place && searched < maxWaitBeforeSendingFromSpawn;) {
+      auto ball = ColouredBall();
+      bool isKnown = !ball || std::ranges::count(tried, ball) > 0;
+      if (!isKnown) tried.push_back(ball);
+      if (isKnown || IsRestricted(*ball)) {
+        co_await EndOfFrame();
+        searched += Time::Delta();
+        continue;
+      }
+      co_await Seconds(delayBetweenEachSpawn);
+      searched += delayBetweenEachSpawn;
+      place = ball;
+      if (place) continue;
+      co_await Seconds(1);  // it was popped
+      searched += 1;
+    }
+  }
+
+  void Spawn(const std::string& kind) const {
+    auto& balls = *BallManager::Instance;
+    auto spawns = SpawnPointManager::Instance;
+    Ref<SpawnPoint> point;
+    if (!place) spawns->TryGetSpawnPointForStuckBall(spawns->CurrentFieldIndex, point);
+    Vector2 position = place ? place->object->Position() : point ? point->object->Position() : Vector2();
+    auto ball = balls.CreateBall(kind, kind == "Disco" ? Colour() : "Normal", position);
+    if (auto special = ball ? ball->Get<IOnSpawnSpecialBall>() : nullptr) special->OnSpawn({1, 1});
+  }
+  std::string Colour() const {  // of the ball that it comes to, or of any
+    if (place) return place->SubType;
+    auto coloured = BallManager::Instance->GetBallByMainTypeAsList("Normal");
+    return coloured.empty() ? "Normal" : coloured.front()->SubType;
+  }
+
+  Ref<BallBase> place;  // none: there is no good one
+  float searched = 0;   // seconds
+
+ public:
+  std::vector<std::string> BallTypesToSpawn;  // the last one comes first
+  float spawnFirstDelay = 1, delayBetweenEachSpawn = 0.2f, maxWaitBeforeSendingFromSpawn = 3;  // seconds
+};
+DESCRIBE(TickSpawnRewardedAndCrownBalls, BallTypesToSpawn, spawnFirstDelay, delayBetweenEachSpawn,
+         maxWaitBeforeSendingFromSpawn)

@@ -1,0 +1,21 @@
+#include "liveops/events/wheel/TurningWheel.h"
+
+DESCRIBE(TurningWheel, Slices, Won, _spinDuration, _spinCount, IsTurning, SliceUnderPin, ShowWon)
+
+Tween TurningWheel::TurnTo(int slice) {
+  Won->SetActive(false);
+  turning.Stop();
+  object->SetLocalRotation(SliceAngle() / 2);
+  turning = Tween::Turn(object, float(_spinCount) * 360 + float(slice) * SliceAngle(), _spinDuration);
+  return turning.Ease(Ease::InOutCubic);
+}
+
+int TurningWheel::SliceUnderPin() const {
+  int slice = int(std::lround(object->LocalRotation() / SliceAngle())) % SliceCount();
+  return slice < 0 ? slice + SliceCount() : slice;
+}
+
+void TurningWheel::ShowWon() {
+  Won->SetLocalRotation(-float(SliceUnderPin()) * SliceAngle());
+  Won->SetActive(true);
+}
