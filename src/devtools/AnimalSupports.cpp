@@ -13,12 +13,11 @@ static Balls Animals() {
 }
 
 static bool Floats(const BallBase& ball) {
-  return std::ranges::any_of(LevelObjWater::OfCurrentField(), [&](auto& water) {
-    return ball.object->Position().y < water->object->Position().y;
-  });
+  return std::ranges::any_of(LevelObjWater::OfCurrentField(),
+                             [&](auto& water) { return ball.object->Position().y < water->object->Position().y; });
 }
 static bool Holds(const BallBase& ball, const BallBase& other) {  // from below, or in water from above
-  static constexpr float lower = 0.3f;  // metres: what touches it at its side doesn't hold it
+  static constexpr float lower = 0.3f;                            // metres: what touches it at its side doesn't hold it
   float height = other.object->Position().y - ball.object->Position().y;
   return (Floats(other) ? -height : height) > lower;
 }
