@@ -58,7 +58,7 @@ class Component : public Entity {
   friend class Painter;
   friend class Layout;
   friend class TouchSearch;
-  virtual bool Claim() { return true; }               // a singleton's place
+  virtual bool TakePlace() { return true; }           // a singleton's place
   virtual class Drawn* AsDrawn() { return nullptr; }  // the engine's own kinds
   virtual class Frame* AsFrame() { return nullptr; }
   virtual class Touchable* AsTouchable() { return nullptr; }
@@ -77,7 +77,7 @@ template <class T, class Base = Component> class SceneSingleton : public Base {
   static inline Ref<T> Instance;
 
  private:
-  bool Claim() final {
+  bool TakePlace() final {
     if (Instance) return false;
     Instance = static_cast<T*>(this);
     return true;
@@ -92,7 +92,7 @@ template <class T, class Base = Component> class LastingSingleton : public Base 
   static inline Ref<T> Instance;
 
  private:
-  bool Claim() final {
+  bool TakePlace() final {
     if (Instance) {
       this->object->Destroy();
       return false;

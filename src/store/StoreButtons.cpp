@@ -5,6 +5,7 @@
 #include "app/scenes/SceneManagement.h"
 
 static void OpenOverLevel() {
+  if (LevelSlots::CurrentGameState.Raise() == GameState::Win) return;  // its own windows are due
   auto& windows = *WindowManager::Instance;
   auto lives = windows.LifeShop;
   bool comesFromLives = windows.IsOpen(lives);

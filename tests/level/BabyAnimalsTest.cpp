@@ -66,7 +66,7 @@ struct BabyAnimals : BallKinds {
 };
 
 TEST_F(BabyAnimals, GlideOnlyWhereNothingHoldsThemUp) {
-  auto floor = Put("Rock", "Rock", {0, -2});
+  Put("Rock", "Rock", {0, -2});
   auto resting = Free({0, -0.95f}), falling = Free({3, 4}), locked = Free({-3, 4});
   locked->Lock();
   world.Play(1);

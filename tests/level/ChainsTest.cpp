@@ -1,4 +1,5 @@
 #include "OpenLevel.h"
+#include "level/core/InteractionManager.h"
 #include "level/obstacles/LevelObjsManager.h"
 #include "level/obstacles/chains/LevelObjChain.h"
 
@@ -115,6 +116,16 @@ TEST_F(Chains, AreCutByScissors) {
   EXPECT_FALSE(Find("Cut"));
   world.Play(2);
   EXPECT_FALSE(LevelObjsManager::Instance->GetLevelObjByName("Scissor"));
+}
+// It may hold what the level still asks for.
+TEST_F(Chains, KeepTheLastMoveWaitingForTheirScissors) {
+  Open("", Chain("Cut", -3, 3) + "," + scissors);
+  world.Call("LevelObjScissor.Unlock");
+  while (Find("Cut")->Attached->Links().size() == 9) {
+    ASSERT_TRUE(InteractionManager::IsAnyInteractionRunning("Lock"));
+    world.Frames();
+  }
+  EXPECT_FALSE(InteractionManager::IsAnyInteractionRunning("Lock"));
 }
 TEST_F(Chains, AreSparedByScissorsWhileALockHangsOnThem) {
   Open("", Chain("Locked", -3, 3) + "," + scissors);

@@ -32,6 +32,12 @@ TEST_F(LevelPlayers, ClearTheWayOfAnimals) {
   EXPECT_TRUE(Of("Blue").empty()) << "it lies on them";
   EXPECT_EQ(Of("Red").size(), 3u);
 }
+TEST_F(LevelPlayers, BreakChains) {
+  Of("Blue")[0]->OnChainConnect({});
+  Play();
+  EXPECT_TRUE(Of("Blue").empty()) << "one of them holds the chain";
+  EXPECT_EQ(Of("Red").size(), 3u);
+}
 
 struct LevelPlayersByWater : LevelPlayers {
   LevelPlayersByWater() : LevelPlayers(R"(, "levelObjects": [{ "LevelObjType": "Water", "Position": [0, 4] }])") {}

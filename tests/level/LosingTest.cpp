@@ -141,6 +141,28 @@ TEST_F(Losing, IsTakenBackByTheLastGoal) {
   }
 }
 
+TEST_F(Losing, StaysWonHoweverLateThePlayerGoesOn) {
+  Stored<int>("PlayOnFirst") = 1;
+  for (bool isPaidFirst : {true, false}) {
+    PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::coinTotal, 1000);
+    Lose();
+    world.Play(3);
+    auto offer = Offer();
+    auto win = [] { GameStateManager::Instance->SetGameState(GameState::Win); };
+    if (!isPaidFirst) win();
+    world.Frames();
+    offer->PlayGame();
+    offer->OpenLotteryPopup();
+    world.Frames();
+    if (isPaidFirst) win();
+    Pressed(Buttons::Button_Inapp_Show).Raise({});
+    world.Play(5);
+    EXPECT_EQ(State(), GameState::Win);
+    EXPECT_EQ(Coins() == 1000, !isPaidFirst) << "the offer was leaving";
+    EXPECT_FALSE(WindowManager::Instance->GetNextWindow()) << "the store would hide the win";
+  }
+}
+
 // --- the last move
 struct LastMove : Losing {
   LastMove()

@@ -4,9 +4,6 @@
 #include "level/obstacles/LevelObjsTypesDataManager.h"
 #include "level/obstacles/LockableLevelObject.h"
 
-class StillWater : public BaseLevelObject {};
-DESCRIBE(StillWater)
-
 struct WindObstacles : BallKinds {
   Ref<LockableLevelObject> Place(const char* type, const char* own, LevelObjSaveData data = {}) {
     data.LevelObjName = data.LevelObjType = type;
@@ -63,8 +60,9 @@ TEST_F(WindObstacles, FansKeepUpWithGravityExceptUnderWater) {
   EXPECT_NEAR(SpeedAt({2, 0}), 2 * usual, 0.01f);
   fan->object->DestroyNow();
 
-  world.Load(R"({ "StillWater": { "LevelObjType": "Water" }, "BoxCollider": { "Size": [20, 20], "IsArea": true } })");
-  Place("WindGenerator", own);
+  Place("WindGenerator", own);  // level files name it before the water, or after
+  world.Load(R"({ "WaterPhysics": { "WaterAreaCollider": ".", "DampeningAmount": 0 },
+                   "BoxCollider": { "Size": [20, 20], "IsArea": true } })");
   EXPECT_NEAR(SpeedAt({2, 0}), usual, 0.01f);
 }
 

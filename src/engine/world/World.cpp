@@ -211,7 +211,7 @@ void World::Refresh(Object* top) {
   for (auto& c : toWake) {
     if (!c || c->isAwake) continue;
     c->isAwake = true;
-    if (c->Claim()) {
+    if (c->TakePlace()) {
       Guard(c.Get(), "OnAwake", [&] { c->OnAwake(); });
     } else {
       c->isEnabled = false;

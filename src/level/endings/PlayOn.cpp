@@ -83,7 +83,7 @@ static Routine Resume() {
     co_await Seconds(movement ? movement->GetSequenceDuration(1) : 0);
   }
   PlayOn::CloseOffers();
-  if (!GameRelevantDatas::Instance) co_return;  // the player has left meanwhile
+  if (!GameRelevantDatas::Instance || GameStateManager::IsWon()) co_return;  // left or won meanwhile
   PlayOn::TakeLossBack();
   GameStateManager::Instance->SetGameState(GameState::Resume);
   auto bar = windows.topBar ? windows.topBar->Get<TweenSequence>() : nullptr;
@@ -91,13 +91,14 @@ static Routine Resume() {
 }
 Running PlayOn::CloseLoseLevelPlayOnAgain() { return GameUIManager::Instance->Run(Resume()); }
 
-// --- buttons of the popups that offer it once more
-static bool IsLost() {  // still: with moves it goes on as soon as the offers have closed
+bool PlayOn::IsNeeded() {
   auto play = GameRelevantDatas::Instance;
   return play && play->MoveAmount == 0 && GameStateManager::Instance->CurrentGameState == GameState::Lose;
 }
+
+// --- buttons of the popups that offer it once more
 static auto again = Pressed(Buttons::Button_PlayOn_Again).Always([](Ref<Object>) {
-  if (!IsLost()) return;
+  if (!PlayOn::IsNeeded()) return;
   if (!Goods::Pay(GameRelevantDatas::Instance->PlayOnPrice, "Playon")) return PlayOn::OpenStore();
   PlayOn::PlayOnFunc(PlayOn::Moves, false);
 });
@@ -108,6 +109,6 @@ static int MovesForVideo() {
 }
 static auto forVideo = Pressed(Buttons::Button_Rewarded_PlayOn).Always([](Ref<Object>) {
   AdsManager::ShowRewardedVideo("PlayOn", [] {
-    if (IsLost()) PlayOn::PlayOnFunc(MovesForVideo(), true);
+    if (PlayOn::IsNeeded()) PlayOn::PlayOnFunc(MovesForVideo(), true);
   });
 });

@@ -9,6 +9,8 @@ class PlayOn {
   static int PriceOf(int stage);                                               // in coins, for the current level
   static void ShowReward(const std::vector<Ref<Object>>& rewards, int stage);  // one of three
 
+  static bool IsNeeded();  // the level is lost; with moves it goes on as soon as the offers have closed
+
   // The moves, the balls of this time and the way back into the level. The price is the caller's affair.
   static void PlayOnFunc(int playOnMoves, bool fromRewarded);
   static void GiveBalls(int stage);

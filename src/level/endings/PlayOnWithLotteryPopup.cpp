@@ -40,9 +40,9 @@ void PlayOnWithLotteryPopup::SetPlayOnPrice(int stage) {
   PlayOn::ShowReward(_playOnRewards, stage);
 }
 
-// A second press, while the popup leaves, would pay once more.
+// A second press, while the popup leaves, would pay once more; so would one when the last goal has closed it.
 void PlayOnWithLotteryPopup::PlayGame() {
-  if (isAnswered) return;
+  if (isAnswered || !PlayOn::IsNeeded()) return;
   if (playOnFirst == 0) {
     fiveBallTutorial = 1;
     playOnFirst = 1;
@@ -77,7 +77,7 @@ void PlayOnWithLotteryPopup::LotteryButtonSetup() {
 }
 
 void PlayOnWithLotteryPopup::OpenLotteryPopup() {
-  if (isAnswered) return;
+  if (isAnswered || !PlayOn::IsNeeded()) return;
   if (IsSpinForVideo()) return ShowRewarded();
   if (!Goods::Pay(LotterySlots::SpinCost.Raise(), "Lottery")) {
     Log::Info("QA | PlayOnLottery attempt failed, not enough coins.");

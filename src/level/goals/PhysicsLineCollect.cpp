@@ -3,7 +3,7 @@
 #include "engine/View.h"
 #include "level/balls/BallBase.h"
 #include "level/core/PhysicsSettings.h"
-#include "level/goals/LineCollectAreas.h"
+#include "level/obstacles/water/WaterPhysics.h"
 
 DESCRIBE(PhysicsLineCollect, VerticalSpeedThreshold, TouchDistanceThreshold, SlowSpeedMultiplier,
          VelocityThresholdForStop, LandsOn, FallMass, isFallingFastEnough, LineCollectConnectionChain, touchedWaters,
@@ -75,19 +75,16 @@ void PhysicsLineCollect::SetIsOnChain(bool isOnChain) {
 }
 
 // --- water
-static bool IsOfWater(const Ref<Collider>& area) {  // the line above it isn't
-  auto levelObj = area ? area->object->GetInParents<BaseLevelObject>() : nullptr;
-  return levelObj && levelObj->LevelObjType == "Water" && !area->Get<LevelObjWaterLineCollect>();
-}
+static bool IsWater(const Ref<Collider>& area) { return area && area->Get<WaterPhysics>(); }
 
 void PhysicsLineCollect::OnOverlapBegin(Ref<Collider> other) {
-  if (!IsOfWater(other) || ++touchedWaters > 1) return;
+  if (!IsWater(other) || ++touchedWaters > 1) return;
   forceParachuteOpen = false;
   if (isFallingFastEnough) CloseParachute();
   Show("Enter");
 }
 void PhysicsLineCollect::OnOverlapEnd(Ref<Collider> other) {
-  if (IsOfWater(other) && --touchedWaters == 0) Show("Out");
+  if (IsWater(other) && --touchedWaters == 0) Show("Out");
 }
 
 // --- rest

@@ -1,6 +1,5 @@
 #include "level/obstacles/LevelObjsManager.h"
 
-#include "engine/Physics.h"
 #include "engine/Scenes.h"
 
 DESCRIBE(LevelObjList, List)

@@ -17,6 +17,7 @@ class LevelObjsManager : public SceneSingleton<LevelObjsManager> {
 
   // None if there has never been one.
   LevelObjList* GetLevelObjsByTypes(const std::string& type) const { return LevelObjsByTypes.Find(type); }
+  template <class T> std::vector<Ref<T>> GetAll(const std::string& type) const;  // those of the type that are a T
   LevelObjectsByTypeDictionary& GetLevelObjsByTypesDictionaryByRef() { return LevelObjsByTypes; }
   LevelObjectsByTypeDictionary* GetLevelObjsByTypesCurrentGamefieldIndexByRef(int fieldIndex) const;
   Ref<BaseLevelObject> GetLevelObjByName(const std::string& name) const;
@@ -30,3 +31,11 @@ class LevelObjsManager : public SceneSingleton<LevelObjsManager> {
   OrderedMap<int, LevelObjectsByTypeDictionary> LevelObjsPerGamefield;
   OrderedMap<std::string, Ref<BaseLevelObject>> LevelObjsByName;
 };
+
+template <class T> std::vector<Ref<T>> LevelObjsManager::GetAll(const std::string& type) const {
+  std::vector<Ref<T>> all;
+  if (auto* ofType = GetLevelObjsByTypes(type))
+    for (auto& levelObj : ofType->List)
+      if (auto found = levelObj->Get<T>()) all.push_back(found);
+  return all;
+}

@@ -108,15 +108,17 @@ static bool IsAbove(const CameraBounds& view, const Object& levelObj) {
   return std::ranges::all_of(parts, [&](auto& part) { return view.IsAbove(part->object->Position().y); });
 }
 
+// Those of the fields above go too if they reach into the view: the top bar hides them, and no ball feeds such a lock.
 void OnGameFieldIndexChangeActions::DestroyLevelObjectsOutOfScreen() const {
   auto levelObjs = LevelObjsManager::Instance;
   if (!levelObjs) return;
   CameraBounds view(*CameraSizeManager::Instance->gameCamera);
+  int field = LevelFieldsManager::Instance->CurrentFieldIndex;
   std::vector<Ref<Object>> above;
   for (auto& type : LevelObjectsToDestroyWhenScreenChange)
     if (auto* objects = levelObjs->GetLevelObjsByTypes(type))
       for (auto& levelObj : objects->List)
-        if (IsAbove(view, *levelObj->object)) above.push_back(levelObj->object);
+        if (levelObj->FieldIndex > field || IsAbove(view, *levelObj->object)) above.push_back(levelObj->object);
   for (auto& object : above)  // one may take others along
     if (object) object->DestroyNow();
 }

@@ -3,23 +3,21 @@
 #include "level/obstacles/LevelObjsManager.h"
 #include "level/obstacles/chains/LevelObjChain.h"
 
-static std::vector<Ref<LevelObjChain>> ChainsOf(const std::string& type) {
-  std::vector<Ref<LevelObjChain>> chains;
-  auto registry = LevelObjsManager::Instance;
-  if (auto* ofType = registry ? registry->GetLevelObjsByTypes(type) : nullptr)
-    for (auto& levelObj : ofType->List)
-      if (auto chain = levelObj->Get<LevelObjChain>()) chains.push_back(chain);
-  return chains;
+static std::vector<Ref<LevelObjChain>> AllChains() {
+  std::vector<Ref<LevelObjChain>> all;
+  if (auto registry = LevelObjsManager::Instance)
+    for (auto* type : {"Chain", "ImpenetrableChain"})
+      for (auto& chain : registry->GetAll<LevelObjChain>(type)) all.push_back(chain);
+  return all;
 }
 
 class TickConnectAllChains : public TickBase {
   bool willWait() const override { return false; }
   Routine Tick() override {
-    for (auto* type : {"Chain", "ImpenetrableChain"})
-      for (auto& chain : ChainsOf(type)) {
-        chain->SetChainFirstConnectedObj();
-        chain->SetChainSecondConnectedObj();
-      }
+    for (auto& chain : AllChains()) {
+      chain->SetChainFirstConnectedObj();
+      chain->SetChainSecondConnectedObj();
+    }
     co_return;
   }
 };
@@ -29,10 +27,9 @@ DESCRIBE(TickConnectAllChains)
 class TickDisableChainLinkColliders : public TickBase {
   bool willWait() const override { return false; }
   Routine Tick() override {
-    for (auto* type : {"Chain", "ImpenetrableChain"})
-      for (auto& chain : ChainsOf(type))
-        for (auto& link : chain->GetChainLinks())
-          if (auto collider = link.ChainLinkObj->Get<CapsuleCollider>()) collider->SetEnabled(false);
+    for (auto& chain : AllChains())
+      for (auto& link : chain->GetChainLinks())
+        if (auto collider = link.ChainLinkObj->Get<CapsuleCollider>()) collider->SetEnabled(false);
     co_return;
   }
 };

@@ -2,9 +2,8 @@
 // which hangs on it then. A lock can hang on a chain, too. When the lock opens, a tied thing goes or scissors cut it,
 // the chain breaks there: it lets go of everything, falls and fades.
 #pragma once
-#include "level/obstacles/BaseLevelObject.h"
 #include "level/obstacles/IChainConnect.h"
-#include "level/obstacles/IGameLockable.h"
+#include "level/obstacles/LockableLevelObject.h"
 #include "level/obstacles/chains/ChainLine.h"
 
 struct LevelObjChainData {
@@ -19,7 +18,7 @@ struct ChainLinkData {
   std::vector<Ref<Rope>> ChainLinkDJ;  // to the link before it; the last one has another, for its end
 };
 
-class LevelObjChain : public BaseLevelObject, public IGameLockable {
+class LevelObjChain : public LockableLevelObject {
  public:
   void BuildChain();
   void SetChainFirstConnectedObj();  // ties the ends to what the data names
@@ -34,9 +33,6 @@ class LevelObjChain : public BaseLevelObject, public IGameLockable {
   // Of the lock that hangs on it.
   void Lock() override;
   void Unlock() override;
-  bool IsHasLock() const override { return bool(AttachedLock); }
-  Ref<BaseLevelObject> InteractableLock() const override { return AttachedLock; }
-  void SetInteractableLock(Ref<BaseLevelObject> lock) override { AttachedLock = lock; }
 
   void SetSpriteShape(const std::string& look);
   const std::vector<ChainLinkData>& GetChainLinks() const { return ChainLinks; }
@@ -72,5 +68,4 @@ class LevelObjChain : public BaseLevelObject, public IGameLockable {
   std::vector<ChainLinkData> ChainLinks;
   End first, last;
   bool _hasBreakChainCalledAlready = false;
-  Ref<BaseLevelObject> AttachedLock;
 };

@@ -2,8 +2,7 @@
 #include "engine/Physics.h"
 #include "engine/Tween.h"
 #include "level/files/AdditionalData.h"
-#include "level/obstacles/BaseLevelObject.h"
-#include "level/obstacles/IGameLockable.h"
+#include "level/obstacles/LockableLevelObject.h"
 
 enum class OpeningSide { Left, Middle, Right };  // where the joint lets go
 
@@ -13,16 +12,13 @@ struct LevelObjLidData {
 };
 DESCRIBE(LevelObjLidData, OpeningSide, SizeX, SizeY)
 
-class LevelObjLid : public BaseLevelObject, public IGameLockable {
+class LevelObjLid : public LockableLevelObject {
   void Lock() override {}
   void Unlock() override {
     if (!std::exchange(isClosed, false)) return;
     JointOf(LidData.OpeningSide)->SetEnabled(false);
     Run(FallApart());
   }
-  bool IsHasLock() const override { return bool(AttachedLock); }
-  Ref<BaseLevelObject> InteractableLock() const override { return AttachedLock; }
-  void SetInteractableLock(Ref<BaseLevelObject> lock) override { AttachedLock = lock; }
 
   void ReadOwnData(const std::string& json) override {
     LidData = ReadAdditionalData<LevelObjLidData>(json);
@@ -60,7 +56,6 @@ class LevelObjLid : public BaseLevelObject, public IGameLockable {
 
   bool isClosed = true;
   LevelObjLidData LidData;
-  Ref<BaseLevelObject> AttachedLock;
 
  public:
   Ref<Joint> LeftJoint, MiddleJoint, RightJoint;

@@ -1,16 +1,28 @@
 // Scissors that fall when their lock opens, and cut the first chain that they touch.
 #include "app/audio/AudioManager.h"
 #include "engine/Tween.h"
+#include "level/core/Interaction.h"
 #include "level/obstacles/ITeleportable.h"
 #include "level/obstacles/chains/LevelObjChain.h"
+#include "level/view/LevelFieldsManager.h"
 
-class LevelObjScissor : public BaseLevelObject, public IGameLockable, public ITeleportable {
+class LevelObjScissor : public LockableLevelObject, public ITeleportable {
   void Lock() override { Get<Body>()->Type = BodyType::Static; }
-  void Unlock() override { Get<Body>()->Type = BodyType::Dynamic; }
-  bool IsHasLock() const override { return bool(AttachedLock); }
-  Ref<BaseLevelObject> InteractableLock() const override { return AttachedLock; }
-  void SetInteractableLock(Ref<BaseLevelObject> lock) override { AttachedLock = lock; }
+  void Unlock() override {
+    auto fields = LevelFieldsManager::Instance;
+    if (fields && fields->CurrentFieldIndex < FieldIndex) return;  // or they would cut what hangs in the field below
+    Get<Body>()->Type = BodyType::Dynamic;
+    Run(FallToChain());
+  }
   bool CanBeTeleported() const override { return true; }
+
+  // The last move waits for them as for their lock: the chain may hold what the level still asks for.
+  Routine FallToChain() {
+    static constexpr float longestFall = 4;
+    Interaction fall("Lock");
+    for (float seconds = 0; seconds < longestFall && !hasAlreadyCutAnyRope; seconds += Time::Delta())
+      co_await NextFrame();
+  }
 
   // A lock spares its chain, and no two pairs cut the same one.
   void OnContactBegin(const Contact& contact) override {
@@ -22,6 +34,7 @@ class LevelObjScissor : public BaseLevelObject, public IGameLockable, public ITe
   }
 
   Routine Cut(Ref<LevelObjChain> chain, Vector2 touched) {
+    Interaction cut("Lock");
     auto body = Get<Body>();
     body->IsSimulated = false;
     Get<Collider>()->SetEnabled(false);
@@ -57,7 +70,6 @@ class LevelObjScissor : public BaseLevelObject, public IGameLockable, public ITe
   static constexpr int bites = 3;
   static constexpr float biteTime = 0.3f, gravityAfterwards = 0.2f, untilItIsGone = 3;
   bool hasAlreadyCutAnyRope = false;
-  Ref<BaseLevelObject> AttachedLock;
 
  public:
   float ScissorFadeOutTime = 1;

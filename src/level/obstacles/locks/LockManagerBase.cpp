@@ -26,9 +26,7 @@ void LockManagerBase::OnEnabled() {
 LockManagerBase::Padlocks LockManagerBase::AllPadlocks() const {
   Padlocks all;
   for (auto& type : {lockType, unLockType})
-    if (auto* levelObjs = LevelObjsManager::Instance->GetLevelObjsByTypes(type))
-      for (auto& levelObj : levelObjs->List)
-        if (auto padlock = levelObj->Get<Padlock>()) all.push_back(padlock);
+    for (auto& padlock : LevelObjsManager::Instance->GetAll<Padlock>(type)) all.push_back(padlock);
   return all;
 }
 LockManagerBase::Padlocks LockManagerBase::PadlocksInField() const {

@@ -2,6 +2,7 @@
 
 #include "app/audio/AudioManager.h"
 #include "classic/PrefabReferencesManager.h"
+#include "level/balls/ShowBriefly.h"
 #include "level/files/AdditionalData.h"
 #include "level/obstacles/teleports/LevelObjTeleportEntry.h"
 #include "level/obstacles/teleports/LevelObjTeleportExit.h"
@@ -23,18 +24,11 @@ void LevelObjTeleportManager::TryTeleportToExit(Ref<Object> what) {
   if (canTeleport && ConnectedTeleportExit->CanTeleport()) ForceTeleportExit(what);
 }
 
-static void ShowAt(const BaseLevelObject& end, Template effect) {
-  static constexpr float seconds = 2;
-  if (!effect) return;
-  auto shown = effect.Create(end.object->Position());
-  shown->SetRotation(end.object->Rotation());
-  shown->Destroy(seconds);
-}
 void LevelObjTeleportManager::ForceTeleportExit(Ref<Object> what) {
   AudioManager::Instance->PlaySoundOneShot(GameAudioNames::TeleportEntrySound);
   if (auto effects = PrefabReferencesManager::Instance) {
-    ShowAt(*ConnectedTeleportEntry, effects->Particle_Teleport_Entry_Teleport);
-    ShowAt(*ConnectedTeleportExit, effects->Particle_Teleport_Exit_Teleport);
+    ShowBriefly(effects->Particle_Teleport_Entry_Teleport, ConnectedTeleportEntry->object->Position(), 2);
+    ShowBriefly(effects->Particle_Teleport_Exit_Teleport, ConnectedTeleportExit->object->Position(), 2);
   }
   what->SetPosition(ConnectedTeleportExit->TeleportPosition());
 }

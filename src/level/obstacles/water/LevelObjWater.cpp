@@ -21,14 +21,11 @@ DESCRIBE(LevelObjWater, WaterData, CurrentAmount, StartPoint, EndPoint, MoveSpee
 static const std::string balloon = "ColoredWaterBalloon";
 
 std::vector<Ref<LevelObjWater>> LevelObjWater::OfCurrentField() {
-  std::vector<Ref<LevelObjWater>> waters;
   auto levelObjs = LevelObjsManager::Instance;
   auto fields = LevelFieldsManager::Instance;
-  if (!levelObjs || !fields) return waters;
-  auto* types = levelObjs->GetLevelObjsByTypesCurrentGamefieldIndexByRef(fields->CurrentFieldIndex);
-  if (auto* found = types ? types->Find("Water") : nullptr)
-    for (auto& levelObj : found->List)
-      if (auto water = levelObj->Get<LevelObjWater>()) waters.push_back(water);
+  if (!levelObjs || !fields) return {};
+  auto waters = levelObjs->GetAll<LevelObjWater>("Water");
+  std::erase_if(waters, [&](auto& water) { return water->FieldIndex != fields->CurrentFieldIndex; });
   return waters;
 }
 

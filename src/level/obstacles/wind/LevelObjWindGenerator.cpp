@@ -6,6 +6,7 @@
 #include "level/core/GameStateManager.h"
 #include "level/core/PhysicsSettings.h"
 #include "level/files/AdditionalData.h"
+#include "level/obstacles/water/WaterPhysics.h"
 
 DESCRIBE(LevelObjWindGeneratorData, WindAreaSizeX, WindAreaSizeY, ForceAmount)
 DESCRIBE(LevelObjWindGenerator, Data, WindAreaCollider, WindAreaEffector, WindParticleObj, WindTornadoObj,
@@ -22,7 +23,6 @@ static constexpr float behind = 0.5f;  // it begins so far behind the fan's midd
 void LevelObjWindGenerator::ApplyWindArea() {
   WindAreaCollider->Offset = {Data.WindAreaSizeX * 0.5f - behind, 0};
   WindAreaCollider->Size = {Data.WindAreaSizeX, Data.WindAreaSizeY};
-  SetForce(Data.ForceAmount);
   AdjustForGravityIfNotUnderWater();
 
   // What flies there is gone where the wind ends.
@@ -36,14 +36,11 @@ void LevelObjWindGenerator::SetForce(float newtons) { WindAreaEffector->Force = 
 
 void LevelObjWindGenerator::AdjustForGravityIfNotUnderWater() {
   auto gravity = GravityManager::Instance;
-  if (gravity && !IsUnderwater()) SetForce(Data.ForceAmount * gravity->ChangeFactor());
+  SetForce(Data.ForceAmount * (gravity && !IsUnderwater() ? gravity->ChangeFactor() : 1));
 }
 
 bool LevelObjWindGenerator::IsUnderwater() const {
-  auto isWater = [](auto& other) {
-    auto levelObj = other->object->template GetInParents<BaseLevelObject>();
-    return levelObj && levelObj->LevelObjType == "Water";
-  };
+  auto isWater = [](auto& other) { return bool(other->template Get<WaterPhysics>()); };
   auto& area = *WindAreaCollider;
   return std::ranges::any_of(Physics::Box(area.object->Position(), area.Size, area.object->Rotation()), isWater);
 }

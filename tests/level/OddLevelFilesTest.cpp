@@ -1,0 +1,32 @@
+// Obstacles whose part of the level file is empty, broken or names what isn't there. The level opens and is played.
+#include "OpenLevel.h"
+#include "level/obstacles/LevelObjsManager.h"
+
+struct OddLevelFiles : OpenLevel, testing::WithParamInterface<const char*> {};
+
+TEST_P(OddLevelFiles, LeaveTheLevelPlayable) {
+  std::string objects;
+  for (auto* type : {"Lock", "UnLock", "SpecialLock", "SpecialUnLock", "Chain", "ImpenetrableChain", "Water", "Glass",
+                     "ImpenetrableWall", "IronBar", "ImpenetrableIronBar", "Lid", "Scissor", "TeleportManager",
+                     "WindGenerator", "Windmill", "LineCollectLine"}) {
+    LevelObjSaveData data;
+    data.LevelObjType = data.LevelObjName = type;
+    data.Position = Vector2{4, 3};
+    data.AdditionalData = GetParam();
+    objects += (objects.empty() ? "" : ",") + ToJson(data);
+  }
+  Open("Red 0 0, Red 1 0, Blue -1 0", "", Format(R"(, "levelObjects": [{0}])", objects));
+  Tap(0, 0);
+  world.Play(5);
+  EXPECT_EQ(Balls(), 1) << world.Log();
+  EXPECT_EQ(State(), GameState::Play);
+  for (auto& [name, levelObj] : LevelObjsManager::Instance->LevelObjsByName)
+    EXPECT_TRUE(std::isfinite(levelObj->object->Position().Length())) << name;
+}
+INSTANTIATE_TEST_SUITE_P(
+    Data, OddLevelFiles,
+    testing::Values("", "{}", "nonsense", R"({ "LockedObjName": "Nobody", "NeededCollectionAmount": 0 })",
+                    R"({ "LockedObjName": "Lock", "FirstPositionConnectObjName": "Chain" })",
+                    R"({ "SizeX": 0, "SizeY": 0, "WaterScaleX": 0, "WaterScaleY": 0, "MaxCollectAmount": 0,
+                         "WindAreaSizeX": 0, "WindAreaSizeY": 0, "ChainConnectionStrengthOffset": -9,
+                         "Spline": [{ "position": [0, 0] }] })"));
