@@ -1,6 +1,7 @@
 #include "devtools/AnimalSupports.h"
 
 #include "level/balls/BallManager.h"
+#include "level/obstacles/water/LevelObjWater.h"
 
 using Balls = std::vector<Ref<BallBase>>;
 
@@ -11,9 +12,14 @@ static Balls Animals() {
   return animals;
 }
 
-static bool IsUnder(const BallBase& ball, const BallBase& other) {
-  static constexpr float lower = 0.3f;  // metres: what touches it at its side doesn't hold it
-  return ball.object->Position().y < other.object->Position().y - lower;
+static bool Floats(const BallBase& ball) {
+  return std::ranges::any_of(LevelObjWater::OfCurrentField(),
+                             [&](auto& water) { return ball.object->Position().y < water->object->Position().y; });
+}
+static bool Holds(const BallBase& ball, const BallBase& other) {  // from below, or in water from above
+  static constexpr float lower = 0.3f;                            // metres: what touches it at its side doesn't hold it
+  float height = other.object->Position().y - ball.object->Position().y;
+  return (Floats(other) ? -height : height) > lower;
 }
 
 void AnimalSupports::Find() {
@@ -24,7 +30,7 @@ void AnimalSupports::Find() {
     Balls holding;
     for (auto& ball : held)
       for (auto& [index, other] : ball->Neighboors)
-        if (other && IsUnder(*other, *ball) && parts.emplace(index, part).second) holding.push_back(other);
+        if (other && Holds(*other, *ball) && parts.emplace(index, part).second) holding.push_back(other);
     held = std::move(holding);
   }
 }

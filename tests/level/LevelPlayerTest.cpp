@@ -3,7 +3,9 @@
 #include "devtools/LevelPlayer.h"
 
 struct LevelPlayers : OpenLevel {
-  LevelPlayers() { Open("Red -3 0, Red -2 0, Red -1 0, Blue 2 0, Blue 3 0, Green 2 1"); }
+  explicit LevelPlayers(std::string_view more = "") {
+    Open("Red -3 0, Red -2 0, Red -1 0, Blue 2 0, Blue 3 0, Green 2 1", "", more);
+  }
 
   static std::vector<Ref<BallBase>> Of(const char* colour) {
     return BallManager::Instance->GetBallsByMainAndSubType("Normal", colour);
@@ -35,4 +37,14 @@ TEST_F(LevelPlayers, BreakChains) {
   Play();
   EXPECT_TRUE(Of("Blue").empty()) << "one of them holds the chain";
   EXPECT_EQ(Of("Red").size(), 3u);
+}
+
+struct LevelPlayersByWater : LevelPlayers {
+  LevelPlayersByWater() : LevelPlayers(R"(, "levelObjects": [{ "LevelObjType": "Water", "Position": [0, 4] }])") {}
+};
+TEST_F(LevelPlayersByWater, ClearTheWayUp) {
+  Of("Green")[0]->MainType = "MissionLineCollect";
+  Play();
+  EXPECT_TRUE(Of("Red").empty()) << "nothing lies on the animal";
+  EXPECT_EQ(Of("Blue").size(), 2u);
 }

@@ -8,4 +8,4 @@ TEST_P(Levels, CanBeWonInAFewTries) {
   for (int seed = 1; seed <= tries && !isWon; ++seed) isWon = PlayLevel(GetParam(), seed).isWon;
   EXPECT_TRUE(isWon);
 }
-INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 51));
+INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 71));
