@@ -68,11 +68,11 @@ struct Map : testing::Test {
 };
 
 TEST_F(Map, TheNextLevelOpensByItselfAndWhenItIsTapped) {
-  Start(12, 60);
+  Start(12, 160);
   EXPECT_EQ(Opened(), "13 ");
   for (auto& button : MapCamera::Instance->levelButtons) {
     EXPECT_EQ(button->isPlayable, button->LevelNumber <= 13) << button->LevelNumber;
-    EXPECT_EQ(button->object->IsActive(), button->LevelNumber <= 60) << button->LevelNumber;
+    EXPECT_EQ(button->object->IsActive(), button->LevelNumber <= 160) << button->LevelNumber;
   }
   TapLevel(13);
   TapLevel(14);
@@ -82,7 +82,7 @@ TEST_F(Map, TheNextLevelOpensByItselfAndWhenItIsTapped) {
 }
 
 TEST_F(Map, AfterANewWinTheFigureWalksToTheNextLevel) {
-  Start(56, 60);
+  Start(56, 160);
   Opened();
   Win(57);
   world.Play(0.4f);
@@ -102,7 +102,7 @@ TEST_F(Map, AfterANewWinTheFigureWalksToTheNextLevel) {
 TEST_F(Map, CoinsArePaidAfterAnEarlyEndOfTheGame) {
   Goods::Owe("Level", {{GiftType::Coin, 25}});
   world.Restart();
-  Start(12, 60);
+  Start(12, 160);
   EXPECT_EQ(Coins(), 25);
 }
 
@@ -129,12 +129,12 @@ TEST_F(Map, TheLastReleasedLevelLeadsNowhere) {
 }
 
 TEST_F(Map, TheViewStaysOnThePage) {
-  Start(30, 60);
+  Start(30, 160);
   auto& map = *MapCamera::Instance;
   map.object->SetPosition({3, 10000});
   world.Frames(1);
   auto view = map.Get<Camera>()->Seen();
-  EXPECT_NEAR(view.max.y, Button(60)->object->Position().y + map.cloudOffset, 0.01f);
+  EXPECT_NEAR(view.max.y, Button(160)->object->Position().y + map.cloudOffset, 0.01f);
   EXPECT_NEAR(view.Center().x, 0, 0.01f);
   map.object->SetPosition({0, -10000});
   world.Frames(1);
@@ -170,12 +170,12 @@ static std::string Beds() {
 }
 
 TEST_F(Map, FieldsAreSownLevelByLevelAndHarvestedOnce) {
-  Start(13, 60);
+  Start(13, 160);
   EXPECT_EQ(Beds(), "10: 0 12 0; 10: 0 12 0; 20: 4 0 0; ");
   EXPECT_EQ(Opened(), "14 ");
 
   world.Restart();
-  Start(20, 60);
+  Start(20, 160);
   EXPECT_EQ(Beds(), "10: 0 0 12; 10: 0 0 12; 20: 0 0 12; ");
   EXPECT_EQ(Opened(), "") << "no level's window while a harvest waits";
   HarvestManager::Instance->HarvestObjects(true);
@@ -185,7 +185,7 @@ TEST_F(Map, FieldsAreSownLevelByLevelAndHarvestedOnce) {
   EXPECT_EQ(Opened(), "21 ");
 
   world.Restart();
-  Start(20, 60);
+  Start(20, 160);
   EXPECT_EQ(Beds(), "10: 0 12 0; 10: 0 12 0; 20: 0 12 0; ");
   EXPECT_EQ(Coins(), 2 * 84);
 }
