@@ -34,7 +34,8 @@ static auto highest = PlayerPrefsActions::HighestHarvestLevel.Always([] {
   return fields > 0 ? HarvestFields::All()[fields - 1].LevelBoundary : 0;
 });
 static auto newestHarvested = PlayerPrefsActions::NewestLevelHarvested.Always([] {
-  if (auto scenes = SceneManagement::Instance) scenes->countNewLevelsOpeningTime = true;
+  auto scenes = SceneManagement::Instance;  // a field may end before the last level does
+  if (scenes && Pref(Key::harvestedFromLevel) == Released()) scenes->countNewLevelsOpeningTime = true;
 });
 
 bool HarvestManager::IsHarvestAllowed() {
@@ -165,17 +166,15 @@ void HarvestManager::PlaceHourglasses() {
   }
 }
 
-struct PlayingHarvestAnimation {
-  PlayingHarvestAnimation(HarvestManager& manager) : manager(&manager) { manager.IsHarvestAnimationPlaying = true; }
-  ~PlayingHarvestAnimation() {
-    if (manager) manager->IsHarvestAnimationPlaying = false;
-  }
-  PlayingHarvestAnimation(const PlayingHarvestAnimation&) = delete;
-  Ref<HarvestManager> manager;
-};
+PlayingHarvestAnimation::PlayingHarvestAnimation() : manager(HarvestManager::Instance) {
+  manager->IsHarvestAnimationPlaying = true;
+}
+PlayingHarvestAnimation::~PlayingHarvestAnimation() {
+  if (manager) manager->IsHarvestAnimationPlaying = false;
+}
 
 Routine HarvestManager::StartHarvestFreeTimerCor() {
-  PlayingHarvestAnimation untilItLands(*this);
+  PlayingHarvestAnimation untilItLands;
   auto button = ButtonAfter(Won());
   auto icon = button ? button->object->GetInChildren<HarvestTimeIcon>() : nullptr;
   auto bar = HarvestBottomBar::Instance;

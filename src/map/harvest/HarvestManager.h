@@ -59,3 +59,14 @@ class HarvestManager : public SceneSingleton<HarvestManager> {
   HarvestState state = HarvestState::Blank;
   bool isHourglassDue = false;
 };
+
+// As long as it lives, the back key does nothing.
+class PlayingHarvestAnimation {
+ public:
+  PlayingHarvestAnimation();
+  ~PlayingHarvestAnimation();
+  PlayingHarvestAnimation(const PlayingHarvestAnimation&) = delete;
+
+ private:
+  Ref<HarvestManager> manager;
+};

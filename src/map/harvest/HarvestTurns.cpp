@@ -28,16 +28,31 @@ class NewCropTurn : public MapTurn {
     co_await ShowLarge(bed->object->Child("Sign/Crop"));
   }
 
+  struct OnItsWay {  // also when the map is left meanwhile
+    Ref<Object> crop, large;
+    OnItsWay(Ref<Object> crop, Ref<Object> large) : crop(crop), large(large) { crop->SetActive(false); }
+    ~OnItsWay() {
+      if (large) large->Destroy();
+      if (crop) crop->SetActive(true);
+    }
+  };
+
   Routine ShowLarge(Ref<Object> crop) {
+    PlayingHarvestAnimation untilAllIsSeen;
     auto map = MapCamera::Instance;
     float before = map->object->Position().y;
     static constexpr float inSight = 6;  // metres from the middle of the view
     bool isFar = std::abs(crop->Position().y - before) > inSight;
     if (isFar) co_await map->StartSetMapPositionToGivenPosition(crop->Position());
+    co_await FlyToTheMiddleAndBack(crop);
+    if (isFar) co_await map->StartSetMapPositionToGivenPosition({0, before});
+  }
+
+  Routine FlyToTheMiddleAndBack(Ref<Object> crop) {
     auto& flights = *InOutManager::Instance;
     auto large = Shown.Create(flights.PlaceOf(crop), flights.ItemParent);
     large->Child("Crop")->Get<Picture>()->Sprite = crop->Get<Picture>()->Sprite;
-    crop->SetActive(false);
+    OnItsWay untilItIsBack(crop, large);
     AudioManager::Instance->PlaySoundOneShot(MapAudioNames::NewProduct);
     Vector2 home = large->Position(), middle = Camera::Of(flights.ItemParent)->Seen().Center();
     large->SetLocalScale({0.1f, 0.1f});
@@ -46,9 +61,6 @@ class NewCropTurn : public MapTurn {
     co_await Seconds(1);
     Tween::Scale(large, {0.1f, 0.1f}, 0.4f).Ease(Ease::InQuad);
     co_await Tween::Move(large, home, 0.4f).Ease(Ease::InOutSine);
-    large->Destroy();
-    crop->SetActive(true);
-    if (isFar) co_await map->StartSetMapPositionToGivenPosition({0, before});
   }
 };
 DESCRIBE(NewCropTurn, Shown)
