@@ -22,11 +22,11 @@ enum class ProductFamily {
 
 struct Product {
   std::string id;
-  Buttons button{};                            // buys it; none: its feature calls PurchaserManager::BuyConsumable
-  InAppEnum inApp = InAppEnum::BLANK;          // the economy's row that says what a pack holds
+  Buttons button{};                             // buys it; none: its feature calls PurchaserManager::BuyConsumable
+  InAppEnum inApp = InAppEnum::BLANK;           // the economy's row that says what a pack holds
   CampaignEnum campaign = CampaignEnum::BLANK;  // the same of a bundle
-  int tier = 0;                                // 1 to 5: the kind of buyer that it makes of the player, at least
-  int coinItems = 1;                           // so many coins fly for it
+  int tier = 0;                                 // 1 to 5: the kind of buyer that it makes of the player, at least
+  int coinItems = 1;                            // so many coins fly for it
   std::string analyticsName;
 
   ProductFamily Family() const;

@@ -4,6 +4,7 @@
 //
 // Whoever sells a product hears by Bought(family) that it was paid, see Receipt.h.
 #pragma once
+#include "app/popups/Opening.h"
 #include "engine/Service.h"
 #include "store/purchase/Receipt.h"
 
@@ -15,7 +16,7 @@ class PurchaserManager : public Entity {
 
   void BuyConsumable(std::string productId);  // nothing happens while another purchase runs
   bool IsBuying() const { return isBuying; }
-  static std::string GetPackagePrice(const std::string& productId);  // "$4.99"
+  static std::string GetPackagePrice(std::string productId);  // "$4.99"
 
   // --- for reports, offers and views
   static inline Event<void(std::string productId)> BuyPressed;
@@ -26,6 +27,22 @@ class PurchaserManager : public Entity {
   static inline Event<void(std::string productId)> OnPurchaseNoInternet;
   static inline Event<> PricesChanged;  // the store has told them
 
+  void StartConnecting();  // to the store, as soon as there is a network
+  Task<> CompleteGiven();  // when goods may have been given
+
  private:
-  bool isBuying = false;
+  Task<> ConnectWhenOnline();
+  Task<> Connect();
+  Task<> Restore();
+
+  Task<> Buy(std::string productId);
+  Task<Purchase> Ask(std::string productId);
+  void Deliver(const Purchase& purchase);
+
+  Opening OpenPurchaseStatus(Ref<Object> window);
+  void ClosePurchaseProcessing();
+
+  bool isBuying = false, isConnecting = false, isConnected = false, isCompleting = false;
+  std::set<std::string> completed;    // numbers of receipts
+  std::optional<Opening> processing;  // of the window that shows while a purchase runs
 };

@@ -19,9 +19,10 @@ struct Receipt {
   void Owe(const std::vector<GiftAmount>& gifts) const { Goods::OweUntilSettled(What(), gifts); }
   bool IsTaken() const;  // goods were owed for it
 
-  // Those whose goods the player hasn't got yet, the oldest first: to be shown again after a restart.
-  static std::vector<Receipt> Waiting(ProductFamily family);
+  // Those whose goods the player hasn't got yet, the oldest first: their feature shows them again after a restart.
+  static std::vector<Receipt> Waiting(std::vector<ProductFamily> families);
   static std::vector<Receipt> Given();  // those of which nothing is left
+  friend bool operator==(const Receipt&, const Receipt&) = default;
 };
 
 Event<void(const Receipt& receipt)>& Bought(ProductFamily family);
