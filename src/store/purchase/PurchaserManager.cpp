@@ -42,7 +42,7 @@ Task<> PurchaserManager::Buy(std::string productId) {
   auto purchase = co_await Ask(productId);
   isBuying = false;
   if (purchase.outcome == Purchase::Outcome::Bought) {
-    ClosePurchaseProcessing();
+    LeaveStore();
     Deliver(purchase);
     co_return;
   }
@@ -92,24 +92,27 @@ void PurchaserManager::Deliver(const Purchase& purchase) {
 }
 
 // --- the windows
-static bool CloseIfOpen(Ref<Object> window) {
+static void CloseIfOpen(Ref<Object> window) {
   auto& windows = *WindowManager::Instance;
-  return windows.IsOpen(window) && windows.CloseWindow(window);
+  if (windows.IsOpen(window)) windows.CloseWindow(window);
 }
 
 void PurchaserManager::ClosePurchaseProcessing() {
   auto& windows = *WindowManager::Instance;
-  if (processing && !processing->IsDone()) windows.CloseWindow(windows.PurchaseProcessing);
-  CloseIfOpen(windows.CampaignPopup);
-  CloseIfOpen(windows.inAppPopup);
+  if (processing && !processing->IsDone()) windows.CloseWindow(windows.PurchaseProcessing);  // it may be still to come
 }
 
-// The store of a level would stand before it, and comes back after it.
+// A level's store comes back after it.
 Opening PurchaserManager::OpenPurchaseStatus(Ref<Object> window) {
-  auto& windows = *WindowManager::Instance;
-  bool isInStore = windows.IsOpen(windows.inAppPopup);
   ClosePurchaseProcessing();
-  auto opening = windows.OpenWindow(window, WindowOpenOrders::TopPriority);
-  if (isInStore) windows.OpenWindow(windows.inAppPopup, WindowOpenOrders::TopPriority);
-  return opening;
+  auto& windows = *WindowManager::Instance;
+  CloseIfOpen(windows.CampaignPopup);
+  return windows.OpenWindow(window, WindowOpenOrders::Front);
+}
+
+void PurchaserManager::LeaveStore() {
+  ClosePurchaseProcessing();
+  auto& windows = *WindowManager::Instance;
+  CloseIfOpen(windows.CampaignPopup);
+  CloseIfOpen(windows.inAppPopup);
 }

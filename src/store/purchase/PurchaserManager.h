@@ -41,6 +41,7 @@ class PurchaserManager : public Entity {
 
   Opening OpenPurchaseStatus(Ref<Object> window);
   void ClosePurchaseProcessing();
+  void LeaveStore();
 
   bool isBuying = false, isConnecting = false, isConnected = false, isCompleting = false;
   std::set<std::string> completed;    // numbers of receipts
