@@ -3,13 +3,14 @@
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/popups/NoInternetOptions.h"
 #include "app/popups/WindowManager.h"
+#include "engine/Time.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "platform/connectivity/Connectivity.h"
 #include "platform/store/AppStore.h"
 #include "store/catalogue/Prices.h"
 
-DESCRIBE(PurchaserManager, BuyConsumable, IsBuying, GetPackagePrice)
+DESCRIBE(PurchaserManager, isBuying, BuyConsumable, GetPackagePrice, Connect)
 
 // --- the buttons
 static bool BindBuyButtons() {
@@ -38,17 +39,23 @@ void PurchaserManager::BuyConsumable(std::string productId) {
 
 Task<> PurchaserManager::Buy(std::string productId) {
   isBuying = true;
-  processing = OpenPurchaseStatus(WindowManager::Instance->PurchaseProcessing);
-  auto purchase = co_await Ask(productId);
+  auto window = processing = OpenPurchaseStatus(WindowManager::Instance->PurchaseProcessing);
+  auto answer = Ask(productId);
+  constexpr int patience = 60;  // seconds until the player can go on without one
+  for (double end = Time::Now() + patience; !answer.IsDone() && Time::Now() < end;) co_await NextFrame();
   isBuying = false;
+  bool isAwaited = answer.IsDone() && !window.IsDone();  // else the player is at something else
+  if (!answer.IsDone()) ClosePurchaseProcessing();
+
+  auto purchase = co_await answer;
   if (purchase.outcome == Purchase::Outcome::Bought) {
-    LeaveStore();
+    if (isAwaited) LeaveStore();
     Deliver(purchase);
     co_return;
   }
   Log::Info("OnPurchaseFailed: FAIL. Product: '{0}', PurchaseFailureReason: {1}", productId,
             purchase.error.empty() ? NameOf(purchase.outcome) : purchase.error);
-  OpenPurchaseStatus(WindowManager::Instance->PurchaseCanceled);
+  if (isAwaited) OpenPurchaseStatus(WindowManager::Instance->PurchaseCanceled);
   OnPurchaseFail.Raise(productId);
 }
 
@@ -99,7 +106,7 @@ static void CloseIfOpen(Ref<Object> window) {
 
 void PurchaserManager::ClosePurchaseProcessing() {
   auto& windows = *WindowManager::Instance;
-  if (processing && !processing->IsDone()) windows.CloseWindow(windows.PurchaseProcessing);  // it may be still to come
+  if (!processing.IsDone()) windows.CloseWindow(windows.PurchaseProcessing);  // it may be still to come
 }
 
 // A level's store comes back after it.

@@ -15,7 +15,6 @@ class PurchaserManager : public Entity {
   static inline Service<PurchaserManager> Instance;
 
   void BuyConsumable(std::string productId);  // nothing happens while another purchase runs
-  bool IsBuying() const { return isBuying; }
   static std::string GetPackagePrice(std::string productId);  // "$4.99"
 
   // --- for reports, offers and views
@@ -27,6 +26,7 @@ class PurchaserManager : public Entity {
   static inline Event<void(std::string productId)> OnPurchaseNoInternet;
   static inline Event<> PricesChanged;  // the store has told them
 
+  PurchaserManager() { processing.Finish(WindowEnd::NeverShown); }
   void StartConnecting();  // to the store, as soon as there is a network
   Task<> CompleteGiven();  // when goods may have been given
 
@@ -44,6 +44,6 @@ class PurchaserManager : public Entity {
   void LeaveStore();
 
   bool isBuying = false, isConnecting = false, isConnected = false, isCompleting = false;
-  std::set<std::string> completed;    // numbers of receipts
-  std::optional<Opening> processing;  // of the window that shows while a purchase runs
+  std::set<std::string> completed;  // numbers of receipts
+  Opening processing;               // of the window that shows while a purchase runs
 };
