@@ -29,7 +29,7 @@ void CampaignsClaimScreen::OnShown() {
     BoosterEnums::ShowAll(row->object, Goods::Owed(current.What()));
     Arrange(*row);
   }
-  removeAdsObject->SetActive(waiting.empty());
+  removeAdsObject->SetActive(Claims::Instance->isAdsEndToTell);
 }
 
 void CampaignsClaimScreen::OnDisabled() {
@@ -47,7 +47,7 @@ static auto claim = Pressed(Buttons::Button_Campaign_Claim).Always([](Ref<Object
 
 void CampaignsClaimScreen::Claim() {
   if (std::exchange(_isClaimed, true)) return;
-  if (removeAdsObject->IsActive()) Claims::Instance->isAdsEndToTell = false;
+  Claims::Instance->isAdsEndToTell = false;
   Run(GiveAndClose());
   OnClaimCompleted.Raise();
 }

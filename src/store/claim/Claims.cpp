@@ -7,10 +7,8 @@
 
 DESCRIBE(Claims, isAdsEndToTell)
 
-static auto afterPurchase = PurchaserManager::OnPurchaseSuccess.Always([](const Receipt& receipt, bool) {
-  if (Products::FamilyOf(receipt.productId) == ProductFamily::RemoveAds) Claims::Instance->isAdsEndToTell = true;
-  Claims::Instance->OpenNext();
-});
+static auto afterPurchase =
+    PurchaserManager::OnPurchaseSuccess.Always([](const Receipt&, bool) { Claims::Instance->OpenNext(); });
 static auto inNextScene = SceneManagement::SceneFocused.Always([](SceneType) { Claims::Instance->OpenNext(); });
 static auto afterAnother =
     Closed(Popups::Popup_PurchaseCompleted).Always([](Ref<Object>, WindowEnd) { Claims::Instance->OpenNext(); });

@@ -9,7 +9,7 @@ class Claims : public Entity {
   static inline Service<Claims> Instance;
   static std::vector<Receipt> Waiting();  // packs and bundles, the oldest first
   void OpenNext();                        // as soon as nothing is in the way
-  bool isAdsEndToTell = false;            // it was bought alone: there is nothing to give, but to thank for
+  bool isAdsEndToTell = false;            // with the next claim, or alone if nothing else was bought
 
  private:
   Task<> OpenWhenPossible();

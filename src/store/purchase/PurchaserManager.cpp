@@ -92,6 +92,7 @@ void PurchaserManager::Deliver(const Purchase& purchase) {
   Bought(Products::FamilyOf(receipt.productId)).Raise(receipt);
   if (!receipt.IsTaken()) return Log::Warning("{0} was paid, but nobody can give it yet", receipt.productId);
   Log::Info("------------Purchase Succeed---------- {0}", receipt.productId);
+  PlayerPrefsManager::CurrentAmountInfo(false);
   bool isFirst = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::buyer) == 0;
   CountBuyer(receipt.productId);
   StaticPlayerPref::SetRemoveAdsActive(true);

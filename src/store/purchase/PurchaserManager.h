@@ -14,7 +14,7 @@ class PurchaserManager : public Entity {
  public:
   static inline Service<PurchaserManager> Instance;
 
-  void BuyConsumable(std::string productId);  // nothing happens while another purchase runs
+  void BuyConsumable(std::string productId);                  // nothing happens while another purchase runs
   static std::string GetPackagePrice(std::string productId);  // "$4.99"
 
   // --- for reports, offers and views
