@@ -9,7 +9,12 @@ static auto atStart =
     SceneManagement::SceneLoaded.Always([](SceneType) { PurchaserManager::Instance->StartConnecting(); });
 
 void PurchaserManager::StartConnecting() {
-  if (!std::exchange(isConnecting, true)) ConnectWhenOnline().Forget();
+  if (!isConnected && !std::exchange(isConnecting, true)) ConnectWhenOnline().Forget();
+}
+
+void PurchaserManager::ConnectAnew() {
+  isConnected = false;
+  StartConnecting();
 }
 
 Task<> PurchaserManager::ConnectWhenOnline() {
@@ -23,6 +28,7 @@ Task<> PurchaserManager::ConnectWhenOnline() {
     constexpr float pause = 5;
     if (!isConnected) co_await Seconds(pause);
   }
+  isConnecting = false;
 }
 
 Task<> PurchaserManager::Connect() {

@@ -57,6 +57,7 @@ Task<> PurchaserManager::Buy(std::string productId) {
             purchase.error.empty() ? NameOf(purchase.outcome) : purchase.error);
   if (isAwaited) OpenPurchaseStatus(WindowManager::Instance->PurchaseCanceled);
   OnPurchaseFail.Raise(productId);
+  if (purchase.outcome == Purchase::Outcome::Failed) ConnectAnew();  // it may have been paid before the line broke
 }
 
 // What nobody could give isn't sold.

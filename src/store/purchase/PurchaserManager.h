@@ -22,7 +22,7 @@ class PurchaserManager : public Entity {
   // Once for each receipt, also if it comes at a later start, in the frame in which its goods are owed. `isFirst`: the
   // player had never bought anything.
   static inline Event<void(const Receipt& receipt, bool isFirst)> OnPurchaseSuccess;
-  static inline Event<void(std::string productId)> OnPurchaseFail;  // cancelled or failed: nothing was paid
+  static inline Event<void(std::string productId)> OnPurchaseFail;  // cancelled or failed
   static inline Event<void(std::string productId)> OnPurchaseNoInternet;
   static inline Event<> PricesChanged;  // the store has told them
 
@@ -31,6 +31,7 @@ class PurchaserManager : public Entity {
   Task<> CompleteGiven();  // when goods may have been given
 
  private:
+  void ConnectAnew();
   Task<> ConnectWhenOnline();
   Task<> Connect();
   Task<> Restore();
