@@ -75,7 +75,7 @@ void ScoreManager::SetStarForCurrentLevel(int stars, bool force) {
   fullStarLevel = true;
   if (!force && !SceneManagement::IsInChampionLevel() && !LevelStarController::Instance->CanUpdateLevelStar(level, 3))
     return;
-  if (!std::exchange(isAlreadySent3StarsEvent, true)) InGameEvents::Happened.Raise("ThreeStar", object->Position());
+  if (!std::exchange(isAlreadySent3StarsEvent, true)) InGameEvents::Happened.Raise("threeStars", object->Position());
 }
 
 void ScoreManager::UpdateIncreasedStarAmount(int stars) {

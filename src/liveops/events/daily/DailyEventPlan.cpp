@@ -1,0 +1,40 @@
+#include "liveops/events/daily/DailyEventPlan.h"
+
+#include "engine/Log.h"
+#include "foundation/time/DateTimeSerializer.h"
+#include "foundation/time/DefaultDateTimeNowProvider.h"
+
+DESCRIBE(GiftClassListDailyEvent, giftClasses)
+DESCRIBE(NewEventStep, targetAmount, gift)
+DESCRIBE(NewEvent, eventTypeString, eventSteps, startDateString, eventDurationDays, AfterReading)
+DESCRIBE(DailyEventRemoteData, events)
+
+static constexpr auto ticksPerDay = TimeSpan::Days(1).ticks;
+
+// --- one event
+void NewEvent::AfterReading() {
+  auto today = DefaultDateTimeNowProvider::Instance->UtcNow();
+  firstDay = DateTimeSerializer::Date::FromDateString(startDateString, today).Ticks() / ticksPerDay;
+  type = NewDailyEventTypesPlaceHolder::TypeOf(eventTypeString);
+  bool hasSteps =
+      !eventSteps.empty() && std::ranges::all_of(eventSteps, [](auto& step) { return step.targetAmount > 0; });
+  if (type == NewEventType::blank || hasSteps) return;
+  Log::Warning("The daily event {0} of {1} has no steps that can be passed", eventTypeString, startDateString);
+  type = NewEventType::blank;
+}
+std::int64_t NewEvent::EndDay() const { return firstDay + std::max(0, eventDurationDays); }
+
+// --- the plan
+RunningEvent DailyEventRemoteData::GetEventData(DateTime utc) const {
+  if (events.empty()) return {};
+  std::int64_t first = events.front().FirstDay(), length = events.back().EndDay() - first;
+  if (length < 1) return {};
+  std::int64_t today = utc.Ticks() / ticksPerDay;
+  std::int64_t round =
+      today < first ? 0 : (today - first) / length * length;  // days since the plan began for the first time
+  auto day = std::max(today - round, first);                  // before that, the first event runs already
+  for (auto& event : events)
+    if (day >= event.FirstDay() && day < event.EndDay())
+      return {&event, event.FirstDay() + round, event.EndDay() + round};
+  return {};
+}
