@@ -9,6 +9,9 @@ DESCRIBE(NewEventStep, targetAmount, gift)
 DESCRIBE(NewEvent, eventTypeString, eventSteps, startDateString, eventDurationDays, AfterReading)
 DESCRIBE(DailyEventRemoteData, events)
 
+// What the server of this build sends.
+static const Table<DailyEventRemoteData> planOfBuild{"liveops/events/daily/Plan.json"};
+
 static constexpr auto ticksPerDay = TimeSpan::Days(1).ticks;
 
 // --- one event
@@ -22,9 +25,14 @@ void NewEvent::AfterReading() {
   Log::Warning("The daily event {0} of {1} has no steps that can be passed", eventTypeString, startDateString);
   type = NewEventType::blank;
 }
-std::int64_t NewEvent::EndDay() const { return firstDay + std::max(0, eventDurationDays); }
+std::int64_t NewEvent::EndDay() const {
+  static constexpr int longest = 1'000'000;  // a plan may mean "for ever"
+  return firstDay + std::clamp(eventDurationDays, 0, longest);
+}
 
 // --- the plan
+TimeSpan RunningEvent::TimeLeft(DateTime utc) const { return {endDay * ticksPerDay - utc.Ticks()}; }
+
 RunningEvent DailyEventRemoteData::GetEventData(DateTime utc) const {
   if (events.empty()) return {};
   std::int64_t first = events.front().FirstDay(), length = events.back().EndDay() - first;

@@ -3,14 +3,14 @@
 #include "app/popups/WindowManager.h"
 #include "liveops/events/daily/NewDailyEventController.h"
 #include "liveops/events/daily/NewDailyEventSequenceController.h"
+#include "map/PlayerIconMove.h"
 #include "map/turns/MapTurn.h"
 
 static NewDailyEventController& DailyEvent() { return *NewDailyEventController::Instance; }
 
 class DailyEventTurn : public MapTurn {
   Routine Take() override {
-    DailyEvent().SaveTempProgress();  // a plan that has changed may ask for less than there is
-    if (DailyEvent().ObjectCanOpen() && !DailyEvent().HasPopupViewed()) co_await Explain();
+    if (DailyEvent().ObjectCanOpen() && !DailyEvent().PlayerData().hasPopupViewed) co_await Explain();
     if (int gain = DailyEvent().Gain(); gain > 0)
       co_await NewDailyEventSequenceController::EngageFlightCollect.Raise(gain);
     bool arePassed = !Goods::Unsettled(NewDailyEventController::Gifts).empty();
@@ -32,7 +32,8 @@ class DailyEventTurn : public MapTurn {
       co_await windows.OpenWindow(windows.dailyEventRewardsClaimPopup, WindowOpenOrders::TopPriority);
     while (InOutManager::Instance->IsInProgress()) co_await NextFrame();
     Goods::Settle(gifts);
-    co_await Goods::Give(gifts);
+    co_await Goods::Give(gifts,
+                         {&InOutRules::eventClaimInOutRule, PlayerIconMove::Instance->GetPlayerIconVisualObject()});
     if (DailyEvent().IsEventAvailable() && DailyEvent().IsCurrentEventCompleted())
       co_await windows.OpenWindow(windows.dailyEventFinished, WindowOpenOrders::NormalPriority);
   }

@@ -8,14 +8,12 @@
 #include "foundation/remote/FireEventAndRemoteManager.h"
 #include "foundation/time/NetworkTimeManager.h"
 
-DESCRIBE(DailyEventLocalData, currentStep, currentProgress)
-DESCRIBE(NewDailyEventController, IsEventAvailable, IsCurrentEventCompleted, ObjectCanOpen, PlayerData, TempLocalData,
-         Gain, TempProgress)
+DESCRIBE(DailyEventLocalData, currentProgress, currentStep, hasPopupViewed)
+DESCRIBE(NewDailyEventController, player, shown, tempProgress, gain, IsEventAvailable, IsCurrentEventCompleted,
+         ObjectCanOpen, TempProgress, SetPopupViewed)
 
+using Prefs = PlayerPrefsManager;
 using Key = PlayerPrefsEnums;
-
-// Events of one type that follow each other are one to the player. One that comes back later isn't.
-static const Stored<int> endDay{"NewDailyEventEndDay"};
 
 // --- which event runs
 void NewDailyEventController::ReadPlan() {
@@ -30,31 +28,23 @@ void NewDailyEventController::ReadPlan() {
   }
 }
 
-static DateTime Now() {
+// The network's clock falls back to the device's whenever the player was away for a moment. What it said before holds
+// until it knows the time again: else a wrong clock would begin another event.
+DateTime NewDailyEventController::Now() {
   auto clock = NetworkTimeManager::Instance;
-  return clock ? clock->UtcNow() : DeviceClock::UtcNow();
+  if (!clock) return DeviceClock::UtcNow();
+  auto uptime = TimeSpan::Seconds(DeviceClock::Uptime());
+  if (clock->IsUsingNetworkTime() || clock->MockUtcNow()) networkStart = clock->UtcNow() - uptime;
+  return networkStart ? *networkStart + uptime : clock->UtcNow();
 }
 
-bool NewDailyEventController::IsOfRunningEvent() const {
-  bool isSameType =
-      PlayerPrefsManager::GetPrefValue<std::string>(Key::NewDailyEventType) == running.event->eventTypeString;
-  return isSameType && (!endDay.Exists() || running.firstDay <= endDay);
-}
 void NewDailyEventController::Compare() {
   ReadPlan();
-  running = plan.GetEventData(Now());
-  if (running.event && running.event->EventType() == NewEventType::blank) running = {};
-  if (!running.event) return;
-  bool isOther = !IsOfRunningEvent();
-  if (isOther) {
-    player = shown = {};
-    tempProgress = gain = 0;
-    PlayerPrefsManager::SetPrefValue(Key::NewDailyEventType, running.event->eventTypeString);
-    PlayerPrefsManager::SetPrefValue(Key::NewDailyEventHasPlayerViewed, 0);
-    Store();
-  }
-  if (endDay != int(running.endDay)) endDay = int(running.endDay);
-  if (isOther) OnPlayerDataReset.Raise();
+  auto former = std::exchange(running, plan.GetEventData(Now()));
+  if (!running.event || (running.event == former.event && running.firstDay == former.firstDay)) return;
+  player = shown = Load();
+  tempProgress = gain = 0;
+  OnPlayerDataReset.Raise();
 }
 
 const NewEvent& NewDailyEventController::CurrentEvent() {
@@ -67,25 +57,33 @@ bool NewDailyEventController::IsEventAvailable() {
          StaticPlayerPref::LastOpenedLevel() + 1 >= StaticGameVariables::DailyEventOpeningLevel();
 }
 bool NewDailyEventController::IsCurrentEventCompleted() {
-  return std::size_t(PlayerData().currentStep) >= CurrentEvent().eventSteps.size();
+  return PlayerData().currentStep >= int(CurrentEvent().eventSteps.size());
 }
 bool NewDailyEventController::ObjectCanOpen() {
-  return IsEventAvailable() && std::size_t(shown.currentStep) < CurrentEvent().eventSteps.size();
+  return IsEventAvailable() && shown.currentStep < int(CurrentEvent().eventSteps.size());
 }
 TimeSpan NewDailyEventController::RemainingTime() {
   Compare();
-  return running.event ? TimeSpan{running.endDay * TimeSpan::Days(1).ticks - Now().Ticks()} : TimeSpan();
+  return running.event ? running.TimeLeft(Now()) : TimeSpan();
 }
 
-// --- the player's record
-NewDailyEventController::NewDailyEventController() {
-  player.currentProgress = PlayerPrefsManager::GetPrefValue<int>(Key::NewDailyEventProgress);
-  player.currentStep = PlayerPrefsManager::GetPrefValue<int>(Key::NewDailyEventStep);
-  shown = player;
+// --- the player's record. It is stored with the first thing that the player does in an event: until then the last one
+// can come back, should the clock have been wrong.
+static const Stored<int> endDay{"NewDailyEventEndDay"};
+
+// Events of one type that follow each other are one to the player. One that comes back later isn't.
+DailyEventLocalData NewDailyEventController::Load() const {
+  bool isSameType = Prefs::GetPrefValue<std::string>(Key::NewDailyEventType) == running.event->eventTypeString;
+  if (!isSameType || (endDay.Exists() && running.firstDay > endDay)) return {};
+  return {Prefs::GetPrefValue<int>(Key::NewDailyEventProgress), Prefs::GetPrefValue<int>(Key::NewDailyEventStep),
+          Prefs::GetPrefValue<bool>(Key::NewDailyEventHasPlayerViewed)};
 }
 void NewDailyEventController::Store() const {
-  PlayerPrefsManager::SetPrefValue(Key::NewDailyEventProgress, player.currentProgress);
-  PlayerPrefsManager::SetPrefValue(Key::NewDailyEventStep, player.currentStep);
+  Prefs::SetPrefValue(Key::NewDailyEventType, running.event->eventTypeString);
+  Prefs::SetPrefValue(Key::NewDailyEventProgress, player.currentProgress);
+  Prefs::SetPrefValue(Key::NewDailyEventStep, player.currentStep);
+  Prefs::SetPrefValue(Key::NewDailyEventHasPlayerViewed, int(player.hasPopupViewed));
+  endDay = int(running.endDay);
 }
 
 DailyEventLocalData NewDailyEventController::PlayerData() {
@@ -109,21 +107,15 @@ static void ReportStart(const NewEvent& event, int step) {
   LevelAnalytics::DailyEventStepStarted.Raise(StaticPlayerPref::LastOpenedLevel(), event.eventTypeString, step,
                                               event.eventSteps[std::size_t(step)].targetAmount);
 }
-bool NewDailyEventController::HasPopupViewed() {
-  Compare();
-  return PlayerPrefsManager::GetPrefValue<bool>(Key::NewDailyEventHasPlayerViewed);
-}
 void NewDailyEventController::SetPopupViewed() {
-  if (HasPopupViewed() || !IsEventAvailable()) return;
-  PlayerPrefsManager::SetPrefValue(Key::NewDailyEventHasPlayerViewed, 1);
+  if (!IsEventAvailable() || std::exchange(player.hasPopupViewed, true)) return;
+  Store();
   if (!IsCurrentEventCompleted()) ReportStart(*running.event, player.currentStep);
 }
 
 // --- what levels add
-int NewDailyEventController::TempProgress() {
-  Compare();
-  return tempProgress;
-}
+int NewDailyEventController::TempProgress() { return IsEventAvailable() ? tempProgress : 0; }
+
 bool NewDailyEventController::TryIncreaseProgress(NewEventType type, int count) {
   if (!IsEventAvailable() || running.event->EventType() != type || IsCurrentEventCompleted()) return false;
   tempProgress += count;
@@ -131,28 +123,27 @@ bool NewDailyEventController::TryIncreaseProgress(NewEventType type, int count) 
 }
 
 void NewDailyEventController::SaveTempProgress() {
-  if (!IsEventAvailable()) return;
-  int added = std::exchange(tempProgress, 0);
-  gain += added;
-  player.currentProgress += added;
-  while (!IsCurrentEventCompleted() &&
-         player.currentProgress >= running.event->eventSteps[std::size_t(player.currentStep)].targetAmount)
+  if (!IsEventAvailable() || tempProgress == 0) return;
+  gain += tempProgress;
+  player.currentProgress += std::exchange(tempProgress, 0);
+  auto& steps = running.event->eventSteps;
+  while (player.currentStep < int(steps.size()) &&
+         player.currentProgress >= steps[std::size_t(player.currentStep)].targetAmount)
     StepUp();
   Store();
 }
 
 void NewDailyEventController::StepUp() {
   auto& event = *running.event;
-  auto& [target, gift] = event.eventSteps[std::size_t(player.currentStep)];
+  auto& step = event.eventSteps[std::size_t(player.currentStep)];
   LevelAnalytics::DailyEventStepCompleted.Raise(event.eventTypeString, player.currentStep);
-  ++player.currentStep;
-  bool isLast = IsCurrentEventCompleted();
-  player.currentProgress = isLast ? 0 : player.currentProgress - target;  // the rest counts for the next step
-
   Goods::OweUntilSettled(Gifts, {});
-  for (auto& [type, amount, unit] : gift.giftClasses) {
+  for (auto& [type, amount, unit] : step.gift.giftClasses) {
     Goods::Owe(Gifts, {{type, amount}});
     LevelAnalytics::GiftEarned.Raise("Events_" + event.eventTypeString, {type, amount});
   }
+
+  bool isLast = ++player.currentStep == int(event.eventSteps.size());
+  player.currentProgress = isLast ? 0 : player.currentProgress - step.targetAmount;  // the rest is for the next one
   if (!isLast) ReportStart(event, player.currentStep);
 }

@@ -9,14 +9,14 @@
 #include "liveops/events/daily/DailyEventPlan.h"
 
 struct DailyEventLocalData {
-  int currentStep = 0;      // as many as there are steps: all are passed
-  int currentProgress = 0;  // within the step
+  int currentProgress = 0;      // within the step
+  int currentStep = 0;          // as many as there are steps: all are passed
+  bool hasPopupViewed = false;  // the player knows what this event asks for
 };
 
 class NewDailyEventController : public Entity {
  public:
   static inline Service<NewDailyEventController> Instance;
-  NewDailyEventController();
   static inline Event<> OnPlayerDataReset;  // another event has begun: nothing of the old one is to be seen any more
 
   // --- the event
@@ -31,7 +31,6 @@ class NewDailyEventController : public Entity {
   DailyEventLocalData TempLocalData();  // what the map shows
   int Gain();                           // collected since the map has shown it, in this run of the game
   void ResetTempData();                 // it has shown everything
-  bool HasPopupViewed();                // the player knows what this event asks for
   void SetPopupViewed();
 
   // --- the running level
@@ -46,15 +45,17 @@ class NewDailyEventController : public Entity {
   static constexpr auto Gifts = "DailyEvent";
 
  private:
-  void ReadPlan();
   void Compare();
-  bool IsOfRunningEvent() const;
-  void StepUp();
+  void ReadPlan();
+  DateTime Now();
+  DailyEventLocalData Load() const;
   void Store() const;
+  void StepUp();
 
   DailyEventRemoteData plan;
-  bool isPlanRead = false;
   RunningEvent running;
   DailyEventLocalData player, shown;
   int tempProgress = 0, gain = 0;
+  bool isPlanRead = false;
+  std::optional<DateTime> networkStart;  // the network's time when the device was started
 };

@@ -15,9 +15,8 @@ class NewDailyEventPopup : public PopupEnums {
 
  private:
   void OnAwake() override {
-    stages->RowNeeded.Add(this, [](Ref<Object> row, int index) {
-      row->Get<NewDailyEventStageView>()->ScrollCellIndex(index);
-    });
+    stages->RowNeeded.Add(
+        this, [](Ref<Object> row, int index) { row->Get<NewDailyEventStageView>()->ScrollCellIndex(index); });
   }
   // The last step is the big prize, the others follow below it from the top.
   void OnShown() override {
@@ -26,14 +25,17 @@ class NewDailyEventPopup : public PopupEnums {
     if (steps.empty()) return;
     bigPrizeGift->Show(steps.back());
     int count = int(steps.size()) - 1, current = NewDailyEventController::Instance->PlayerData().currentStep;
+    ground->Size.y = std::min(float(count) * (stages->RowHeight + stages->Spacing) + stages->Spacing, highest);
     stages->Refill(count, std::max(0, count - 1 - current));
   }
 
   Ref<Label> headerText;
   Ref<StepReward> bigPrizeGift;
   Ref<ScrollList> stages;
+  Ref<Frame> ground;    // of the list, as high as it needs
+  float highest = 600;  // pixels
 };
-DESCRIBE(NewDailyEventPopup, headerText, bigPrizeGift, stages, OpenInfo)
+DESCRIBE(NewDailyEventPopup, headerText, bigPrizeGift, stages, ground, highest, OpenInfo)
 
 class NewDailyEventCompletedPopup : public PopupEnums {
   void OnShown() override { headerText->Key = EventLook::Current().Title; }

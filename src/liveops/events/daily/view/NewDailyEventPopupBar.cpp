@@ -2,8 +2,7 @@
 
 #include "liveops/events/daily/NewDailyEventController.h"
 
-DESCRIBE(NewDailyEventPopupBar, targetImage, progressBar, progressText, remainingTimeText, reward, _progress, _capacity,
-         TimeText)
+DESCRIBE(NewDailyEventPopupBar, targetImage, progressBar, progressText, remainingTimeText, reward, _progress, _capacity)
 
 static std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 

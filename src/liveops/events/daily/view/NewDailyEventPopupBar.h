@@ -1,5 +1,5 @@
-// The bar of the daily event: what counts, how far the running step is, what it pays, and how long the event goes on. It
-// shows as much as the player has seen so far.
+// The bar of the daily event: what counts, how far the running step is, what it pays, and how long the event goes on.
+// It shows as much as the player has seen so far.
 #pragma once
 #include "engine/DateTime.h"
 #include "foundation/common/SlowBehaviour.h"

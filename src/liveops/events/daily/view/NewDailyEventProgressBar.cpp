@@ -3,10 +3,12 @@
 #include "app/audio/AudioManager.h"
 #include "app/flyins/InOutManager.h"
 #include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
 #include "liveops/events/daily/NewDailyEventController.h"
 #include "liveops/events/daily/NewDailyEventSequenceController.h"
 #include "liveops/events/daily/view/NewDailyEventInOut.h"
 #include "liveops/events/daily/view/NewDailyEventTargetPopup.h"
+#include "map/MapBarsMovement.h"
 #include "map/MapCamera.h"
 #include "map/PlayerIconMove.h"
 
@@ -21,6 +23,14 @@ void NewDailyEventProgressBar::OnEnabled() {
   NewDailyEventController::OnPlayerDataReset.Add(this, &NewDailyEventProgressBar::SetUIWithTempData);
   NewDailyEventSequenceController::EngageFlightCollect.Add(this, &NewDailyEventProgressBar::FlightCollectImages);
   NewDailyEventSequenceController::OnRewardGiven.Add(this, &NewDailyEventProgressBar::SetProgressAndCapacity);
+  SlideDown();
+}
+
+// From behind the top bar.
+void NewDailyEventProgressBar::SlideDown() {
+  Vector2 home = Get<Frame>()->Home();
+  object->SetLocalPosition(home + Vector2{0, Get<Frame>()->Size.y});
+  Tween::MoveLocal(object, home, 0.3f).Ease(Ease::OutCubic);
 }
 
 // It stays lit while the screen is dimmed for what it shows.
@@ -40,47 +50,48 @@ void NewDailyEventProgressBar::OpenPopup() {
 }
 
 // --- the gain flies in
-// Until it ends no window opens and the map stands still, however that comes.
-class CollectingGain {
- public:
-  CollectingGain(bool& isCollecting, Ref<Group> shade) : isCollecting(isCollecting), shade(shade) {
+// Until it ends, however that comes, no window opens and the map stands still.
+struct NewDailyEventProgressBar::Collecting {
+  explicit Collecting(Ref<NewDailyEventProgressBar> bar) : bar(bar) {
     InOutManager::IncreaseInOutCheck();
     Set(true);
   }
-  ~CollectingGain() {
-    Set(false);
+  ~Collecting() {
     InOutManager::DecreaseInOutCheck();
-    if (shade) shade->Alpha = 0;
-    if (flying) flying->Destroy();
+    Set(false);
+    if (gain) gain->Destroy();
   }
-  CollectingGain(const CollectingGain&) = delete;
-  Ref<Object> flying;
-
- private:
+  Collecting(const Collecting&) = delete;
   void Set(bool isOn) {
-    isCollecting = isOn;
     if (auto map = MapCamera::Instance) map->haltScroll = isOn;
+    if (!bar) return;
+    bar->isCollecting = isOn;
+    bar->background->Alpha = 0;
   }
-  bool& isCollecting;
-  Ref<Group> shade;
+  Ref<NewDailyEventProgressBar> bar;
+  Ref<Object> gain;
 };
 
 Running NewDailyEventProgressBar::FlightCollectImages(int amount) { return Run(FlightCollectImagesCor(amount)); }
 
 Routine NewDailyEventProgressBar::FlightCollectImagesCor(int amount) {
   {
-    CollectingGain untilItHasLanded(isCollecting, background);
+    Collecting untilItHasLanded(this);
     co_await Seconds(0.3f);
-    Vector2 figure = InOutManager::Instance->PlaceOf(PlayerIconMove::Instance->GetPlayerIconVisualObject());
-    auto gain = dailyInOutPrefab.Create<NewDailyEventInOut>(figure, inoutPrefabPosition);
-    gain->SetEventType(DailyEvent().CurrentEvent().EventType(), amount);
-    untilItHasLanded.flying = gain->object;
-    co_await FlyToTheMiddle(gain->object);
+    auto gain = untilItHasLanded.gain = CreateGain(amount);
+    co_await FlyToTheMiddle(gain);
     Tween::Fade(background->object, 0.8f, 0.2f);
     co_await Seconds(1);
-    co_await FlyIntoBar(gain->object);
+    co_await FlyIntoBar(gain);
   }
   co_await FillProgressBar();
+}
+
+Ref<Object> NewDailyEventProgressBar::CreateGain(int amount) {
+  Vector2 figure = InOutManager::Instance->PlaceOf(PlayerIconMove::Instance->GetPlayerIconVisualObject());
+  auto gain = dailyInOutPrefab.Create<NewDailyEventInOut>(figure, inoutPrefabPosition);
+  gain->SetEventType(DailyEvent().CurrentEvent().EventType(), amount);
+  return gain->object;
 }
 
 static Tween ScaleAlong(Ref<Object> object, const Curve& curve, float from, float to, float seconds) {
@@ -159,6 +170,20 @@ class NewDailyEventProgressBarController : public Component {
   Ref<Object> progressBar;
 
  private:
-  void OnUpdate() override { progressBar->SetActive(DailyEvent().ObjectCanOpen()); }
+  // It comes when the player can see it, and before the event's turn.
+  void OnUpdate() override {
+    auto scenes = SceneManagement::Instance;
+    bool isMapSeen = !scenes || (scenes->isSceneFocused && !scenes->IsLoadingScreensActive);
+    progressBar->SetActive((isMapSeen || progressBar->IsActive()) && DailyEvent().ObjectCanOpen());
+  }
+  void OnDisabled() override { progressBar->SetActive(false); }
+
+  // It hangs from the top bar, which leaves for some windows.
+  void OnLateUpdate() override {
+    auto bars = MapBarsMovement::Instance;
+    if (!bars) return;
+    auto top = bars->mapBarsContainer;
+    object->SetLocalPosition(Get<Frame>()->Home() + top->LocalPosition() - top->Get<Frame>()->Home());
+  }
 };
 DESCRIBE(NewDailyEventProgressBarController, progressBar)

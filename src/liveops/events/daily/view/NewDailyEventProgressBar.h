@@ -10,12 +10,15 @@ class NewDailyEventProgressBar : public SceneSingleton<NewDailyEventProgressBar,
   Ref<Object> ShownReward() const { return reward->Shown(); }
 
  private:
+  struct Collecting;
   void OnEnabled() override;
   void OnLateUpdate() override;
   void OnDisabled() override;
+  void SlideDown();
 
   Running FlightCollectImages(int amount);
   Routine FlightCollectImagesCor(int amount);
+  Ref<Object> CreateGain(int amount);
   Routine FlyToTheMiddle(Ref<Object> gain);
   Routine FlyIntoBar(Ref<Object> gain);
   Routine FillProgressBar();

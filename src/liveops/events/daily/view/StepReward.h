@@ -1,5 +1,5 @@
-// Shows what a step of the daily event pays: the gift and its amount, or a chest if there are several. Pressed, the chest
-// tells what is in it.
+// Shows what a step of the daily event pays: the gift and its amount, or a chest if there are several. Pressed, the
+// chest tells what is in it.
 #pragma once
 #include "engine/View.h"
 #include "liveops/events/daily/DailyEventPlan.h"
