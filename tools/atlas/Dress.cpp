@@ -40,13 +40,14 @@ std::vector<Drawing> Dresses::Of(const Drawing& drawing) const {
 
 // --- a pixel
 static float HueOf(float red, float green, float blue, float most, float range) {
+  if (range == 0) return 0;
   float part = most == red     ? (green - blue) / range
                : most == green ? 2 + (blue - red) / range
                                : 4 + (red - green) / range;
   return std::fmod(part * 60 + 360, 360.0f);
 }
 
-// What is hardly colourful enough keeps some of its colour, so that smooth edges stay smooth.
+// What is hardly colourful enough keeps some of its colour, so that smooth edges stay smooth. 0 takes all.
 bool Dye::Color(std::uint8_t* pixel) const {
   float red = pixel[0], green = pixel[1], blue = pixel[2];
   float most = std::max({red, green, blue}), range = most - std::min({red, green, blue});
@@ -56,7 +57,7 @@ bool Dye::Color(std::uint8_t* pixel) const {
 
   float light = (0.3f * red + 0.59f * green + 0.11f * blue) / 255 * float(tones.size() - 1);
   auto below = std::min(std::size_t(light), tones.size() - 2);
-  float strength = std::min(1.0f, (range - least) / 40);
+  float strength = least > 0 ? std::min(1.0f, (range - least) / 40) : 1;
   for (int i = 0; i < 3; ++i) {
     float tone = std::lerp(tones[below][i], tones[below + 1][i], light - float(below));
     pixel[i] = std::uint8_t(std::lround(std::lerp(float(pixel[i]), tone, strength)));

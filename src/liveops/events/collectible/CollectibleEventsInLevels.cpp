@@ -25,20 +25,33 @@ static CollectiblesData Other(MiscEventType type) {
 
 static CollectiblesData HappeningOf(NewEventType type) {
   switch (type) {
-    case NewEventType::Rocket: return Made(SpecialBallType::Rocket);
-    case NewEventType::Bomb: return Made(SpecialBallType::Bomb);
-    case NewEventType::Disco: return Made(SpecialBallType::Disco);
-    case NewEventType::remainingMoves: return Other(MiscEventType::Moves);
-    case NewEventType::firstTry: return Other(MiscEventType::FirstTry);
-    case NewEventType::threeStars: return Other(MiscEventType::ThreeStar);
-    case NewEventType::ballColorBlue: return Ball(NormalBallType::Blue);
-    case NewEventType::ballColorGreen: return Ball(NormalBallType::Green);
-    case NewEventType::ballColorPink: return Ball(NormalBallType::Pink);
-    case NewEventType::ballColorPurple: return Ball(NormalBallType::Purple);
-    case NewEventType::ballColorRed: return Ball(NormalBallType::Red);
-    case NewEventType::ballColorYellow: return Ball(NormalBallType::Yellow);
+    case NewEventType::Rocket:
+      return Made(SpecialBallType::Rocket);
+    case NewEventType::Bomb:
+      return Made(SpecialBallType::Bomb);
+    case NewEventType::Disco:
+      return Made(SpecialBallType::Disco);
+    case NewEventType::remainingMoves:
+      return Other(MiscEventType::Moves);
+    case NewEventType::firstTry:
+      return Other(MiscEventType::FirstTry);
+    case NewEventType::threeStars:
+      return Other(MiscEventType::ThreeStar);
+    case NewEventType::ballColorBlue:
+      return Ball(NormalBallType::Blue);
+    case NewEventType::ballColorGreen:
+      return Ball(NormalBallType::Green);
+    case NewEventType::ballColorPink:
+      return Ball(NormalBallType::Pink);
+    case NewEventType::ballColorPurple:
+      return Ball(NormalBallType::Purple);
+    case NewEventType::ballColorRed:
+      return Ball(NormalBallType::Red);
+    case NewEventType::ballColorYellow:
+      return Ball(NormalBallType::Yellow);
     case NewEventType::DiscoDisco:  // has no name among these
-    case NewEventType::blank: break;
+    case NewEventType::blank:
+      break;
   }
   return {};
 }

@@ -32,7 +32,8 @@ EventData::EventData(EventSaveData saved) : EventSaveData(std::move(saved)) {
   auto& milestones = EventCollectibleMilestonesList.MilestonesPerCollectibleList;
   milestones.resize(count, {{}, {}});
   for (auto& its : milestones)
-    if (its.MilesoneStatusList.size() < its.MilestoneList.size()) its.MilesoneStatusList.resize(its.MilestoneList.size());
+    if (its.MilesoneStatusList.size() < its.MilestoneList.size())
+      its.MilesoneStatusList.resize(its.MilestoneList.size());
   for (auto& concept_ : EventCollectibleRewardsByConcepts.Concepts)
     for (auto& rewards : concept_.RewardsPerMileStoneList) rewards.isRewardGiven = false;
 }

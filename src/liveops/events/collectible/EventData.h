@@ -17,10 +17,10 @@ class EventData : public EventSaveData {
   bool IsLive() const;  // it has begun, and isn't over
 
   // --- counting
-  bool CheckForCollectiblesAndAdd(const CollectiblesData& happening);  // whether it counted
+  bool CheckForCollectiblesAndAdd(const CollectiblesData& happening);                 // whether it counted
   int Count() const { return EventCurrentLevel.empty() ? 0 : EventCurrentLevel[0]; }  // of the first collectible,
   int Most() const { return EventMaxLevel.empty() ? 0 : EventMaxLevel[0]; }           // which windows show
-  bool IsEventDone() const;  // all has been collected and paid
+  bool IsEventDone() const;                                                           // all has been collected and paid
 
   // --- milestones
   bool CheckForCompletedCollectibles() const;  // one is reached and not yet paid

@@ -19,12 +19,18 @@ DESCRIBE(EventSaveList, EventSaveDataList)
 bool CollectiblesData::Counts(const CollectiblesData& happening) const {
   if (eventCondition != happening.eventCondition) return false;
   switch (happening.BallType) {
-    case ::BallType::Normal: return NormalBallType == happening.NormalBallType;
-    case ::BallType::Special: return SpecialBallType == happening.SpecialBallType;
-    case ::BallType::Obstacle: return ObstacleBallType == happening.ObstacleBallType;
-    case ::BallType::Mission: return MissionBallType == happening.MissionBallType;
-    case ::BallType::Event: return MiscEventType == happening.MiscEventType;
-    case ::BallType::Blank: break;
+    case ::BallType::Normal:
+      return NormalBallType == happening.NormalBallType;
+    case ::BallType::Special:
+      return SpecialBallType == happening.SpecialBallType;
+    case ::BallType::Obstacle:
+      return ObstacleBallType == happening.ObstacleBallType;
+    case ::BallType::Mission:
+      return MissionBallType == happening.MissionBallType;
+    case ::BallType::Event:
+      return MiscEventType == happening.MiscEventType;
+    case ::BallType::Blank:
+      break;
   }
   return false;
 }

@@ -8,6 +8,7 @@
 #include "foundation/remote/FireEventAndRemoteManager.h"
 #include "level/core/GameStateManager.h"
 #include "liveops/events/collectible/InGameEventsPopup.h"
+#include "map/PlayerIconMove.h"
 #include "platform/delivery/ContentDelivery.h"
 
 DESCRIBE(EventContent, Popup_Event, Event_Map_Button, Collected, Title, Description)
@@ -170,8 +171,9 @@ Routine InGameEventsManager::CheckForCompletedCollectibles() {
       popup->Gifts = Goods::Owed(name);
       co_await WindowManager::Instance->OpenWindow(window, WindowOpenOrders::TopPriority);
     }
-    Giving how(&InOutRules::eventClaimInOutRule, window);
-    co_await Goods::Give(name, how);
+    auto figure = PlayerIconMove::Instance;
+    Giving how(&InOutRules::eventClaimInOutRule, window || !figure ? window : figure->GetPlayerIconVisualObject());
+    co_await Goods::Give(name, std::move(how));
   }
 }
 
