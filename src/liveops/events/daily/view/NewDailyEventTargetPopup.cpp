@@ -31,7 +31,7 @@ void NewDailyEventTargetPopup::ShowBigPrize(const NewEventStep& last) {
 static Routine OpenAndGoOn() {
   auto& event = *NewDailyEventController::Instance;
   auto& windows = *WindowManager::Instance;
-  bool isKnown = event.HasPopupViewed();
+  bool isKnown = event.PlayerData().hasPopupViewed;
   if (!IsByPlayer(co_await windows.OpenWindow(windows.dailyEventTarget, WindowOpenOrders::NormalPriority))) co_return;
   event.SetPopupViewed();
   int next = StaticPlayerPref::LastOpenedLevel() + 1;
