@@ -22,9 +22,9 @@ class NewDailyEventClaimPopup : public PopupEnums {
   // Another window may have hidden it while its gifts flew.
   void OnShown() override {
     auto gifts = Goods::Owed(NewDailyEventController::Gifts);
-    isClaimed = gifts.empty();
+    isClaimed = gifts.empty() || giving.IsRunning();
     if (isClaimed) {
-      Run(GiveAndClose());
+      Run(CloseWhenGiven());
       return;
     }
     ShowGifts(gifts);
@@ -62,7 +62,7 @@ class NewDailyEventClaimPopup : public PopupEnums {
     flights.PerformInOutTargetAnimation(place, flights.inOutScaleAnimTime, Vector2{1, 1} * flights.inOutScaleAnimValue);
   }
 
-  Running Give() {
+  void Give() {
     Giving how(&InOutRules::eventClaimInOutRule);
     how.pause = 0.35f;
     how.places = places;
@@ -70,11 +70,15 @@ class NewDailyEventClaimPopup : public PopupEnums {
       flight.StartSpeed = 1.2f;
       if (auto* place = places.Find(kind); place && *place) SetGiftShown(*place, false);
     };
-    return Goods::Give(NewDailyEventController::Gifts, std::move(how));
+    giving = Goods::Give(NewDailyEventController::Gifts, std::move(how));
   }
   Routine GiveAndClose() {
     co_await Seconds(0.1f);
-    co_await Give();
+    Give();
+    co_await CloseWhenGiven();
+  }
+  Routine CloseWhenGiven() {
+    co_await giving;
     co_await Seconds(0.4f);
     WindowManager::Instance->CloseWindow(object);
   }
@@ -83,5 +87,6 @@ class NewDailyEventClaimPopup : public PopupEnums {
   Ref<Object> ground;
   OrderedMap<GiftType, Ref<Object>> places;
   bool isClaimed = false;
+  Running giving;
 };
 DESCRIBE(NewDailyEventClaimPopup, giftTransforms, ground, Claim)

@@ -2,7 +2,8 @@
 
 #include "liveops/events/daily/NewDailyEventController.h"
 
-DESCRIBE(NewDailyEventPopupBar, targetImage, progressBar, progressText, remainingTimeText, reward, _progress, _capacity)
+DESCRIBE(NewDailyEventPopupBar, targetImage, progressBar, progressText, remainingTimeText, reward, _step, _progress,
+         _capacity)
 
 static std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 
@@ -27,6 +28,7 @@ void NewDailyEventPopupBar::SetUIWithTempData() {
 bool NewDailyEventPopupBar::ShowStep(int step) {
   auto& steps = NewDailyEventController::Instance->CurrentEvent().eventSteps;
   if (std::size_t(step) >= steps.size()) return false;
+  _step = step;
   _capacity = steps[std::size_t(step)].targetAmount;
   reward->Show(steps[std::size_t(step)]);
   return true;

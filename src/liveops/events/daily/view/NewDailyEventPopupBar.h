@@ -20,5 +20,5 @@ class NewDailyEventPopupBar : public SlowBehaviour {
   Ref<Picture> targetImage, progressBar;
   Ref<Label> progressText, remainingTimeText;
   Ref<StepReward> reward;
-  int _progress = 0, _capacity = 1;  // of the step that is shown
+  int _step = 0, _progress = 0, _capacity = 1;  // that are shown
 };

@@ -133,7 +133,7 @@ Running NewDailyEventProgressBar::SetProgressAndCapacity() {
 }
 Routine NewDailyEventProgressBar::GoOnWithStep(int step, int progress) {
   if (DailyEvent().IsCurrentEventCompleted()) co_return;
-  co_await AnimateRewardImage(step);
+  if (step != _step) co_await AnimateRewardImage(step);
   co_await SetProgress(progress);
 }
 
