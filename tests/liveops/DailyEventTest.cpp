@@ -28,23 +28,23 @@ TEST(DailyEventPlan, SaysWhichEventRuns) {
     Type type;
     int hoursLeft;
   };
-  for (auto& [events, time, type, hoursLeft] : std::vector<Case>{
-           {two, "2026-01-01T00:00:00Z", Type::ballColorRed, 24},
-           {two, "2026-01-01T23:00:00Z", Type::ballColorRed, 1},
-           {two, "2026-01-02T00:00:00Z", Type::remainingMoves, 48},
-           {two, "2026-01-04T00:00:00Z", Type::ballColorRed, 24},  // it begins anew
-           {two, "2026-12-27T06:00:00Z", Type::ballColorRed, 18},
-           {two, "2025-12-31T12:00:00Z", Type::ballColorRed, 36},  // before the plan begins
-           {red, "2027-05-05T12:00:00Z", Type::ballColorRed, 12},
-           {gap, "2026-01-02T00:00:00Z", Type::blank, 0},
-           {gap, "2026-01-03T23:59:59Z", Type::blank, 0},
-           {gap, "2026-01-04T00:00:00Z", Type::Rocket, 24},
-           {"", "2026-01-01T00:00:00Z", Type::blank, 0},
-           {Day("Rocket", "2026-01-01", 0), "2026-01-01T00:00:00Z", Type::blank, 0},
-           {Day("Rocket", "2026-01-01", -7), "2026-01-01T00:00:00Z", Type::blank, 0},
-           {Day("Rockets", "2026-01-01"), "2026-01-01T00:00:00Z", Type::blank, 24},
-           {R"({ "eventTypeString": "Rocket", "startDateString": "2026-01-01", "eventDurationDays": 1 })",
-            "2026-01-01T00:00:00Z", Type::blank, 24}}) {
+  for (auto& [events, time, type, hoursLeft] :
+       std::vector<Case>{{two, "2026-01-01T00:00:00Z", Type::ballColorRed, 24},
+                         {two, "2026-01-01T23:00:00Z", Type::ballColorRed, 1},
+                         {two, "2026-01-02T00:00:00Z", Type::remainingMoves, 48},
+                         {two, "2026-01-04T00:00:00Z", Type::ballColorRed, 24},  // it begins anew
+                         {two, "2026-12-27T06:00:00Z", Type::ballColorRed, 18},
+                         {two, "2025-12-31T12:00:00Z", Type::ballColorRed, 36},  // before the plan begins
+                         {red, "2027-05-05T12:00:00Z", Type::ballColorRed, 12},
+                         {gap, "2026-01-02T00:00:00Z", Type::blank, 0},
+                         {gap, "2026-01-03T23:59:59Z", Type::blank, 0},
+                         {gap, "2026-01-04T00:00:00Z", Type::Rocket, 24},
+                         {"", "2026-01-01T00:00:00Z", Type::blank, 0},
+                         {Day("Rocket", "2026-01-01", 0), "2026-01-01T00:00:00Z", Type::blank, 0},
+                         {Day("Rocket", "2026-01-01", -7), "2026-01-01T00:00:00Z", Type::blank, 0},
+                         {Day("Rockets", "2026-01-01"), "2026-01-01T00:00:00Z", Type::blank, 24},
+                         {R"({ "eventTypeString": "Rocket", "startDateString": "2026-01-01", "eventDurationDays": 1 })",
+                          "2026-01-01T00:00:00Z", Type::blank, 24}}) {
     auto plan = FromJson<DailyEventRemoteData>(Plan(events));
     auto now = DateTime::FromText(time);
     auto running = plan.GetEventData(now);

@@ -31,16 +31,16 @@ std::int64_t NewEvent::EndDay() const {
 }
 
 // --- the plan
+bool RunningEvent::BeginsAfter(DateTime utc) const { return firstDay * ticksPerDay > utc.Ticks(); }
 TimeSpan RunningEvent::TimeLeft(DateTime utc) const { return {endDay * ticksPerDay - utc.Ticks()}; }
 
 RunningEvent DailyEventRemoteData::GetEventData(DateTime utc) const {
   if (events.empty()) return {};
   std::int64_t first = events.front().FirstDay(), length = events.back().EndDay() - first;
   if (length < 1) return {};
-  std::int64_t today = utc.Ticks() / ticksPerDay;
-  std::int64_t round =
-      today < first ? 0 : (today - first) / length * length;  // days since the plan began for the first time
-  auto day = std::max(today - round, first);                  // before that, the first event runs already
+  auto passed =
+      std::max<std::int64_t>(0, utc.Ticks() / ticksPerDay - first);  // the first event runs before its day, too
+  std::int64_t round = passed / length * length, day = first + passed % length;
   for (auto& event : events)
     if (day >= event.FirstDay() && day < event.EndDay())
       return {&event, event.FirstDay() + round, event.EndDay() + round};

@@ -32,6 +32,7 @@ struct NewEvent {
 struct RunningEvent {
   const NewEvent* event = nullptr;        // none: a gap in the plan, or no plan
   std::int64_t firstDay = 0, endDay = 0;  // of this round of the plan
+  bool BeginsAfter(DateTime utc) const;
   TimeSpan TimeLeft(DateTime utc) const;
 };
 

@@ -42,6 +42,8 @@ void NewDailyEventController::Compare() {
   ReadPlan();
   auto former = std::exchange(running, plan.GetEventData(Now()));
   if (!running.event || (running.event == former.event && running.firstDay == former.firstDay)) return;
+  if (running.BeginsAfter(Now()))
+    Log::Warning("dateTime = {0} - first event start dat {1}", Now().ToText(), running.event->startDateString);
   player = shown = Load();
   tempProgress = gain = 0;
   OnPlayerDataReset.Raise();
