@@ -38,8 +38,8 @@ RunningEvent DailyEventRemoteData::GetEventData(DateTime utc) const {
   if (events.empty()) return {};
   std::int64_t first = events.front().FirstDay(), length = events.back().EndDay() - first;
   if (length < 1) return {};
-  auto passed =
-      std::max<std::int64_t>(0, utc.Ticks() / ticksPerDay - first);  // the first event runs before its day, too
+  // The first event runs before its day, too.
+  auto passed = std::max<std::int64_t>(0, utc.Ticks() / ticksPerDay - first);
   std::int64_t round = passed / length * length, day = first + passed % length;
   for (auto& event : events)
     if (day >= event.FirstDay() && day < event.EndDay())
