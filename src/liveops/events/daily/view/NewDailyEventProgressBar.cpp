@@ -111,6 +111,7 @@ Routine NewDailyEventProgressBar::FlyIntoBar(Ref<Object> gain) {
   PlaySound(MapAudioNames::DailyEventProgressStartMove);
   ScaleAlong(gain, collectScaleCurve, 1, 0, 0.6f);
   co_await Tween::Move(gain, targetImage->object->Position(), 0.6f).Ease(Ease::InOutSine);
+  gain->Destroy();
   PlaySound(MapAudioNames::DailyEventProgressReachBar);
   _rewardChangeParticleTarget->Play();
   co_await Tween::Fade(background->object, 0, 0.2f);
