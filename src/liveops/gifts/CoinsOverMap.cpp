@@ -7,7 +7,10 @@ class CoinsOverMap : public Component {
   Ref<Label> Amount;
 
  private:
-  void OnEnabled() override { ChangePlaces(true); }
+  void OnEnabled() override {
+    ChangePlaces(true);
+    OnLateUpdate();
+  }
   void OnDisabled() override { ChangePlaces(false); }
   void ChangePlaces(bool isHere) {
     auto hud = GameUIManager::Instance;
@@ -16,6 +19,15 @@ class CoinsOverMap : public Component {
     std::swap(hud->MapTopCoinImage, Icon);
     std::swap(hud->Map_Bar_Top_Coin_Text, Amount);
     hud->UpdateCoinCount();
+  }
+
+  // On low screens windows are smaller than the bars.
+  void OnLateUpdate() override {
+    auto counter = Icon ? Icon->Parent() : nullptr;
+    if (!counter) return;
+    object->SetPosition(counter->Position());
+    float scale = counter->Scale().x / object->Parent()->Scale().x;
+    object->SetLocalScale({scale, scale});
   }
 };
 DESCRIBE(CoinsOverMap, Icon, Amount)

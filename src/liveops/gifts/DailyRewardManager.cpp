@@ -13,7 +13,7 @@
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "liveops/gifts/DailyRewardPersistence.h"
 
-DESCRIBE(DailyRewardManager, IsRewardReady, DailyRewardIndex, dailyRewardCounter, NextDailyRewardIndex,
+DESCRIBE(DailyRewardManager, IsRewardReady, DailyRewardIndex, dailyRewardCounter, OnMapFocused, NextDailyRewardIndex,
          GetApplicableDailyRewardIndex)
 
 using Key = PlayerPrefsEnums;
@@ -54,6 +54,7 @@ void DailyRewardManager::OnAwake() {
 
 void DailyRewardManager::OnMapFocused(SceneType scene) {
   if (scene != SceneType::Map) return;
+  IsRewardReady = false;
   if (LastRewardTimestamp().empty()) UpdateLastRewardTime(DateTime());  // long ago: the first gift is due at once
   int day = NextDailyRewardIndex();
   if (day == 0) DailyRewardPersistence::Clear();
@@ -67,10 +68,11 @@ void DailyRewardManager::OnMapFocused(SceneType scene) {
 }
 
 Routine DailyRewardManager::OpenDailyRewardPopup(float waitTime) {
-  if (!IsRewardReady || dailyRewardCounter < 2 || std::exchange(isOpened, true)) co_return;
+  if (!IsRewardReady || dailyRewardCounter < 2 || isOpened) co_return;
   co_await Seconds(waitTime);
   auto& windows = *WindowManager::Instance;
-  co_await windows.OpenWindow(windows.dailyRewardScreen, WindowOpenOrders::TopPriority);
+  auto how = co_await windows.OpenWindow(windows.dailyRewardScreen, WindowOpenOrders::TopPriority);
+  isOpened = how != WindowEnd::NeverShown;
 }
 
 // --- the claim

@@ -2,7 +2,7 @@
 
 #include "liveops/gifts/MapGift.h"
 
-DESCRIBE(GiftPopup, giftObjects, rows, delayBetweenInOuts)
+DESCRIBE(GiftPopup, giftObjects, rows, delayBetweenInOuts, coinsFirst)
 
 void GiftPopup::ShowGifts() {
   gifts = gift ? gift->Due() : std::vector<GiftAmount>();
@@ -22,5 +22,6 @@ void GiftPopup::Earn() {
 Routine GiftPopup::LetFly() {
   auto how = FromLabels(gift->Rule, giftObjects);
   how.pause = delayBetweenInOuts;
+  how.coinsFirst = coinsFirst;
   co_await Goods::Give(gift->Name, std::move(how));
 }

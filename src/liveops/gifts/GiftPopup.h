@@ -9,7 +9,8 @@ class GiftPopup : public GivingPopup {
   Ref<MapGift> gift;                // set before it opens
   Labels giftObjects;               // where each kind has its place; others come without a flight
   std::vector<Ref<Object>> rows;    // of such places: those without a gift leave no gap
-  float delayBetweenInOuts = 0.4f;  // seconds
+  float delayBetweenInOuts = 1;     // seconds
+  bool coinsFirst = false;          // the others wait until these have landed
 
  private:
   void ShowGifts() override;

@@ -17,7 +17,10 @@ void GivingPopup::OnShown() {
   ShowGifts();
 }
 void GivingPopup::OnDisabled() {
-  if (CoinBar) CoinBar->SetActive(false);
+  auto windows = WindowManager::Instance;
+  auto next = windows ? windows->GetNextWindow() : nullptr;
+  bool givesToo = next && next != object && next->Get<GivingPopup>();
+  if (CoinBar && !givesToo) CoinBar->SetActive(false);
   PopupEnums::OnDisabled();
 }
 
