@@ -100,6 +100,8 @@ std::vector<Award> DailyRewardManager::RewardsToDisplay() const {
   auto past = PastDays(DailyRewardIndex);
   past.resize(std::min(past.size(), shown.size()));
   std::ranges::copy(past, shown.begin());
+  shown.resize(std::max(shown.size(), std::size_t(DailyRewardIndex) + 1));
+  shown[std::size_t(DailyRewardIndex)] = DailyReward;
   shown.resize(std::min(shown.size(), week));
   return shown;
 }
