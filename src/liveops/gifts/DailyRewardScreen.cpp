@@ -51,6 +51,7 @@ Routine DailyRewardScreen::Animate(int day) {
 }
 
 void DailyRewardScreen::ShowButtons() {
+  if (!DailyRewardManager::Instance->IsRewardReady) return;  // the cross was faster
   claimRewarded->SetActive(AdsManager::IsRewardedVideoReady() && today->CanBeDoubled());
   claimVisual->SetActive(true);
 }
