@@ -32,9 +32,11 @@ class LevelAnalytics {
   static inline Event<void(int level)> NewLevelWon;  // for the first time
   static inline Event<void(int remainingMoves)> LevelLeftAfterWin;
   static inline Event<void(int coins)> CoinsWon;
-  static inline Event<void(std::string item, int coins)> CoinsEarned;                // by a video
-  static inline Event<void(std::string item, std::string ball)> BallEarned;          // likewise
-  static inline Event<void(std::string item, GiftAmount gift)> GiftEarned;           // of a wheel or an event
+  static inline Event<void(std::string item, int coins)> CoinsEarned;        // by a video or as a gift
+  static inline Event<void(std::string item, std::string ball)> BallEarned;  // likewise
+  static inline Event<void(std::string item, GiftAmount gift)> GiftEarned;   // of a wheel, an event or the day
+  static inline Event<void(GiftAmount gift, int daysAway)> WelcomeBackGiftClaimed;
+  static inline Event<void(GiftAmount gift, std::string versionBefore, std::string version)> UpdateGiftClaimed;
   static inline Event<void(std::string item, int coins, int gameField)> CoinsSpent;  // -1: outside a level
   static inline Event<void(int level, int remainingMoves, int allMoves)> MovesSaved;
   static inline Event<void(GiftType tool, int gameField, int revision)> BoosterUsed;  // has done its work
