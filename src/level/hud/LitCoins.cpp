@@ -1,0 +1,19 @@
+// On a window that gives: the map's coin counter stays lit over the dimmed screen, without the way to the store.
+#include "level/hud/GameUIManager.h"
+
+class LitCoins : public Component {
+  void OnEnabled() override { Light(true); }
+  void OnDisabled() override { Light(false); }
+
+  static void Light(bool isLit) {
+    auto hud = GameUIManager::Instance;
+    auto counter = hud && hud->MapTopCoinImage ? hud->MapTopCoinImage->Parent() : Ref<Object>();
+    auto group = counter ? counter->Get<Group>() : Ref<Group>();
+    if (!group) return;
+    group->IsSorted = isLit;
+    group->Order = isLit ? 1 : 0;
+    group->TakesTouches = !isLit;
+    counter->Child("Plus")->SetActive(!isLit);
+  }
+};
+DESCRIBE(LitCoins)
