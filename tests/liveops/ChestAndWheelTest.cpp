@@ -26,7 +26,10 @@ struct OnTheRoad : testing::Test {
     PlayerPrefsManager::SetPrefValue(claim, claimed);
     LevelUnlockManager::Instance->SetUnlockedLevel(released);
   }
-  OnTheRoad() { world.Load(R"({ "LevelUnlockManager": {} })"); }
+  OnTheRoad() {
+    world.Load(
+        R"({ "LevelUnlockManager": { "defaultConfig": { "initialLevelCount": 1, "maximumLevelCount": 400 } } })");
+  }
 };
 
 TEST_F(OnTheRoad, AChestStandsUntilItIsClaimedOrPassed) {

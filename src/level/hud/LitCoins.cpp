@@ -1,8 +1,12 @@
 // On a window that gives: the map's coin counter stays lit over the dimmed screen, without the way to the store.
+#include "engine/Input.h"
 #include "level/hud/GameUIManager.h"
 
 class LitCoins : public Component {
-  void OnEnabled() override { Light(true); }
+  void OnEnabled() override {
+    Light(true);
+    for (auto& part : GiveWay) part->SetActive(Screen::Size().y >= LeastHeight);
+  }
   void OnDisabled() override { Light(false); }
 
   static void Light(bool isLit) {
@@ -15,5 +19,9 @@ class LitCoins : public Component {
     group->TakesTouches = !isLit;
     counter->Child("Plus")->SetActive(!isLit);
   }
+
+ public:
+  std::vector<Ref<Object>> GiveWay;  // parts of the window, where the screen is lower than this
+  float LeastHeight = 1900;
 };
-DESCRIBE(LitCoins)
+DESCRIBE(LitCoins, GiveWay, LeastHeight)

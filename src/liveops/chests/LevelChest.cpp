@@ -48,8 +48,7 @@ void LevelChest::OnShown() {
   levelChestOpenButton->SetActive(false);
   levelChestClaimButton->SetActive(false);
   gift->SetActive(false);
-  if (isClaimed) WindowManager::Instance->CloseWindow(object);  // another window has hidden it meanwhile
-  else Run(EnterLevelChestCor());
+  Run(isClaimed ? GiveRewardsCor() : EnterLevelChestCor());  // another window may have hidden it for a while
 }
 void LevelChest::OnDisabled() {
   AudioManager::Instance->StopSound(MapAudioNames::LevelChestIdle);

@@ -52,14 +52,11 @@ void LuckyWheelPopup::ShowSlices() {
 
 // --- an opening. Another window can hide it for a while.
 void LuckyWheelPopup::OnShown() {
-  if (IsClaimed) {
-    WindowManager::Instance->CloseWindow(object);
-    return;
-  }
   if (prizes.empty()) prizes = Prizes();
   ShowSlices();
   ShowButtons();
   if (slice >= 0) Run(SpinTo(slice));
+  else if (IsClaimed) Run(GiveRewards());
 }
 void LuckyWheelPopup::OnDisabled() {
   EndSong();
