@@ -20,16 +20,12 @@ bool LevelChestMap::IsThere() const {
          !LevelChest::Candidates().empty();
 }
 
-bool LevelChestMap::TryGetChestForLevel(int level, Ref<LevelChestMap>& chest) {
+Ref<LevelChestMap> LevelChestMap::GetChestForLevel(int level) {
   auto found = AllLevelChests.find(level);
-  chest = found == AllLevelChests.end() ? Ref<LevelChestMap>() : found->second;
-  return chest && chest->IsThere();
+  auto chest = found == AllLevelChests.end() ? Ref<LevelChestMap>() : found->second;
+  return chest && chest->IsThere() ? chest : Ref<LevelChestMap>();
 }
-
-Ref<LevelChestMap> LevelChestMap::NextChest() {
-  Ref<LevelChestMap> chest;
-  return TryGetChestForLevel(StaticPlayerPref::LastOpenedLevel() + 1, chest) ? chest : Ref<LevelChestMap>();
-}
+Ref<LevelChestMap> LevelChestMap::NextChest() { return GetChestForLevel(StaticPlayerPref::LastOpenedLevel() + 1); }
 
 void LevelChestMap::ShowAll() {
   for (auto& [level, chest] : AllLevelChests)
@@ -40,10 +36,8 @@ void LevelChestMap::Show() {
   ComeToRest(1, levelNumber == StaticPlayerPref::LastOpenedLevel() + 1);
 }
 
-static auto isCovered = MapCamera::IsCovered.Always([](int level) {
-  Ref<LevelChestMap> chest;
-  return LevelChestMap::TryGetChestForLevel(level, chest);
-});
+static auto isCovered =
+    MapCamera::IsCovered.Always([](int level) { return bool(LevelChestMap::GetChestForLevel(level)); });
 static auto showAll = MapCamera::LevelButtonsShown.Always(&LevelChestMap::ShowAll);
 
 // --- taps

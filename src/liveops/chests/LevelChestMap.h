@@ -7,9 +7,8 @@ class LevelChestMap : public MapButton {
  public:
   int levelNumber = 0;
 
-  // The one that covers this level's button.
-  static bool TryGetChestForLevel(int level, Ref<LevelChestMap>& chest);
-  static Ref<LevelChestMap> NextChest();  // that opens now, if there is one
+  static Ref<LevelChestMap> GetChestForLevel(int level);  // that covers its button
+  static Ref<LevelChestMap> NextChest();                  // that opens now, if there is one
   static void ShowAll();
   bool IsThere() const;
   void Tap() override;
