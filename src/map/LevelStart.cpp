@@ -44,7 +44,7 @@ static bool IsPageWon() {
 }
 
 static void OpenMenuPlay(int level, bool isLevelPlayable, bool isFromButton) {
-  if (!isFromButton && IsPageWon()) return;
+  if (!isFromButton && (IsPageWon() || MapCamera::IsCovered.Raise(level))) return;
   if (!SceneManagement::IsCurrentSceneMap() || !isLevelPlayable || IsBusy()) return;
 
   auto& windows = *WindowManager::Instance;
