@@ -5,9 +5,8 @@
 
 DESCRIBE(MiniGameConceptMapSceneReferences, MiniGameMenuPlayConceptLocalizationKey,
          MiniGameConceptMapIconLocalizationKey, MiniGameConceptMenuPlayTemplate, MiniGameConceptMapIconTemplate)
-DESCRIBE(MiniGameConceptInGameReferences, MiniGameConceptTutorialLocalizationKey, MiniGameConceptPreWinLocalizationKey,
-         MiniGameConceptLevelCompleteLocalizationKey, MiniGameConceptQuitGameLocalizationKey,
-         MiniGameConceptLevelFailedPopupLocalizationKey, MiniGameConceptIconLocalizationKey,
+DESCRIBE(MiniGameConceptInGameReferences, MiniGameConceptTutorialLocalizationKey, MiniGameConceptIconLocalizationKey,
+         MiniGameConceptQuitGameLocalizationKey, MiniGameConceptLevelFailedPopupLocalizationKey,
          MiniGameConceptGameplayAnimationTemplate, MiniGameConceptPreWinAnimationPlaceHolderTemplate,
          MiniGameConceptLevelCompleteAnimationTemplate, MiniGameConceptInoutButtonTemplate,
          MiniGameConceptQuitGameAnimationSprite, MiniGameConceptLevelFailedPopupTemplate)

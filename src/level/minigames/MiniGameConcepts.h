@@ -11,9 +11,8 @@ struct MiniGameConceptMapSceneReferences {
 
 struct MiniGameConceptInGameReferences {
   std::string MiniGameConceptTutorialLocalizationKey;  // the explanation
-  std::string MiniGameConceptPreWinLocalizationKey, MiniGameConceptLevelCompleteLocalizationKey,
-      MiniGameConceptQuitGameLocalizationKey, MiniGameConceptLevelFailedPopupLocalizationKey;  // of these windows
-  std::string MiniGameConceptIconLocalizationKey;                                              // beside the goal
+  std::string MiniGameConceptIconLocalizationKey;      // beside the goal
+  std::string MiniGameConceptQuitGameLocalizationKey, MiniGameConceptLevelFailedPopupLocalizationKey;  // of windows
   Template MiniGameConceptGameplayAnimationTemplate;  // the character in the field, with all that threatens it
   Template MiniGameConceptPreWinAnimationPlaceHolderTemplate, MiniGameConceptLevelCompleteAnimationTemplate;  // windows
   Template MiniGameConceptInoutButtonTemplate;       // what flies from the goal into the first of these

@@ -2,6 +2,7 @@
 
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/VersionedData.h"
+#include "level/files/LevelDataHelper.h"
 
 DESCRIBE(MiniGameData, MiniGameLevelNumber, MiniGameConceptName, MiniGameScriptableLevelName, MiniGameCountdownTime)
 DESCRIBE(MiniGameDataList, IsUsingNewSystem, miniGame, rewards)
@@ -10,10 +11,15 @@ DESCRIBE(MiniGameDataHandler, NextLevel, IsDue, SetData)
 
 static std::optional<MiniGameDataList> games;  // none until remote values have come, or can't
 
-// --- the list. Without time or reward there would be nothing to play for.
+// --- the list. Without a file, time or a reward there is nothing to play for.
+std::string MiniGameData::FileAddress() const {
+  return Format("MiniGameScriptableLevel{0}", LevelDataHelper::ParseLevelNumber(MiniGameScriptableLevelName));
+}
+
 static bool IsPlayable(const MiniGameData& game) {
-  bool isPlayable = game.MiniGameLevelNumber > 0 && game.MiniGameCountdownTime > 0;
-  if (!isPlayable) Log::Warning("The mini game before level {0} has no time!", game.MiniGameLevelNumber);
+  bool isPlayable =
+      game.MiniGameCountdownTime > 0 && LevelDataHelper::ParseLevelNumberNullable(game.MiniGameScriptableLevelName);
+  if (!isPlayable) Log::Warning("The mini game before level {0} has no file or no time!", game.MiniGameLevelNumber);
   return isPlayable;
 }
 

@@ -8,6 +8,7 @@ struct MiniGameData {
   std::string MiniGameConceptName;          // whom it is about: see MiniGameConcepts.h
   std::string MiniGameScriptableLevelName;  // its file: "MiniGameScriptableLevel3"
   int MiniGameCountdownTime = 0;            // seconds
+  std::string FileAddress() const;          // for the ContentDelivery
 };
 
 struct MiniGameDataList {
