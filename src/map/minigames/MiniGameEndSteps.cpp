@@ -22,9 +22,6 @@ class TickMiniGameCheckWinOrLose : public TickBase {
 DESCRIBE(TickMiniGameCheckWinOrLose)
 
 // --- won. Whoever closes the game from now on has won it and gets its reward.
-static const Stored<int> levelStartEventStartCount{"LevelStartEventStartCount"};
-static const Stored<int> playerDataRequiresUpdate{"PlayerDataRequiresUpdate"};
-
 class TickMiniGameUpdatePlayerPref : public TickBase {
   Routine Tick() override {
     auto reward = MiniGameDataHandler::CurrentMiniGameReward();

@@ -18,6 +18,13 @@ DESCRIBE(MiniGameMenuPlayPopup, levelPlayButton, skipButton, closeButton, descri
 static bool IsInGame() { return SceneManagement::IsCurrentSceneMiniGameCommon(); }
 static int Level() { return StaticPlayerPref::LastOpenedLevel() + 1; }
 
+static void Report(const std::string& status) {
+  auto* game = MiniGameDataHandler::Of(Level());
+  if (IsInGame()) LevelAnalytics::MiniGameEnded.Raise(status, 0);
+  else
+    LevelAnalytics::MiniGamePopup.Raise(status, LevelDataHelper::ParseLevelNumber(game->MiniGameScriptableLevelName));
+}
+
 // --- what it shows
 void MiniGameMenuPlayPopup::OnStart() {
   levelPlayButton->Clicked.Add(this, &MiniGameMenuPlayPopup::PlayCurrentMiniGameLevel);
@@ -50,9 +57,8 @@ void MiniGameMenuPlayPopup::ToggleButtonInteractions(bool isUsable) {
 
 // --- playing
 void MiniGameMenuPlayPopup::PlayCurrentMiniGameLevel() {
-  auto* game = MiniGameDataHandler::Of(Level());
-  if (_isOpeningLevel || !game) return;
-  if (!LevelDataStore::CanBeHad(game->FileAddress())) {
+  if (_isOpeningLevel || !MiniGameDataHandler::IsDue(Level())) return;
+  if (!LevelDataStore::CanBeHad(MiniGameDataHandler::Of(Level())->FileAddress())) {
     WindowManager::Instance->CloseAllWindows();
     return ButtonListenerManager::OpenNoInternetPopup();
   }
@@ -65,8 +71,7 @@ Routine MiniGameMenuPlayPopup::LoadMiniGame() {
   ToggleButtonInteractions(false);
   StaticPlayerPref::SetCurrentMiniGameLevel(Level());
   StaticPlayerPref::SetCurrentLevel(StaticPlayerPref::LastOpenedLevel());
-  if (IsInGame()) LevelAnalytics::MiniGameEnded.Raise("Fail_Start", 0);
-  else LevelAnalytics::MiniGamePopup.Raise("start", Level());
+  Report(IsInGame() ? "Fail_Start" : "start");
   co_await Until(&InOutManager::GetInOutFinished);
   co_await Seconds(0.1f);
   SceneChange change("MiniGameCommon");
@@ -81,7 +86,7 @@ Routine MiniGameMenuPlayPopup::LoadMiniGame() {
 void MiniGameMenuPlayPopup::SkipCurrentMiniGameLevel() {
   if (_isOpeningLevel) return;
   if (IsInGame()) return MiniGameExit::GiveUp("Fail_Skip");
+  if (!WindowManager::Instance->CloseWindow(object)) return;  // it was pressed before
   MiniGameDataHandler::SetData(Level());
-  LevelAnalytics::MiniGamePopup.Raise("skip", Level());
-  WindowManager::Instance->CloseWindow(object);
+  Report("skip");
 }
