@@ -1,4 +1,5 @@
 // Says before each mini game what is to be collected. The clock waits until the player has tapped.
+#include "app/scenes/SceneManagement.h"
 #include "engine/View.h"
 #include "level/balls/BallInfo.h"
 #include "level/core/TickBase.h"
@@ -14,6 +15,7 @@ class MiniGameTutorialManager : public SceneSingleton<MiniGameTutorialManager> {
       if (auto info = InfoOf(goal.MainType, goal.SubType)) goalImage->Sprite = info->MissionIcon;
       goalCount->Text = Format("{0}", goal.MaxAmount);
     }
+    while (SceneManagement::IsSceneChanging()) co_await NextFrame();
     miniGamePopupTutorialBase->SetActive(true);
     co_await Seconds(secondsToRead);
     tutorialInput = false;
