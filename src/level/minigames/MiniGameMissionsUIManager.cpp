@@ -8,8 +8,8 @@ DESCRIBE(MiniGameGoalObjectsReferencer, ProgressSliderImage, ConceptText, progre
 DESCRIBE(MiniGameMissionsUIManager)
 
 void MiniGameGoalObjectsReferencer::OnStart() {
-  auto& concept_ = MiniGameInGameDataHandler::Instance->GetMiniGameConceptInGameReferences();
-  ConceptText->Key = concept_.MiniGameConceptIconLocalizationKey;
+  auto& who = MiniGameInGameDataHandler::Instance->GetMiniGameConceptInGameReferences();
+  ConceptText->Key = who.MiniGameConceptIconLocalizationKey;
 }
 
 void MiniGameGoalObjectsReferencer::OnUpdate() {

@@ -9,12 +9,15 @@ class MiniGameTimeCountDownUI : public Component {
     auto clock = MiniGameCountDownManager::Instance;
     timeCountText->Text = TimerText(TimeSpan::Seconds(std::round(clock->CurrentCountdownTime())));
     timeCountPieImage->FillAmount = clock->PartLeft();
-    timeCountPieImage->Color = MiniGameAlarm::Instance->IsOn() ? Last : clock->PartLeft() > 0.5f ? First : Second;
+    bool isLast = MiniGameAlarm::Instance->IsOn();
+    timeCountPieImage->Color = isLast ? Last : clock->PartLeft() > 0.5f ? First : Second;
+    timeCountText->Color = isLast ? LastText : UsualText;
   }
 
  public:
   Ref<Picture> timeCountPieImage;
   Ref<Label> timeCountText;
   Color First, Second, Last;  // of the ring: from half of the time on, and during the alarm
+  Color UsualText, LastText;
 };
-DESCRIBE(MiniGameTimeCountDownUI, timeCountPieImage, timeCountText, First, Second, Last)
+DESCRIBE(MiniGameTimeCountDownUI, timeCountPieImage, timeCountText, First, Second, Last, UsualText, LastText)
