@@ -113,5 +113,6 @@ Object* Builder::BuildScene(std::string_view address) {
   if (path.empty()) throw std::runtime_error("there is no scene " + std::string(address));
   Object* scene = Build(*PlanOf(path));
   scene->Name = address;
+  ForgetSinglePlans();
   return scene;
 }

@@ -15,6 +15,7 @@
 struct TemplateData : AssetData {
   std::optional<std::string> defined;  // by a test
   std::optional<ObjectPlan> plan;      // once it has been read
+  bool isMade = false;                 // as an object of its own, not only as a part of others
   bool isBeingRead = false;
   bool isReported = false;  // that it is missing
 };
@@ -56,6 +57,11 @@ const ObjectPlan* PlanOf(std::string_view path) {
   return &*data.plan;
 }
 
+void ForgetSinglePlans() {
+  for (auto& [path, data] : AllTemplates())
+    if (!data->isMade && !data->isBeingRead) data->plan.reset();
+}
+
 void ReadTemplatesAgain() {
   for (auto& [path, data] : AllTemplates()) data->plan.reset();
 }
@@ -93,6 +99,7 @@ Template::Template(std::string_view path) : Asset(&Find(path)) {}
 Ref<Object> Template::Create(Vector2 position, Ref<Object> parent) const {
   if (!data) return {};
   auto* plan = PlanOf(data->path);
+  Find(data->path).isMade = true;
   if (!plan && !std::exchange(Find(data->path).isReported, true)) Log::Error("there is no template {0}", data->path);
   Object* object = Builder::Build(plan ? *plan : ObjectPlan());
   if (!parent) parent = Scenes::Active();
