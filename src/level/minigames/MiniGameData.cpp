@@ -44,8 +44,6 @@ GiftAmount MiniGameDataHandler::CurrentMiniGameReward() {
 }
 
 // --- the player's progress
-bool MiniGameDataHandler::IsNext(int level) { return level == StaticPlayerPref::LastOpenedLevel() + 1; }
-
 int MiniGameDataHandler::NextLevel() {
   int next = 0;
   if (!games) return next;
@@ -55,6 +53,10 @@ int MiniGameDataHandler::NextLevel() {
     if (isToCome && (next == 0 || level < next)) next = level;
   }
   return next;
+}
+
+bool MiniGameDataHandler::IsDue(int level) {
+  return level == StaticPlayerPref::LastOpenedLevel() + 1 && level == NextLevel();
 }
 
 void MiniGameDataHandler::SetData(int level) {

@@ -24,10 +24,7 @@ class MiniGameDataHandler {
   static const MiniGameData* Current();                // the one being played, as the start window has stored it
   static GiftAmount CurrentMiniGameReward();           // where there is a game, there is a reward
 
-  static int NextLevel();  // with a game that is still to come; 0: there is none
-  static bool IsDue(int level) { return level > 0 && level == NextLevel() && IsNext(level); }
-  static void SetData(int level);  // its game was won, given up or skipped: the level can be played
-
- private:
-  static bool IsNext(int level);
+  static int NextLevel();          // with a game that is still to come; 0: there is none
+  static bool IsDue(int level);    // now, before this level can be played
+  static void SetData(int level);  // its game was won, given up or skipped
 };

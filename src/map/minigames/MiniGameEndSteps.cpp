@@ -33,7 +33,7 @@ class TickMiniGameUpdatePlayerPref : public TickBase {
     auto play = GameRelevantDatas::Instance;
     play->LastOpenedMiniGameLevelUpdated = true;
     play->SetCoinWon(reward.amount);
-    if (AreCoinsGained()) LevelAnalytics::CoinsWon.Raise(reward.amount);
+    if (AreCoinsGained() && reward.type == GiftType::Coin) LevelAnalytics::CoinsWon.Raise(reward.amount);
     co_return;
   }
 };
