@@ -36,10 +36,14 @@ class LevelAnalytics {
   static inline Event<void(int coins)> CoinsWon;
   static inline Event<void(std::string item, int coins)> CoinsEarned;                // by a video
   static inline Event<void(std::string item, std::string ball)> BallEarned;          // likewise
-  static inline Event<void(std::string item, GiftAmount gift)> GiftEarned;           // of the wheel after the last move
+  static inline Event<void(std::string item, GiftAmount gift)> GiftEarned;           // of a wheel or an event
   static inline Event<void(std::string item, int coins, int gameField)> CoinsSpent;  // -1: outside a level
   static inline Event<void(int level, int remainingMoves, int allMoves)> MovesSaved;
   static inline Event<void(GiftType tool, int gameField, int revision)> BoosterUsed;  // has done its work
+
+  // --- the daily event. Steps are counted from 0.
+  static inline Event<void(int lastOpenedLevel, std::string type, int step, int target)> DailyEventStepStarted;
+  static inline Event<void(std::string type, int step)> DailyEventStepCompleted;
 
   // --- the player's segment
   static inline Event<LevelMoveModifierData(int level)> GetLevelModifierData;

@@ -1,9 +1,11 @@
-// Happenings of a level that the daily event may count, under the names of its types, such as "Rocket" or
-// "ballColorRed". It listens here, and knows itself when they count.
+// Happenings of a level that events may count, under the names of their types, such as "Rocket" or "ballColorRed". They
+// listen here, and know themselves when they count.
 #pragma once
 #include "engine/Event.h"
 #include "engine/Math.h"
 
 struct InGameEvents {
   static inline Event<void(std::string type, Vector2 position)> Happened;
+  // In the frame that stores the win: what has happened so far is the player's, and what the bonus adds at once.
+  static inline Event<> LevelWon;
 };

@@ -73,9 +73,10 @@ void ScoreManager::SetStarForCurrentLevel(int stars, bool force) {
   Log::Info("SetStarForCurrentLevel level{0} stars {1}", level, stars);
   if (stars < 3) return;
   fullStarLevel = true;
-  if (!force && !SceneManagement::IsInChampionLevel() && !LevelStarController::Instance->CanUpdateLevelStar(level, 3))
-    return;
-  if (!std::exchange(isAlreadySent3StarsEvent, true)) InGameEvents::Happened.Raise("ThreeStar", object->Position());
+  if (force || StarsOnPref < 3 || SceneManagement::IsInChampionLevel()) TellOfThreeStars();
+}
+void ScoreManager::TellOfThreeStars() {
+  if (!std::exchange(isAlreadySent3StarsEvent, true)) InGameEvents::Happened.Raise("threeStars", object->Position());
 }
 
 void ScoreManager::UpdateIncreasedStarAmount(int stars) {
@@ -85,7 +86,9 @@ void ScoreManager::UpdateIncreasedStarAmount(int stars) {
   Log::Info("IncreasedStarAmount: {0}", IncreasedStarAmount);
   auto& record = *LevelStarController::Instance;
   int level = StaticPlayerPref::CurrentLevel();
-  if (IncreasedStarAmount > 0 && record.CanUpdateLevelStar(level, stars)) record.UpdateLevelStar(level, stars);
+  if (IncreasedStarAmount == 0 || !record.CanUpdateLevelStar(level, stars)) return;
+  record.UpdateLevelStar(level, stars);
+  if (stars == 3) TellOfThreeStars();  // the bonus will earn the last one, but it is stored now
 }
 
 // --- what is still to come

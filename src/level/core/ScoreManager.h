@@ -31,6 +31,7 @@ class ScoreManager : public SceneSingleton<ScoreManager> {
   void OnDisabled() override { isManagerActive = false; }
   void OnQuit() override { isManagerActive = false; }
   void PassStar(int star);
+  void TellOfThreeStars();
 
   int gameScore = 0, preCalculatedGameScore = 0;
   bool PassedStar1 = false, PassedStar2 = false, PassedStar3 = false;  // in this order

@@ -84,6 +84,7 @@ Routine TickUpdatePlayerPrefLevelStartFailCount::Tick() {
     LevelAnalytics::FetchLevelModifierData.Raise(level + 1);
     LevelAnalytics::NewLevelWon.Raise(level);
   }
+  InGameEvents::LevelWon.Raise();
   if (isNew || SceneManagement::IsInChampionLevel()) ReportCoinsOfThisWin();
   co_return;
 }
@@ -165,7 +166,7 @@ DESCRIBE(TickSaveRemainingAndTotalMoves)
 class TickEventRemainingMoves : public TickBase {
   Routine Tick() override {
     for (int move = GameRelevantDatas::Instance->MoveAmount; move > 0; --move)
-      InGameEvents::Happened.Raise("Moves", object->Position());
+      InGameEvents::Happened.Raise("remainingMoves", object->Position());
     co_return;
   }
 };
@@ -174,7 +175,7 @@ DESCRIBE(TickEventRemainingMoves)
 class TickTriggerInGameEventFirstTry : public TickBase {
   Routine Tick() override {
     if (!LevelStarController::Instance->LevelStars.Has(StaticPlayerPref::CurrentLevel()))
-      InGameEvents::Happened.Raise("FirstTry", object->Position());
+      InGameEvents::Happened.Raise("firstTry", object->Position());
     co_return;
   }
 };

@@ -1,0 +1,27 @@
+#include "liveops/events/daily/InGameEventTriggerManager.h"
+
+#include "app/scenes/SceneManagement.h"
+#include "foundation/prefs/LevelStarController.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "level/core/GameStateManager.h"
+#include "level/core/InGameEvents.h"
+
+using Types = NewDailyEventTypesPlaceHolder;
+
+static bool IsLevelNew() {
+  int level = StaticPlayerPref::CurrentLevel();
+  bool wasWon = level <= StaticPlayerPref::LastOpenedLevel() || LevelStarController::Instance->LevelStars.Has(level);
+  return !wasWon || SceneManagement::IsInChampionLevel();
+}
+static bool IsLevelPlayed() {
+  auto state = GameStateManager::Instance;
+  return state && !state->IsOver() && !SceneManagement::IsSceneChanging();
+}
+
+static auto hear = InGameEvents::Happened.Always([](std::string name, Vector2 position) {
+  auto type = Types::TypeOf(name);
+  bool isBall = Types::IsTypeBooster(type) || Types::IsTypeColorBall(type);
+  if (isBall && !IsLevelPlayed()) return;
+  // Three stars are told only when they are new.
+  if (type == NewEventType::threeStars || IsLevelNew()) InGameEventTriggerManager::Happened.Raise(type, position);
+});
