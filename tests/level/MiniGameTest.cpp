@@ -53,6 +53,13 @@ TEST_F(MiniGame, WaitsForTheTapOnItsExplanation) {
   EXPECT_FALSE(Scenes::Find("Explanation")->Child("Shown")->IsActive());
 }
 
+TEST_F(MiniGame, SilencesTheMap) {
+  AudioManager::Instance->PlaySound(MapAudioNames::MapSong, {.loop = true});
+  Open();
+  EXPECT_FALSE(AudioManager::Instance->IsPlaying(MapAudioNames::MapSong));
+  EXPECT_TRUE(AudioManager::Instance->IsPlaying(MiniGamesAudioNames::MainGameSound));
+}
+
 TEST_F(MiniGame, RestsUnderAWindow) {
   Begin();
   world.Play(33);
