@@ -28,6 +28,8 @@ class LevelAnalytics {
  public:
   // --- what happens
   static inline Event<void(bool isMiniGame)> LevelStarted;
+  static inline Event<void(std::string status, int number)> MiniGamePopup;           // "start" or "skip" on the map
+  static inline Event<void(std::string status, float remainingTime)> MiniGameEnded;  // "Win", "Fail_Quit" and the like
   static inline Event<void(MoveModifierData)> MovesModified;
   static inline Event<void(int level)> NewLevelWon;  // for the first time
   static inline Event<void(int remainingMoves)> LevelLeftAfterWin;

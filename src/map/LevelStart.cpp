@@ -9,6 +9,7 @@
 #include "level/files/LevelDataHelper.h"
 #include "level/files/LevelDataStore.h"
 #include "level/hud/GameUIManager.h"
+#include "level/minigames/MiniGameData.h"
 #include "map/MapCamera.h"
 
 static bool IsHard(int level) {  // one that isn't made yet isn't asked for
@@ -51,6 +52,10 @@ static void OpenMenuPlay(int level, bool isLevelPlayable, bool isFromButton) {
   if (!LevelDataStore::CanBeHad(level)) {
     windows.CloseAllWindows();
     return ButtonListenerManager::OpenNoInternetPopup();
+  }
+  if (MiniGameDataHandler::IsDue(level)) {
+    windows.OpenWindow(windows.miniGameMenuPlay, WindowOpenOrders::NormalPriority, false, true);
+    return;
   }
   StaticPlayerPref::SetCurrentLevel(level);
   if (auto bars = GameUIManager::Instance) bars->openTryAgain = false;

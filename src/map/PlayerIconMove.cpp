@@ -64,6 +64,7 @@ static MapVisit WhatBringsThePlayer() {
 void PlayerIconMove::MovePosition(bool) {
   int current = StaticPlayerPref::CurrentLevel();
   auto visit = WhatBringsThePlayer();
+  if (visit == MapVisit::MiniGame) StaticPlayerPref::SetHasLastOpenedMiniGameWon(false);
   bool isAtNewest = visit != MapVisit::OtherLevel;
   TeleportToLevelButton(isAtNewest && !AfterLevel::Instance->playerIconCanMove ? current + 1 : current);
   SetPlayerIconSpriteAndParticleStatus(true);
