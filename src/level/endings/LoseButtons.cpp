@@ -53,11 +53,12 @@ static auto quit = Pressed(Buttons::Button_Quit_Game).Always([](Ref<Object>) {
 static auto leaveLostLevel = Pressed(Buttons::Button_Fail_Exit).Always([](Ref<Object>) {
   if (SceneManagement::IsSceneChanging()) return;
   GameLoseActions();
+  auto& windows = *WindowManager::Instance;
   Ref<Object> menuPlay;
-  bool isAdShown =
-      WindowManager::Instance->TryGetMenuPlayInQueue(menuPlay) &&
-      AdsManager::TryShowInterstitial.Raise("GameOver", "failedExit", &LevelExit::GameLoseReturnToMapActions);
-  if (!isAdShown) LevelExit::GameLoseReturnToMapActions();
+  bool isAdShown = windows.TryGetMenuPlayInQueue(menuPlay) &&
+                   AdsManager::TryShowInterstitial("GameOver", "failedExit", &LevelExit::GameLoseReturnToMapActions);
+  if (isAdShown) windows.CloseWindow(menuPlay);  // it doesn't come back
+  else LevelExit::GameLoseReturnToMapActions();
 });
 
 // --- the offers to go on are refused
@@ -74,8 +75,19 @@ static auto loseLevel = Pressed(Buttons::Button_Lose_Level).Always([](Ref<Object
   TopBarAnimationManager::React(LambReaction::Cry);
 });
 
-// The level is lost for good. Its window offers to try it again.
+// The level is lost for good.
+static void OutLevel() {
+  if (auto score = ScoreManager::Instance) score->SetStarForCurrentLevel(0, false);
+  SceneManagement::Instance->ResetCrown();
+  LevelSlots::HideTopCoinBar.Raise();
+  LostItems::ResetDailyEvent.Raise();
+  int level = StaticPlayerPref::CurrentLevel();
+  if (level == StaticPlayerPref::LastOpenedLevel() + 1) lastOpenedLevelFailCount = lastOpenedLevelFailCount + 1;
+  if (auto hud = GameUIManager::Instance) hud->openTryAgain = true;
+}
+
 static void OfferToTryAgain() {
+  if (SceneManagement::IsSceneChanging()) return;
   auto& windows = *WindowManager::Instance;
   auto again = SceneManagement::IsInChampionLevel()
                    ? windows.ChampionLevelPlay
@@ -83,29 +95,19 @@ static void OfferToTryAgain() {
   windows.OpenWindow(again, WindowOpenOrders::NormalPriority, false, false, true);
 }
 
-static void OutLevel() {
-  if (SceneManagement::IsSceneChanging()) return;
-  if (auto score = ScoreManager::Instance) score->SetStarForCurrentLevel(0, false);
-  SceneManagement::Instance->ResetCrown();
-  LevelSlots::HideTopCoinBar.Raise();
-  LostItems::ResetDailyEvent.Raise();
-  int level = StaticPlayerPref::CurrentLevel();
-  if (level == StaticPlayerPref::LastOpenedLevel() + 1) lastOpenedLevelFailCount = lastOpenedLevelFailCount + 1;
-
-  if (auto hud = GameUIManager::Instance) hud->openTryAgain = true;
-  OfferToTryAgain();
-}
 static auto giveUp = Pressed(Buttons::Button_Out_Level).Always([](Ref<Object>) {
   auto offer = PlayOn::Popup();
   bool isClosing = offer && !WindowManager::Instance->CloseWindow(offer);
-  if (isClosing) return;  // it was pressed before
-  if (!AdsManager::TryShowInterstitial.Raise("GameOver", "failed", &OutLevel)) OutLevel();
+  if (isClosing || SceneManagement::IsSceneChanging()) return;  // it was pressed before
+  OutLevel();
+  if (!AdsManager::TryShowInterstitial("GameOver", "failed", &OfferToTryAgain)) OfferToTryAgain();
 });
 
 // There is nothing to go back to below the windows of a lost level: another one always leads on.
 static auto leadOn = LevelSlots::LastWindowClosed.Always([] {
   auto state = GameStateManager::Instance;
-  if (!state || state->CurrentGameState != GameState::Lose || SceneManagement::IsSceneChanging()) return;
+  bool isOver = !state || state->CurrentGameState != GameState::Lose || SceneManagement::IsSceneChanging();
+  if (isOver || AdsManager::IsSomebodyWaiting()) return;
   auto hud = GameUIManager::Instance;
   if (hud && hud->openTryAgain) OfferToTryAgain();
   else WindowManager::Instance->OpenWindow(PlayOn::Popup(), WindowOpenOrders::NormalPriority, false, false, true);

@@ -2,6 +2,7 @@
 #include "ads/AdsManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/buttons/ButtonListenerManager.h"
+#include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/ScoreManager.h"
@@ -32,6 +33,7 @@ static auto claim = Pressed(Buttons::Button_Win).Always([](Ref<Object>) {
 static auto exitPopup = Pressed(Buttons::Button_Win_Exit).Always([](Ref<Object>) {
   if (!CanLeave()) return;
   GameWinActions();
-  if (!AdsManager::TryShowInterstitial.Raise("GameWin", "winExit", &LevelExit::GameWinReturnToMapActions))
-    LevelExit::GameWinReturnToMapActions();
+  if (!AdsManager::TryShowInterstitial("GameWin", "winExit", &LevelExit::GameWinReturnToMapActions))
+    return LevelExit::GameWinReturnToMapActions();
+  if (auto popup = GameWinPopup::Instance) WindowManager::Instance->CloseWindow(popup->object);  // it doesn't come back
 });

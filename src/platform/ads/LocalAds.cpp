@@ -1,3 +1,8 @@
+#include "engine/Input.h"
+#include "engine/Interface.h"
+#include "engine/Scenes.h"
+#include "engine/Text.h"
+#include "engine/Time.h"
 #include "platform/StandIn.h"
 #include "platform/ads/Ads.h"
 
@@ -50,9 +55,25 @@ class LocalAds : public Ads, public StandIn {
     revenue.placement = placement;
     revenue.amount = Revenue;
     Paid.Raise(revenue);
-    co_await Seconds(Length);
+    co_await FillScreen();
     if (unit == AdUnit::Rewarded && !IsSkipped) RewardEarned.Raise(unit);
     Closed.Raise(unit);
+  }
+
+  // Like a real one it takes all touches and keys until it is over.
+  Task<> FillScreen() {
+    auto ad = Template("platform/ads/Ad").Create({}, Scenes::Lasting());
+    if (auto cameras = Camera::All(); !cameras.empty()) ad->Get<Canvas>()->Camera = cameras.back();
+    auto secondsLeft = ad->Child("Left over/Seconds")->Get<Label>();
+    bool isInputOn = Pointer::IsEnabled();
+    for (float left = Length; left > 0; left -= Time::Delta()) {
+      isInputOn |= Pointer::IsEnabled();  // somebody has switched it on meanwhile
+      Pointer::SetEnabled(false);
+      secondsLeft->Text = Format("{0}", int(std::ceil(left)));
+      co_await NextFrame();
+    }
+    Pointer::SetEnabled(isInputOn);
+    ad->Destroy();
   }
 
   std::set<AdUnit> ready;
