@@ -14,6 +14,6 @@ DESCRIBE(RemoveAdsPopup, priceText)
 
 // Whatever was bought has removed them.
 static auto leave = PurchaserManager::OnPurchaseSuccess.Always([](const Receipt&, bool) {
-  auto& windows = *WindowManager::Instance;
-  if (windows.IsOpen(windows.removeAdsPopup)) windows.CloseWindow(windows.removeAdsPopup);
+  auto windows = WindowManager::Instance;
+  if (windows && windows->IsOpen(windows->removeAdsPopup)) windows->CloseWindow(windows->removeAdsPopup);
 });
