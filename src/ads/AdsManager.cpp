@@ -5,8 +5,7 @@
 #include "foundation/prefs/PlayerPrefsActions.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 
-DESCRIBE(AdsManager, InterstitalFirebaseCheck, isSomebodyWaiting, GetShowInterstitialByCondition, GetGameTimerCount,
-         SetGameTimerCount)
+DESCRIBE(AdsManager, InterstitalFirebaseCheck, GetShowInterstitialByCondition, GetGameTimerCount, SetGameTimerCount)
 
 using enum AdUnit;
 

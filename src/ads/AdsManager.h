@@ -19,7 +19,6 @@ class AdsManager : public LastingSingleton<AdsManager> {
   // --- ads over the whole screen. At a level's end one comes if the player is due one. True if it takes over: `then`
   // follows once, when it and the offer to remove ads that may come after it are over, or when it can't be shown.
   static bool TryShowInterstitial(std::string tag, std::string eventName, Function<void()> then);  // "GameWin", "win"
-  static bool IsSomebodyWaiting() { return Instance && Instance->isSomebodyWaiting; }              // for `then`
   static void ShowInterstitialPausing();  // to who comes back to the game; nobody waits for it
   // Whether such ads are in use at all. As long as they aren't, nothing says that a purchase ends them.
   static bool GetShowInterstitialByCondition();

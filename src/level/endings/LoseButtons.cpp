@@ -53,12 +53,10 @@ static auto quit = Pressed(Buttons::Button_Quit_Game).Always([](Ref<Object>) {
 static auto leaveLostLevel = Pressed(Buttons::Button_Fail_Exit).Always([](Ref<Object>) {
   if (SceneManagement::IsSceneChanging()) return;
   GameLoseActions();
-  auto& windows = *WindowManager::Instance;
   Ref<Object> menuPlay;
-  bool isAdShown = windows.TryGetMenuPlayInQueue(menuPlay) &&
+  bool isAdShown = WindowManager::Instance->TryGetMenuPlayInQueue(menuPlay) &&
                    AdsManager::TryShowInterstitial("GameOver", "failedExit", &LevelExit::GameLoseReturnToMapActions);
-  if (isAdShown) windows.CloseWindow(menuPlay);  // it doesn't come back
-  else LevelExit::GameLoseReturnToMapActions();
+  if (!isAdShown) LevelExit::GameLoseReturnToMapActions();
 });
 
 // --- the offers to go on are refused
@@ -106,8 +104,7 @@ static auto giveUp = Pressed(Buttons::Button_Out_Level).Always([](Ref<Object>) {
 // There is nothing to go back to below the windows of a lost level: another one always leads on.
 static auto leadOn = LevelSlots::LastWindowClosed.Always([] {
   auto state = GameStateManager::Instance;
-  bool isOver = !state || state->CurrentGameState != GameState::Lose || SceneManagement::IsSceneChanging();
-  if (isOver || AdsManager::IsSomebodyWaiting()) return;
+  if (!state || state->CurrentGameState != GameState::Lose || SceneManagement::IsSceneChanging()) return;
   auto hud = GameUIManager::Instance;
   if (hud && hud->openTryAgain) OfferToTryAgain();
   else WindowManager::Instance->OpenWindow(PlayOn::Popup(), WindowOpenOrders::NormalPriority, false, false, true);

@@ -2,7 +2,6 @@
 #include "ads/AdsManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/buttons/ButtonListenerManager.h"
-#include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/ScoreManager.h"
@@ -34,6 +33,5 @@ static auto exitPopup = Pressed(Buttons::Button_Win_Exit).Always([](Ref<Object>)
   if (!CanLeave()) return;
   GameWinActions();
   if (!AdsManager::TryShowInterstitial("GameWin", "winExit", &LevelExit::GameWinReturnToMapActions))
-    return LevelExit::GameWinReturnToMapActions();
-  if (auto popup = GameWinPopup::Instance) WindowManager::Instance->CloseWindow(popup->object);  // it doesn't come back
+    LevelExit::GameWinReturnToMapActions();
 });
