@@ -136,6 +136,11 @@ void WindowManager::DropGoneWindows() {
 void WindowManager::Enqueue(Ref<Object> window, WindowOpenOrders order) {
   DropGoneWindows();
   if (IsOpen(window)) return;
+  if (order == WindowOpenOrders::Front) {
+    windows.insert(windows.begin(), window);
+    if (!_topPriorityBottom) _topPriorityBottom = window;
+    return;
+  }
   if (order != WindowOpenOrders::TopPriority) return windows.push_back(window);
   auto bottom = _topPriorityBottom ? std::ranges::find(windows, _topPriorityBottom) : windows.end();
   windows.insert(bottom == windows.end() ? windows.begin() : bottom + 1, window);
