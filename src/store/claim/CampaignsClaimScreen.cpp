@@ -1,6 +1,7 @@
 #include "store/claim/CampaignsClaimScreen.h"
 
 #include "app/buttons/ButtonListenerManager.h"
+#include "app/buttons/LevelSlots.h"
 #include "app/flyins/InOutPrefs.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
@@ -21,8 +22,17 @@ static void Arrange(Stack& row) {
   row.object->SetActive(count > 0);
 }
 
+// Over a level; a lost one has them lit already, and keeps them.
+void CampaignsClaimScreen::LightCoins() {
+  GameUIManager::ShowWayToStore(false);
+  auto bars = GameUIManager::Instance;
+  auto coins = bars ? bars->Bar_Top_Coin : Ref<Object>();
+  hasLitCoins = coins && !coins->IsActive() && SceneManagement::IsCurrentSceneLevel();
+  if (hasLitCoins) bars->OpenInGameTopBarCoin();
+}
+
 void CampaignsClaimScreen::OnShown() {
-  if (auto bars = GameUIManager::Instance) bars->ActivateCoinBar(true);
+  LightCoins();
   auto waiting = Claims::Waiting();
   current = waiting.empty() ? Receipt() : waiting.front();
   for (auto& row : rows) {
@@ -34,7 +44,8 @@ void CampaignsClaimScreen::OnShown() {
 
 void CampaignsClaimScreen::OnDisabled() {
   _isClaimed = false;
-  if (auto bars = GameUIManager::Instance) bars->DeactivateCoinBar();
+  GameUIManager::ShowWayToStore(true);
+  if (hasLitCoins) LevelSlots::HideTopCoinBar.Raise();
   PopupEnums::OnDisabled();
 }
 

@@ -16,8 +16,9 @@ class CampaignsClaimScreen : public PopupEnums {
  private:
   void OnShown() override;
   void OnDisabled() override;
+  void LightCoins();
   Routine GiveAndClose();
   Giving HowToGive() const;
   Receipt current;
-  bool _isClaimed = false;
+  bool _isClaimed = false, hasLitCoins = false;
 };
