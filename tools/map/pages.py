@@ -62,6 +62,13 @@ crops = (
     "raspberry paprika blueberry cranberry blackberry"
 ).split()
 
+# What looks otherwise on special days: always the same, or one of several things.
+looks = "".join(file.read_text() for file in (content / "liveops" / "days" / "looks").glob("*.json"))
+festive = {
+    "SpecialDaySpriteRenderer": set(re.findall(r'"(\w+)": "', looks)),
+    "SpecialDayRandomImage": set(re.findall(r'"(\w+)": \[\[', looks)),
+}
+
 flat = ["map_pond", "map_meadow", "map_vines"]  # they lie on the ground: all else stands before them
 orders = {"map_fence": -6, "map_fence_snow": -6}  # animals, at -7, are behind it
 
@@ -105,13 +112,19 @@ def kind_of(sprite):
     return None
 
 
+def shown(sprite, order):
+    """The components of an object that shows it."""
+    look = {"Picture": {"Sprite": sprite, "Order": order}}
+    return look | {component: {"key": sprite} for component, keys in festive.items() if sprite in keys}
+
+
 def picture(sprite, x, y, scale, flipped=False):
     thing = {"name": sprite[4:], "at": place(x, y - size(sprite)[1] * scale / 2)}
     if scale != 1:
         thing["scale"] = [round(scale, 3)] * 2
     if sprite == "map_windmill":
         return {"use": "map/Windmill", **thing}
-    thing["Picture"] = {"Sprite": sprite, "Order": orders.get(sprite, -8)}
+    thing |= shown(sprite, orders.get(sprite, -8))
     if flipped:
         thing["Picture"]["FlipX"] = True
     return thing
@@ -279,11 +292,11 @@ def kind_at(page, number):
 def ground(page, number):
     """The drawing. Where it goes on from itself, the road lies unbroken over the crest between both."""
     name = kind_at(page, number)
-    yield {"name": "Ground", "at": [0, height / 200], "Picture": {"Sprite": f"scene_map_{name}", "Order": -10}}
+    yield {"name": "Ground", "at": [0, height / 200], **shown(f"scene_map_{name}", -10)}
     road = f"map_road_{name}"
     if kind_at(page, number - 1) == name and (art / f"{road}.svg").exists():
         x, y = map(float, notes(road, "lies over")[0].split(","))
-        yield {"name": "Road", "at": place(x, y), "Picture": {"Sprite": road, "Order": -9}}
+        yield {"name": "Road", "at": place(x, y), **shown(road, -9)}
 
 
 def is_at_sign(page, number, thing):
