@@ -79,7 +79,7 @@ TEST_F(ShelvesTest, ShowWhatPacksHoldAndNoEmptyOnes) {
 
 TEST_F(ShelvesTest, SellTheEndOfAdsWhileThereAreAny) {
   auto shows = [](Ref<Object> shelves) {
-    bool isMarked = shelves->Child("Packs/Farm/No ads")->IsActive();
+    bool isMarked = shelves->Child("Packs/Farm pack/No ads")->IsActive();
     EXPECT_EQ(isMarked, shelves->Child("Remove ads")->IsActive());
     return isMarked;
   };
