@@ -6,12 +6,13 @@
 #include "liveops/events/LifeController.h"
 #include "store/claim/Claims.h"
 
-// Who came for lives goes back to their shop, unless what was bought brings some.
 static bool IsAtStore() {
   auto& windows = *WindowManager::Instance;
   auto isThere = [&](Ref<Object> window) { return window && (windows.IsOpen(window) || window->IsActive()); };
   return isThere(windows.inAppPopup) || isThere(windows.purchaseCompletedCampaign) || !Claims::Waiting().empty();
 }
+
+// Who came for lives goes back to their shop, unless what was bought brings some.
 static Routine ReturnToLives(Opening store) {
   WindowEnd how = co_await store;
   while (IsAtStore()) co_await NextFrame();

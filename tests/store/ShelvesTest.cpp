@@ -28,7 +28,8 @@ struct ShelvesTest : testing::Test {
   static std::string Inside(Ref<InappEnums> card) {
     std::string all;
     for (auto& gift : card->object->GetAllInChildren<BoosterEnums>())
-      if (gift->object->IsActiveInTree()) all += std::string(NameOf(gift->boosterType)) + " " + gift->countText->Text + ", ";
+      if (gift->object->IsActiveInTree())
+        all += std::string(NameOf(gift->boosterType)) + " " + gift->countText->Text + ", ";
     return all;
   }
 };

@@ -38,19 +38,13 @@ bool InAppStoreManager::IsOffered(const InappEnums& card, int buyer) const {
   return isOpenWide || Suits(card, buyer);
 }
 
-void InAppStoreManager::Place(Ref<Object> pack, bool isSuited) {
-  auto shelf = isSuited ? Packs : MorePacks;
-  pack->SetParent(shelf, false);
-  pack->SetIndex(shelf->ChildCount());
-}
-
 void InAppStoreManager::SetInAppVariables() {
   int buyer = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::buyer);
   MorePacks->SetActive(isOpenWide);
   for (auto& card : cards) {
     card->ShowPrice();
     if (!card->Sold().IsPackage()) continue;
-    if (IsBanner(*card)) Place(card->object, Suits(*card, buyer));
+    if (IsBanner(*card)) card->object->SetParent(Suits(*card, buyer) ? Packs : MorePacks, false);
     card->object->SetActive(card->ShowContents(GiftsInLine) && IsOffered(*card, buyer));
   }
 }
