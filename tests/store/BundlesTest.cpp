@@ -1,7 +1,9 @@
+#include "ads/AdsManager.h"
 #include "engine/Storage.h"
 #include "engine/Test.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/remote/EditorClassInitializer.h"
+#include "platform/store/AppStore.h"
 #include "store/bundles/CampaignSchedule.h"
 #include "store/bundles/CampaignsManager.h"
 #include "store/purchase/PurchaserManager.h"
@@ -71,8 +73,10 @@ TEST_F(Bundles, GrowWithWhatWasBoughtAndChangeTheirHero) {
 }
 
 TEST_F(Bundles, RestAfterPurchasesInTheStore) {
-  const std::pair<const char*, bool> cases[]{
-      {"tumbix_402_piggy", false}, {"tumbix_501_removeads", true}, {"tumbix_101_small", true}, {"tumbix_302_small", true}};
+  const std::pair<const char*, bool> cases[]{{"tumbix_402_piggy", false},
+                                             {"tumbix_501_removeads", true},
+                                             {"tumbix_101_small", true},
+                                             {"tumbix_302_small", true}};
   for (auto& [id, rests] : cases) {
     Storage::Delete("campaignPurchasedCountdown");
     PurchaserManager::OnPurchaseSuccess.Raise({id, "1"}, false);
@@ -92,4 +96,40 @@ TEST_F(Bundles, AreNotSoldWithoutContents) {
     EditorClassInitializer::Instance->TakeEconomy(ToJson(economy));
     EXPECT_FALSE(manager->CurrentCampaign()) << isActive;
   }
+}
+
+// Sells everything for 9.99 euros.
+struct EuropeanStore : AppStore {
+  std::optional<StoreProduct> Find(std::string_view) const override {
+    StoreProduct product;
+    product.price = Decimal(9.99);
+    product.currency = "EUR";
+    return product;
+  }
+  Task<> Connect() override { co_return; }
+  Task<Purchase> Buy(std::string) override { co_return Purchase(); }
+  void Complete(std::string) override {}
+  Task<std::vector<Purchase>> Restore() override { co_return std::vector<Purchase>(); }
+};
+
+TEST_F(Bundles, ShowWhatThePlayerPaysAndWhetherItEndsAds) {
+  OfferTo(5, "B");
+  world.Load(R"({ "use": "foundation/rewards/Icons" })");
+  auto window = world.Load(R"({ "use": "store/bundles/Window" })");
+  auto prices = [&] {
+    return window->Child("Content/Buy/Button/Text")->Get<Label>()->Text + " " +
+           window->Child("Content/Back_OldPrice/Price")->Get<Label>()->Text;
+  };
+  auto tellsOfAds = [&] { return window->Child("Content/Back_OldPrice/No ads")->IsActive(); };
+  EXPECT_EQ(prices(), "$99.99 $199.98");
+  EXPECT_FALSE(tellsOfAds());
+
+  AppStore::Instance.Use(std::make_unique<EuropeanStore>());
+  PurchaserManager::PricesChanged.Raise();
+  EXPECT_EQ(prices(), "€9.99 €19.98");
+
+  AdsManager::GetShowInterstitialByCondition.Add(&*window, [] { return true; });
+  window->SetActive(false);
+  window->SetActive(true);
+  EXPECT_TRUE(tellsOfAds());
 }

@@ -7,7 +7,7 @@
 #include "store/bundles/CampaignsManager.h"
 #include "store/catalogue/BoosterEnums.h"
 #include "store/catalogue/Prices.h"
-#include "store/catalogue/Products.h"
+#include "store/purchase/PurchaserManager.h"
 
 class CampaignPopup : public PopupEnums {
  public:
@@ -21,45 +21,47 @@ class CampaignPopup : public PopupEnums {
 
  private:
   void OnShown() override;
-  void ShowPictures(const Campaign& campaign);
-  void ShowGifts(const Campaign& campaign);
-  void ShowPrice(const Campaign& campaign);
+  void ShowPictures();
+  void ShowGifts();
+  void ShowPrice();
+  const Campaign* campaign = nullptr;
 };
 DESCRIBE(CampaignPopup, head, discount, newPrice, oldPrice, strike, heroes, feasts, giftsWithCoins, giftsWithout,
          fewGifts, manyGifts, GreenBuyButton, removeAdsIcon)
 
 void CampaignPopup::OnShown() {
-  auto* campaign = CampaignsManager::Instance->CurrentCampaign();
+  campaign = CampaignsManager::Instance->CurrentCampaign();
   if (!campaign) return;
-  ShowPictures(*campaign);
-  ShowGifts(*campaign);
-  ShowPrice(*campaign);
+  ShowPictures();
+  ShowGifts();
+  ShowPrice();
+  PurchaserManager::PricesChanged.Add(this, &CampaignPopup::ShowPrice);
 }
 
-void CampaignPopup::ShowPictures(const Campaign& campaign) {
+void CampaignPopup::ShowPictures() {
   using Prefs = CampaignHeroAndDayPrefs;
   auto hero = Prefs::ShowOnly(heroes, CampaignsManager::Hero(), SpecialDaysEnum::Blank);
   if (hero) head->Key = hero->headline;
   bool isFeast = bool(Prefs::ShowOnly(feasts, Heroes::Blank, CampaignsManager::SpecialDay()));
   if (!isFeast) Prefs::ShowOnly(feasts, Heroes::Blank, SpecialDaysEnum::Blank);
-  giftsWithCoins->SetActive(campaign.Coin() > 0);
-  giftsWithout->SetActive(campaign.Coin() <= 0);
+  giftsWithCoins->SetActive(campaign->Coin() > 0);
+  giftsWithout->SetActive(campaign->Coin() <= 0);
 }
 
-void CampaignPopup::ShowGifts(const Campaign& campaign) {
-  auto gifts = GetGiftAmounts(&campaign);
+void CampaignPopup::ShowGifts() {
+  auto gifts = GetGiftAmounts(campaign);
   bool areMany = gifts.size() > 4;
   fewGifts->SetActive(!areMany);
   manyGifts->SetActive(areMany);
   BoosterEnums::ShowAll(areMany ? manyGifts : fewGifts, gifts);
   bool seesAds = !StaticPlayerPref::RemoveAdsActive() && AdsManager::GetShowInterstitialByCondition.Raise();
-  removeAdsIcon->SetActive(campaign.RemoveAds() && seesAds);
+  removeAdsIcon->SetActive(campaign->RemoveAds() && seesAds);
 }
 
-void CampaignPopup::ShowPrice(const Campaign& campaign) {
-  auto* product = Products::Find(campaign.currentCampaign);
+void CampaignPopup::ShowPrice() {
+  auto* product = Products::Find(campaign->currentCampaign);
   auto price = PriceOf(product->id);
-  int percent = std::clamp(campaign.discountPercentage, 0, 99);
+  int percent = std::clamp(campaign->discountPercentage, 0, 99);
   newPrice->Text = ToPriceString(price);
   oldPrice->Text = ToPriceString(price.amount * 100 / (100 - percent), price.currency);
   strike->Size.x = oldPrice->TextSize().x + 36;

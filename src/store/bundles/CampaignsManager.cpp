@@ -56,9 +56,8 @@ void CampaignsManager::OpenCampaignPopup() {
   if (SceneManagement::IsCurrentSceneMap() && IsOffered())
     windows.OpenWindow(windows.CampaignPopup, WindowOpenOrders::TopPriority);
 }
-static auto open = Pressed(Buttons::Button_Campaign_Show).Always([](Ref<Object>) {
-  CampaignsManager::Instance->OpenCampaignPopup();
-});
+static auto open =
+    Pressed(Buttons::Button_Campaign_Show).Always([](Ref<Object>) { CampaignsManager::Instance->OpenCampaignPopup(); });
 
 // --- whose turn it is
 void CampaignsManager::CheckCurrentCampaign() {

@@ -1,5 +1,5 @@
-// Bundles: packages that the map offers for a few hours, at a discount. The more a player has bought at once, the larger
-// they are. After a purchase there is none for 12 hours.
+// Bundles: packages that the map offers for a few hours, at a discount. The more a player has bought at once, the
+// larger they are. After a purchase there is none for 12 hours.
 #pragma once
 #include "engine/DateTime.h"
 #include "foundation/common/SlowBehaviour.h"
