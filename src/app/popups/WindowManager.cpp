@@ -100,7 +100,7 @@ Routine WindowManager::Open(Ref<Object> window, WindowOpenOrders order, bool ope
     while (AreRewardsFlying()) co_await EndOfFrame();
   }
   if (!window || opening.IsDone()) co_return;
-  if (SceneManagement::IsSceneChanging() && !dailyRewardScreen) {
+  if (SceneManagement::IsSceneChanging()) {
     if (!IsOpen(window)) End(WindowEnd::NeverShown, [&](auto& o) { return o.window == window; });
     co_return;
   }
@@ -237,6 +237,7 @@ bool WindowManager::CloseWindow(Ref<Object> window, float waitDuration, bool clo
   auto popup = window ? window->Get<PopupEnums>() : nullptr;
   bool isLocked = popup && (popup->deactivateCloseButton || popup->isAlreadyClosing);
   if (!window || (isLocked && window->IsActiveInTree())) return false;
+  if (popup && !popup->IsReadyToClose(how)) return false;
   Dequeue(window);
   if (popup) {
     bool isOfPurchase =

@@ -1,6 +1,8 @@
-// The bundle's window opens by itself: in the first session in which it is offered, and in every third after it.
+// The bundle's window opens by itself: in the first session in which it is offered, and in every third after it. Not
+// while a gift of the calendar waits.
 #include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
+#include "liveops/gifts/DailyRewardManager.h"
 #include "map/turns/MapTurn.h"
 #include "store/bundles/CampaignsManager.h"
 
@@ -15,7 +17,7 @@ class CampaignTurn : public MapTurn {
     bool isChecked = checkedSession == session;
     checkedSession = session;
     if (isChecked || !manager.IsOffered()) co_return;
-    if (sessionsSinceOpened % 3 == 0) {
+    if (sessionsSinceOpened % 3 == 0 && !DailyRewardManager::Instance->IsRewardReady) {
       sessionsSinceOpened = 0;
       manager.OpenCampaignPopup();
     }
