@@ -7,4 +7,5 @@ class NotificationSlots {
   static inline Event<bool()> AreAuthorized;
   static inline Event<void(bool isOn)> SwitchNotifications;
   static inline Event<void(int seconds, int levelsToGo)> RemindOfHarvest;  // in place of the last reminder
+  static inline Event<void(int seconds)> RemindOfDailyReward;              // likewise
 };
