@@ -16,14 +16,18 @@ static auto create = SupportSlots::CreateReport.Always(
 
 void UserReportController::CreateReport() {
   auto windows = WindowManager::Instance;
+  if (windows->IsOpen(object)) return;
   if (state == State::Sent) state = State::Writing;
-  if (state != State::Sending && !windows->IsOpen(object)) {
+  if (state != State::Sending) {
     auto all = windows->object->Get<Group>();
     all->Alpha = 0;  // the picture is to show what lies under the settings
     picture->Take();
     all->Alpha = 1;
   }
+  auto settings = windows->activeWindow;  // they come back after it; where the page opened it there are none
+  if (settings) windows->CloseWindow(settings);
   windows->OpenWindow(object, WindowOpenOrders::TopPriority);
+  if (settings) windows->OpenWindow(settings, WindowOpenOrders::NormalPriority);
 }
 
 // --- the address
