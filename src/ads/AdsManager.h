@@ -15,6 +15,8 @@ class AdsManager : public LastingSingleton<AdsManager> {
   // An ad over the whole screen, if the player is due one at this moment ("GameOver", "failedExit"). True if it takes
   // over: `then` follows when it, and the offer to remove ads that may come after it, are over.
   static inline Event<bool(std::string_view tag, std::string_view eventName, void (*then)())> TryShowInterstitial;
+  // Whether this player sees such ads at all. As long as nobody does, nothing says that a purchase ends them.
+  static inline Event<bool()> GetShowInterstitialByCondition;
 
  private:
   void OnAwake() override;

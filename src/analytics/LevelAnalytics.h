@@ -28,13 +28,17 @@ class LevelAnalytics {
  public:
   // --- what happens
   static inline Event<void(bool isMiniGame)> LevelStarted;
+  static inline Event<void(std::string status, int number)> MiniGamePopup;           // "start" or "skip" on the map
+  static inline Event<void(std::string status, float remainingTime)> MiniGameEnded;  // "Win", "Fail_Quit" and the like
   static inline Event<void(MoveModifierData)> MovesModified;
   static inline Event<void(int level)> NewLevelWon;  // for the first time
   static inline Event<void(int remainingMoves)> LevelLeftAfterWin;
   static inline Event<void(int coins)> CoinsWon;
-  static inline Event<void(std::string item, int coins)> CoinsEarned;                // by a video
-  static inline Event<void(std::string item, std::string ball)> BallEarned;          // likewise
-  static inline Event<void(std::string item, GiftAmount gift)> GiftEarned;           // of a wheel or an event
+  static inline Event<void(std::string item, int coins)> CoinsEarned;        // by a video or as a gift
+  static inline Event<void(std::string item, std::string ball)> BallEarned;  // likewise
+  static inline Event<void(std::string item, GiftAmount gift)> GiftEarned;   // of a wheel, a chest, an event or the day
+  static inline Event<void(GiftAmount gift, int daysAway)> WelcomeBackGiftClaimed;
+  static inline Event<void(GiftAmount gift, std::string versionBefore, std::string version)> UpdateGiftClaimed;
   static inline Event<void(std::string item, int coins, int gameField)> CoinsSpent;  // -1: outside a level
   static inline Event<void(int level, int remainingMoves, int allMoves)> MovesSaved;
   static inline Event<void(GiftType tool, int gameField, int revision)> BoosterUsed;  // has done its work
@@ -53,6 +57,7 @@ class LevelAnalytics {
   static inline Event<int()> PlayOnMovesCount;  // that a video brings after the last move, in segments from 1 on
   static inline Event<int()> EndOfLevelXPointsRewarded;  // how many times the coins of a win, for a video; likewise
   static inline Event<bool()> IsPlayOnLotteryOff;        // no wheel is offered after the last move
-  static inline Event<bool()> FreeLevelAtMenuPlay;       // whether a video brings a life when there is none
+  static inline Event<bool()> LuckyWheel2X;         // a video turns the map's wheel once more, in segments from 1 on
+  static inline Event<bool()> FreeLevelAtMenuPlay;  // whether a video brings a life when there is none
   static inline Event<int()> GamePlayFirstWindowButton;  // how the bar before a level offers a video: 0 in green
 };

@@ -11,7 +11,8 @@ DESCRIBE(Newcomer, PlayUntilWon, DoNextThing)
 
 // What leads on, from the most urgent.
 static constexpr std::string_view buttons[] = {
-    "ACCEPT", "OK", "No, thanks", "CLAIM", "CONTINUE", "TRY AGAIN", "PLAY", "Pointed", "Ready", "Button_Close",
+    "ACCEPT",    "OK",   "No, thanks", "SPIN",  "OPEN",         "CLAIM", "CONTINUE",
+    "TRY AGAIN", "PLAY", "Pointed",    "Ready", "Tap to start", "STOP",  "Button_Close",
 };
 
 static bool TryTapAny() {

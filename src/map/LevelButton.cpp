@@ -2,9 +2,6 @@
 
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/LevelSlots.h"
-#include "app/popups/WindowManager.h"
-#include "app/scenes/SceneManagement.h"
-#include "level/endings/AfterLevel.h"
 #include "map/PlayerIconMove.h"
 #include "map/harvest/HarvestFields.h"
 
@@ -28,11 +25,7 @@ void LevelButton::SetButtonStyle(bool isPassed, int starCount) {
   stars->SetActive(isPassed && !isNext);
   for (auto& star : stars->Children())
     star->Get<Picture>()->Sprite = star->Index() < starCount ? style->star : style->emptyStar;
-  Breathe();
-}
-
-void LevelButton::Breathe() {
-  if (isNext) motion = Tween::Scale(object, {scale * 1.05f, scale * 1.05f}, 0.8f).Ease(Ease::InOutSine).Loop(-1, true);
+  ComeToRest(scale, isNext);
 }
 
 void LevelButton::SetButtonColor(bool isPassed) {
@@ -46,9 +39,7 @@ const Sprite& LevelButton::FieldStyle(const LevelButtonFace& look) const {
 }
 
 void LevelButton::Wear(const LevelButtonFace& look) {
-  motion.Stop();
-  scale = look.Scale;
-  object->SetLocalScale({scale, scale});
+  ComeToRest(look.Scale, false);
   face->Sprite = isHard ? look.HardSprite : FieldStyle(look);
   numberText->Color = look.TextColor;
   numberText->Outline = look.Outline;
@@ -61,26 +52,7 @@ Routine LevelButton::Unlock() {
   float grown = scale;
   object->SetLocalScale({0.5f, 0.5f});
   co_await Tween::Scale(object, {grown, grown}, 0.35f).Ease(Ease::OutBack);
-  Breathe();
-}
-
-// --- touches, which the map's camera brings
-bool LevelButton::Has(Vector2 place) const {
-  static constexpr float reach = 0.75f;
-  return object->IsActiveInTree() && Distance(object->Position(), place) <= reach;
-}
-
-void LevelButton::SetPressed(bool isPressed) {
-  motion.Stop();
-  if (isPressed) motion = Tween::Scale(object, {scale * 0.94f, scale * 0.94f}, 0.06f).Ease(Ease::OutQuad);
-  else motion = Tween::Scale(object, {scale, scale}, 0.18f).Ease(Ease::OutBack).Then([this] { Breathe(); });
-}
-
-bool LevelButton::CanBeTapped() const {
-  auto windows = WindowManager::Instance;
-  auto icon = PlayerIconMove::Instance;
-  return SceneManagement::IsCurrentSceneMap() && !(icon && icon->IsMoving()) && !SceneManagement::IsSceneChanging() &&
-         !(windows && windows->activeWindow) && !AfterLevel::Instance->harvestHaltLevelButtons;
+  ComeToRest(scale, isNext);
 }
 
 void LevelButton::Tap() {

@@ -1,7 +1,6 @@
 // The button of one level on the map. Its face tells whether the level has been won, comes next or is locked.
 #pragma once
-#include "engine/Tween.h"
-#include "engine/View.h"
+#include "map/MapButton.h"
 
 struct LevelButtonFace {
   std::vector<Sprite> buttonStyles;  // they take turns from one crop field to the next
@@ -15,7 +14,7 @@ struct LevelButtonStyle {  // of all buttons
   std::vector<float> textSizes;  // of numbers with one digit, with two, with three
 };
 
-class LevelButton : public Component {
+class LevelButton : public MapButton {
  public:
   int LevelNumber = 0;
   bool isHard = false;
@@ -27,9 +26,7 @@ class LevelButton : public Component {
   Running OpenLevelButton();                   // from locked to next, as a small show
   static constexpr float closingTime = 0.15f;  // then its new face comes out
 
-  bool Has(Vector2 place) const;
-  void SetPressed(bool isPressed);
-  void Tap();
+  void Tap() override;
 
   Ref<Picture> face;
   Ref<Label> numberText;
@@ -38,10 +35,6 @@ class LevelButton : public Component {
  private:
   void Wear(const LevelButtonFace& look);
   const Sprite& FieldStyle(const LevelButtonFace& look) const;
-  void Breathe();  // if it comes next
-  bool CanBeTapped() const;
   Routine Unlock();
   bool isNext = false;
-  float scale = 1;
-  Tween motion;
 };

@@ -9,6 +9,7 @@
 #include "level/files/LevelDataHelper.h"
 #include "level/files/LevelDataStore.h"
 #include "level/hud/GameUIManager.h"
+#include "level/minigames/MiniGameData.h"
 #include "map/MapCamera.h"
 
 static bool IsHard(int level) {  // one that isn't made yet isn't asked for
@@ -44,13 +45,17 @@ static bool IsPageWon() {
 }
 
 static void OpenMenuPlay(int level, bool isLevelPlayable, bool isFromButton) {
-  if (!isFromButton && IsPageWon()) return;
+  if (!isFromButton && (IsPageWon() || MapCamera::IsCovered.Raise(level))) return;
   if (!SceneManagement::IsCurrentSceneMap() || !isLevelPlayable || IsBusy()) return;
 
   auto& windows = *WindowManager::Instance;
   if (!LevelDataStore::CanBeHad(level)) {
     windows.CloseAllWindows();
     return ButtonListenerManager::OpenNoInternetPopup();
+  }
+  if (MiniGameDataHandler::IsDue(level)) {
+    windows.OpenWindow(windows.miniGameMenuPlay, WindowOpenOrders::NormalPriority, false, true);
+    return;
   }
   StaticPlayerPref::SetCurrentLevel(level);
   if (auto bars = GameUIManager::Instance) bars->openTryAgain = false;

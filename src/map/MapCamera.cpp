@@ -18,6 +18,7 @@ DESCRIBE(MapCamera, Heights, cloud, cloudOffset, cameraSetPositionOffset, haltSc
 
 void MapCamera::OnAwake() {
   view = Get<Camera>();
+  buttons = object->Parent()->GetAllInChildren<MapButton>();
   levelButtons = object->Parent()->GetAllInChildren<LevelButton>();
   std::ranges::sort(levelButtons, {}, [](auto& button) { return button->LevelNumber; });
 }
@@ -65,9 +66,17 @@ void MapCamera::ResetCloudsBoundsButtons() {
   bool hasClouds = last && last != MaxLevelButtonInCurrentMap();
   cloud->SetActive(hasClouds);
   if (hasClouds) cloud->SetPosition({0, last->object->Position().y + cloudOffset});
-  for (auto& button : levelButtons) button->object->SetActive(button->LevelNumber <= CurrentLastPlayableLevel);
+  ShowLevelButtons();
   if (auto harvest = HarvestManager::Instance) harvest->ShowFieldsOf(CurrentLastPlayableLevel);
   ResetBounds();
+}
+
+void MapCamera::ShowLevelButtons() {
+  for (auto& button : levelButtons) {
+    int level = button->LevelNumber;
+    button->object->SetActive(level <= CurrentLastPlayableLevel && !IsCovered.Raise(level));
+  }
+  LevelButtonsShown.Raise();
 }
 
 void MapCamera::ResetBounds() {
@@ -167,8 +176,8 @@ void MapCamera::Begin(const Pointer::Touch& touch) {
   if (Pointer::IsOverInterface()) return;
   touched = true;
   auto place = view->ToWorld(touch.position);
-  auto found = std::ranges::find_if(levelButtons, [&](auto& button) { return button->Has(place); });
-  if (found == levelButtons.end()) return;
+  auto found = std::ranges::find_if(buttons, [&](auto& button) { return button->Has(place); });
+  if (found == buttons.end()) return;
   pressed = *found;
   pressed->SetPressed(true);
 }

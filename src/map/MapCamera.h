@@ -19,6 +19,9 @@ class MapCamera : public SceneSingleton<MapCamera> {
 
   // --- the levels of this page
   void SetLevelButtons();  // to what the player has won
+  void ShowLevelButtons();
+  static inline Event<bool(int level)> IsCovered;  // something stands in the place of its button
+  static inline Event<> LevelButtonsShown;         // what stands beside them and in their place follows
   void ResetBounds();
   bool IsLevelInCurrentMap(int level) const;
   bool IsLatestLevelInCurrentMap() const;
@@ -61,6 +64,7 @@ class MapCamera : public SceneSingleton<MapCamera> {
   float lowerBound = 0, upperBound = 0;
   bool touched = false;
   Vector2 firstTouch;
-  float deltaV = 0;  // metres a second, upwards; the map glides on with it when the finger has gone
-  Ref<LevelButton> pressed;
+  float deltaV = 0;                     // metres a second, upwards; the map glides on with it when the finger has gone
+  std::vector<Ref<MapButton>> buttons;  // all that can be tapped on this page
+  Ref<MapButton> pressed;
 };

@@ -64,6 +64,7 @@ static MapVisit WhatBringsThePlayer() {
 void PlayerIconMove::MovePosition(bool) {
   int current = StaticPlayerPref::CurrentLevel();
   auto visit = WhatBringsThePlayer();
+  if (visit == MapVisit::MiniGame) StaticPlayerPref::SetHasLastOpenedMiniGameWon(false);
   bool isAtNewest = visit != MapVisit::OtherLevel;
   TeleportToLevelButton(isAtNewest && !AfterLevel::Instance->playerIconCanMove ? current + 1 : current);
   SetPlayerIconSpriteAndParticleStatus(true);
@@ -88,18 +89,21 @@ Routine PlayerIconMove::WalkOn() {
   }
   auto target = FindTarget();
   if (!target) co_return;
-  if (std::exchange(AfterLevel::Instance->playerIconCanMove, false)) {
-    idleParticle->Get<Animator>()->Trigger("Leave");
-    PlayerIconVisualObject->Get<Animator>()->Trigger("Walk");
-    co_await MoveToTarget(target->object->Position());
-    PlayerIconVisualObject->Get<Animator>()->Trigger("Stand");
-  }
+  if (std::exchange(AfterLevel::Instance->playerIconCanMove, false)) co_await WalkTo(target->object->Position());
   idleParticle->SetActive(false);
   MapCamera::Instance->haltScroll = false;
   if (IsUnlockDue()) co_await AnimateLevelButton(target);
   PlaceAt(target->object->Position());
   idleParticle->SetActive(true);
   PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::lastOpenedLevelButtonActive, 0);
+}
+
+Routine PlayerIconMove::WalkTo(Vector2 place) {
+  if (Distance(object->Position(), place) < 0.01f) co_return;
+  idleParticle->Get<Animator>()->Trigger("Leave");
+  PlayerIconVisualObject->Get<Animator>()->Trigger("Walk");
+  co_await MoveToTarget(place);
+  PlayerIconVisualObject->Get<Animator>()->Trigger("Stand");
 }
 
 Routine PlayerIconMove::MoveToTarget(Vector2 target) {

@@ -17,7 +17,8 @@ class PlayerIconMove : public SceneSingleton<PlayerIconMove> {
   static bool TryDisplayNewLevelsPopup(bool force);  // or says that there is no connection
   static NewLevelsOptions NewLevelsOptionFromRemainingTime();
 
-  Routine WalkOn();       // to the next level, whose button opens, or off a page that has been won
+  Routine WalkOn();  // to the next level, whose button opens, or off a page that has been won
+  Routine WalkTo(Vector2 place);
   bool IsMoving() const;  // a feature has its turn on the map: level buttons wait
   Ref<Object> GetPlayerIconVisualObject() const { return PlayerIconVisualObject; }
 

@@ -1,11 +1,17 @@
 // Whether somebody who taps what the goals ask for, and takes their time, wins each level in a few tries.
 #include "PlayLevel.h"
 
-class Levels : public testing::TestWithParam<int> {};
-TEST_P(Levels, CanBeWonInAFewTries) {
+static bool IsWonInAFewTries(PlayedLevel (*play)(int level, int seed, LevelPlayer::Taps taps), int level) {
   static constexpr int tries = 8;
-  bool isWon = false;
-  for (int seed = 1; seed <= tries && !isWon; ++seed) isWon = PlayLevel(GetParam(), seed).isWon;
-  EXPECT_TRUE(isWon);
+  for (int seed = 1; seed <= tries; ++seed)
+    if (play(level, seed, LevelPlayer::Taps::WhatGoalsNeed).isWon) return true;
+  return false;
 }
+
+class Levels : public testing::TestWithParam<int> {};
+TEST_P(Levels, CanBeWonInAFewTries) { EXPECT_TRUE(IsWonInAFewTries(PlayLevel, GetParam())); }
 INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 71));
+
+class GamesBetweenLevels : public testing::TestWithParam<int> {};
+TEST_P(GamesBetweenLevels, CanBeWonInAFewTries) { EXPECT_TRUE(IsWonInAFewTries(PlayMiniGame, GetParam())); }
+INSTANTIATE_TEST_SUITE_P(OfTheGame, GamesBetweenLevels, testing::Values(8, 15, 25, 35, 45, 55));

@@ -60,9 +60,9 @@ struct ClosedGame : testing::Test {
               10 + worth.levelWinBase + forStars[stars]);
   }
   void WinAndCloseAtAnyMoment(const char* points) {
-    Do({"given pref lastOpenedLevel 6", "given pref coinTotal 10", "start", "until text \"LEVEL 7\" within 14",
-        "tap \"PLAY\"", "until GameStateManager.CurrentGameState == Play within 20", "wait 2", points,
-        "call GameRelevantDatas.SetMoveAmount 8", "call MissionsManager.ForceCompleteAllMissions"});
+    Do({"given pref lastOpenedLevel 6", "given pref coinTotal 10", "given pref IsFirstSessionGiftGiven 1", "start",
+        "until text \"LEVEL 7\" within 14", "tap \"PLAY\"", "until GameStateManager.CurrentGameState == Play within 20",
+        "wait 2", points, "call GameRelevantDatas.SetMoveAmount 8", "call MissionsManager.ForceCompleteAllMissions"});
     RecordUntil("text \"No, thanks\"");
     game.Do("tap \"No, thanks\"");
     RecordUntil("scene Map0");

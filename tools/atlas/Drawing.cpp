@@ -3,6 +3,7 @@
 #include <SDL_image.h>
 #include <fnmatch.h>
 
+#include <algorithm>
 #include <cmath>
 #include <fstream>
 #include <nlohmann/json.hpp>
@@ -57,16 +58,36 @@ bool Drawing::Rasterise() {
   SDL_Surface* picture = raw ? SDL_ConvertSurfaceFormat(raw, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
   SDL_FreeSurface(raw);
   if (!picture) return false;
-  FindKept(*picture);
-  Copy(*picture);
+  for (auto& other : dressed) {
+    SDL_Surface* copy = SDL_DuplicateSurface(picture);
+    if (!copy) return false;
+    other.Take(*copy);
+    SDL_FreeSurface(copy);
+  }
+  Take(*picture);
   SDL_FreeSurface(picture);
-  SpreadColors();
   return true;
+}
+
+void Drawing::Take(SDL_Surface& picture) {
+  Color(picture);
+  FindKept(picture);
+  Copy(picture);
+  SpreadColors();
 }
 
 static std::uint32_t PixelAt(const SDL_Surface& picture, int x, int y) {
   if (x < 0 || y < 0 || x >= picture.w || y >= picture.h) return 0;
   return reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(picture.pixels) + y * picture.pitch)[x];
+}
+
+void Drawing::Color(SDL_Surface& picture) const {
+  if (dyes.empty()) return;
+  for (int y = 0; y < picture.h; ++y)
+    for (int x = 0; x < picture.w; ++x) {
+      auto* pixel = static_cast<std::uint8_t*>(picture.pixels) + y * picture.pitch + x * 4;
+      std::any_of(dyes.begin(), dyes.end(), [&](auto& dye) { return dye.Color(pixel); });
+    }
 }
 
 void Drawing::FindKept(const SDL_Surface& picture) {

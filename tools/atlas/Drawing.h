@@ -14,6 +14,15 @@ struct Look {                    // how a drawing is treated
   std::array<int, 4> borders{};  // of a nine-slice: left, top, right, bottom
 };
 
+// Gives what has a hue between two others, in degrees, tones by how light it is: from black to white.
+struct Dye {
+  using Tone = std::array<float, 3>;
+  float from = 0, to = 360;
+  float least = 12;  // between its strongest and its weakest part: greys keep their colour
+  std::vector<Tone> tones;
+  bool Color(std::uint8_t* pixel) const;  // red, green, blue; false: it isn't for this one
+};
+
 class Rules {  // of atlas.json
  public:
   explicit Rules(const std::filesystem::path& file);
@@ -32,11 +41,13 @@ class Rules {  // of atlas.json
 
 struct Drawing {
   Drawing(std::filesystem::path file, std::string name, Look look);
-  bool Rasterise();  // false: SDL_GetError says why
+  bool Rasterise();  // with those in its other dresses; false: SDL_GetError says why
 
   std::filesystem::path file;
   std::string name;
   Look look;
+  std::vector<Dye> dyes;         // the first that suits a pixel colours it
+  std::vector<Drawing> dressed;  // the same in other colours
   float widthOnScreen = 0, heightOnScreen = 0;
   int width = 0, height = 0;
 
@@ -53,7 +64,9 @@ struct Drawing {
   int HeightWithRim() const { return kept.height + 2 * rim; }
 
  private:
-  void FindKept(const struct SDL_Surface& picture);
+  void Take(struct SDL_Surface& picture);
+  void Color(SDL_Surface& picture) const;
+  void FindKept(const SDL_Surface& picture);
   void Copy(const struct SDL_Surface& picture);
   std::uint32_t ColorBeside(int x, int y) const;  // 0: none
   void SpreadColors();

@@ -6,7 +6,7 @@
 //   x y width height            of the part that is there
 //   width height                on the screen
 //   left top right bottom       borders
-// How each is treated stands in ART/atlas.json.
+// How each is treated stands in ART/atlas.json, and which have other colours on special days in ART/dresses.json.
 #include <SDL_image.h>
 
 #include <algorithm>
@@ -16,7 +16,7 @@
 #include <iostream>
 #include <thread>
 
-#include "Drawing.h"
+#include "Dress.h"
 #include "Page.h"
 
 namespace fs = std::filesystem;
@@ -32,11 +32,13 @@ template <class List, class F> static void ForAllBeside(List& list, F work) {
 
 static std::vector<Drawing> FindDrawings(const fs::path& art) {
   Rules rules(art / "atlas.json");
+  Dresses dresses(art / "dresses.json");
   std::vector<Drawing> all;
   for (auto& file : fs::recursive_directory_iterator(art))
     if (file.path().extension() == ".svg") {
       auto name = fs::relative(file.path(), art).replace_extension().generic_string();
-      all.emplace_back(file.path(), name, rules.For(name));
+      auto& drawing = all.emplace_back(file.path(), name, rules.For(name));
+      drawing.dressed = dresses.Of(drawing);
     }
   std::sort(all.begin(), all.end(), [](auto& a, auto& b) { return a.name < b.name; });
   return all;
@@ -72,6 +74,10 @@ int main(int count, char** words) try {
   });
   if (!isFine) return 1;
 
+  for (std::size_t i = 0, count = drawings.size(); i < count; ++i) {
+    auto dressed = std::move(drawings[i].dressed);
+    std::ranges::move(dressed, std::back_inserter(drawings));
+  }
   auto pages = Pack(drawings);
   ForAllBeside(pages, [&](Page& page) { page.Write(output); });
   WriteIndex(output / "index.txt", pages);  // last: it says that all is there

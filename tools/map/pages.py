@@ -8,10 +8,14 @@ either notes of its own or other things on the same places, so that no stretch l
 Each stretch of levels has a crop field. Its bed is the first one past its last level, where the player sees it ripen;
 content/map/harvest/HarvestFields.json tells of all fields.
 
+Every ten levels or so a chest stands in place of a level's button, and a lucky wheel beside one. What would grow where a
+wheel is gives way to it. No field ends with the level before either.
+
 The buttons show which levels are hard, and content/map/releases.json ends at the last level that there is: run this
 again when levels have come or changed.
 """
 import json
+import math
 import random
 import re
 from pathlib import Path
@@ -62,6 +66,13 @@ crops = (
     "raspberry paprika blueberry cranberry blackberry"
 ).split()
 
+# What looks otherwise on special days: always the same, or one of several things.
+looks = "".join(file.read_text() for file in (content / "liveops" / "days" / "looks").glob("*.json"))
+festive = {
+    "SpecialDaySpriteRenderer": set(re.findall(r'"(\w+)": "', looks)),
+    "SpecialDayRandomImage": set(re.findall(r'"(\w+)": \[\[', looks)),
+}
+
 flat = ["map_pond", "map_meadow", "map_vines"]  # they lie on the ground: all else stands before them
 orders = {"map_fence": -6, "map_fence_snow": -6}  # animals, at -7, are behind it
 
@@ -105,13 +116,19 @@ def kind_of(sprite):
     return None
 
 
+def shown(sprite, order):
+    """The components of an object that shows it."""
+    look = {"Picture": {"Sprite": sprite, "Order": order}}
+    return look | {component: {"key": sprite} for component, keys in festive.items() if sprite in keys}
+
+
 def picture(sprite, x, y, scale, flipped=False):
     thing = {"name": sprite[4:], "at": place(x, y - size(sprite)[1] * scale / 2)}
     if scale != 1:
         thing["scale"] = [round(scale, 3)] * 2
     if sprite == "map_windmill":
         return {"use": "map/Windmill", **thing}
-    thing["Picture"] = {"Sprite": sprite, "Order": orders.get(sprite, -8)}
+    thing |= shown(sprite, orders.get(sprite, -8))
     if flipped:
         thing["Picture"]["FlipX"] = True
     return thing
@@ -247,6 +264,34 @@ def walk(there, number):
         }
 
 
+def has_chest(level):
+    return level in (14, 20) or (level > 30 and level % 10 == 3)
+
+
+def has_wheel(level):
+    return level in (16, 28) or (level > 30 and level % 10 == 6)
+
+
+def wheels(page, number):
+    """Level and middle of the wheels of a landscape."""
+    first = page * levels_on_page + number * levels_high
+    for entry in notes(f"scene_map_{kind_at(page, number)}", "wheels beside buttons"):
+        step, where = entry.split()
+        if has_wheel(first + int(step)):
+            yield first + int(step), *map(float, where.split(","))
+
+
+def is_at_wheel(there, thing):
+    """Whether it would reach behind a wheel or stand in front of it."""
+    sprite, (x, y) = f"map_{thing['name']}", thing["at"]
+    if sprite in flat or not (art / f"{sprite}.svg").exists():
+        return False
+    width, tall = (side * thing.get("scale", [1])[0] / 100 for side in size(sprite))
+    wheel = 0.7  # metres from its middle, where nothing else should be seen
+    middles = [place(*where) for _, *where in there]
+    return any(abs(x - at) < width / 2 + wheel and abs(y - up) < tall / 2 + wheel for at, up in middles)
+
+
 def free_rows(landscape, is_second, there):
     """Heights where a cloud hides neither a bed nor an animal."""
     taken = [float(entry.split()[0].split(",")[1]) for entry in notes_of(landscape, "fields", is_second)]
@@ -279,11 +324,11 @@ def kind_at(page, number):
 def ground(page, number):
     """The drawing. Where it goes on from itself, the road lies unbroken over the crest between both."""
     name = kind_at(page, number)
-    yield {"name": "Ground", "at": [0, height / 200], "Picture": {"Sprite": f"scene_map_{name}", "Order": -10}}
+    yield {"name": "Ground", "at": [0, height / 200], **shown(f"scene_map_{name}", -10)}
     road = f"map_road_{name}"
     if kind_at(page, number - 1) == name and (art / f"{road}.svg").exists():
         x, y = map(float, notes(road, "lies over")[0].split(","))
-        yield {"name": "Road", "at": place(x, y), "Picture": {"Sprite": road, "Order": -9}}
+        yield {"name": "Road", "at": place(x, y), **shown(road, -9)}
 
 
 def is_at_sign(page, number, thing):
@@ -310,10 +355,17 @@ def landscape_at(page, number, dice):
     if number < 0:
         standing = [(y, thing) for y, thing in standing if 0 < y < 420]
     standing = [(y, thing) for y, thing in standing if not is_at_sign(page, number, thing)]
+    turned = list(wheels(page, number)) if is_on_page else []
+    standing = [(y, thing) for y, thing in standing if not is_at_wheel(turned, thing)]
     standing.sort(key=lambda each: each[0])
     alive = []
     if is_on_page:
-        there = list(animals(name, is_second))
+        near = 130  # pixels from a wheel's middle
+        there = [
+            (kind, way)
+            for kind, way in animals(name, is_second)
+            if all(math.dist(point, middle) > near for point in way for _, *middle in turned)
+        ]
         alive = [*walk(there, number), cloud(free_rows(name, is_second, there), dice)]
     return {
         "name": f"Landscape {number + 1}",
@@ -362,6 +414,19 @@ def buttons(page):
         }
 
 
+def chests_and_wheels(page):
+    for button in buttons(page):
+        level = button["LevelButton"]["LevelNumber"]
+        if has_chest(level):
+            chest = {"use": "liveops/chests/OnMap", "name": f"LevelChest {level}", "at": button["at"]}
+            yield {**chest, "LevelChestMap": {"levelNumber": level}}
+    for number in range(levels_on_page // levels_high):
+        for level, *middle in wheels(page, number):
+            x, y = place(*middle)
+            wheel = {"use": "liveops/events/wheel/OnMap", "name": f"LuckyWheel {level}"}
+            yield {**wheel, "at": [x, round(y + number * repeat / 100, 2)], "LuckyWheelMap": {"parentLevel": level}}
+
+
 def lines(things, indent):
     return (",\n" + indent).join(json.dumps(thing) for thing in things)
 
@@ -378,6 +443,9 @@ def write(page):
   ] }},
   {{ "name": "Buttons", "children": [
     {lines(buttons(page), "    ")}
+  ] }},
+  {{ "name": "Chests and wheels", "children": [
+    {lines(chests_and_wheels(page), "    ")}
   ] }}
 ] }}] }}
 """

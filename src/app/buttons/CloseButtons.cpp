@@ -96,6 +96,7 @@ static void FollowFrom(Popups closed, Ref<Object> inPopup) {
     case Popups::Popup_Quit:
       return ResumeUnless({GameState::Lose, GameState::Win});
     case Popups::Popup_InApp:
+    case Popups::Popup_PurchaseCompleted:
       return LeaveStore();
     case Popups::Popup_BoosterShop:
       return LeaveBoosterShop();

@@ -10,14 +10,13 @@ DESCRIBE(InOutTuning, InOutSprite, BeforeSpawnWaitTime, InOutSpriteSortingLayer,
          SoundPitchCurve)
 DESCRIBE(InOutRule, Name, description)
 DESCRIBE(InOutRules, campaignInOutRule, dailyRewardInOutRule, eventClaimInOutRule, firstSessionGiftInOutRule,
-         harvestFreeTimerInOutRule, harvestFromFieldScreenInOutRule, levelChestCreateRewardInOutRule,
-         levelChestPlayGiftInOutRule, levelWinMapCoinsInOutRule, luckyWheelFirstSpinGiftInOutRule,
-         rewardedVideoInOutRule, goldenKeyFlyToMenuPlay, coinFlyToMenuPlay, gameInAppInOutRule, gameStarInOutRule,
-         updateGiftInOutRule, welcomeGiftBackInOutRule, inAppCoinInOutRule, piggyClaimScreen, piggyGameWin,
-         piggyMapButton, endlessTreasureMovingGiftInOutRule, endlessTreasureScaleGiftInOutRule,
-         endlessTreasureChestGiftInOutRule, battlePassChestGiftSpawnInOutRule, battlePassChestGiftFlyInOutRule,
-         battlePassAcornInOutRule, battlePassMapButtonInOutRule, lifeShopSingleLifeInOutRule,
-         permanentConceptGiftInOutRule)
+         harvestFreeTimerInOutRule, harvestFromFieldScreenInOutRule, levelChestPlayGiftInOutRule,
+         levelWinMapCoinsInOutRule, luckyWheelFirstSpinGiftInOutRule, rewardedVideoInOutRule, goldenKeyFlyToMenuPlay,
+         coinFlyToMenuPlay, gameInAppInOutRule, gameStarInOutRule, updateGiftInOutRule, welcomeGiftBackInOutRule,
+         inAppCoinInOutRule, piggyClaimScreen, piggyGameWin, piggyMapButton, endlessTreasureMovingGiftInOutRule,
+         endlessTreasureScaleGiftInOutRule, endlessTreasureChestGiftInOutRule, battlePassChestGiftSpawnInOutRule,
+         battlePassChestGiftFlyInOutRule, battlePassAcornInOutRule, battlePassMapButtonInOutRule,
+         lifeShopSingleLifeInOutRule, permanentConceptGiftInOutRule)
 
 static const Table<InOutTuning> commonTunings{"app/flyins/rules/"};  // that rules use
 

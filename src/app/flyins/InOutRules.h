@@ -10,9 +10,8 @@ class InOutRules : public Component {
   InOutRule firstSessionGiftInOutRule;
   InOutRule harvestFreeTimerInOutRule;
   InOutRule harvestFromFieldScreenInOutRule;  // coins of a harvested field
-  InOutRule levelChestCreateRewardInOutRule;  // rewards that come out of a level chest
-  InOutRule levelChestPlayGiftInOutRule;      // and go on to their counters
-  InOutRule levelWinMapCoinsInOutRule;        // coins of a won level, on the map
+  InOutRule levelChestPlayGiftInOutRule;
+  InOutRule levelWinMapCoinsInOutRule;  // coins of a won level, on the map
   InOutRule luckyWheelFirstSpinGiftInOutRule;
   InOutRule rewardedVideoInOutRule;
   InOutRule goldenKeyFlyToMenuPlay;  // a golden key, to the map's play button

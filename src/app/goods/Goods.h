@@ -40,6 +40,7 @@ class Goods {
   static void Owe(const std::string& what, const std::vector<GiftAmount>& gifts);
   static std::vector<GiftAmount> Owed(const std::string& what);  // that haven't set off yet
   static int AmountOwed(GiftType kind);                          // for whatever
+  static inline Event<> OwedChanged;                             // also when something has set off
 
   // For gifts that their feature shows again after a restart, also in a level: the map leaves them alone, and what was
   // owed is remembered until it is settled, also when nothing of it is left. Until then it can't be owed once more.

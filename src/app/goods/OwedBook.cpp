@@ -1,6 +1,7 @@
 #include "app/goods/OwedBook.h"
 
 #include "app/flyins/GiftStock.h"
+#include "app/goods/Goods.h"
 #include "engine/Log.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/ConvertPref.h"
@@ -40,6 +41,7 @@ OwedBook::OwedBook() {
 void OwedBook::Store() {
   std::erase_if(Debts, [](auto& debt) { return debt.Gifts.empty() && !debt.IsUntilSettled; });
   owedGoods = ToJson(Debts);
+  Goods::OwedChanged.Raise();
 }
 
 Debt* OwedBook::Find(const std::string& what) {

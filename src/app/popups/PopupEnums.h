@@ -1,7 +1,7 @@
 // On every popup: which one it is, where it may appear, and how it opens and closes. Popups that do more derive from
 // it. They are opened and closed through the WindowManager.
 #pragma once
-#include "app/popups/Popups.h"
+#include "app/popups/Opening.h"
 #include "engine/Component.h"
 #include "foundation/common/TweenSequence.h"
 
@@ -22,6 +22,8 @@ class PopupEnums : public Component {
   virtual void CloseWindow(Ref<Object> window, float waitDuration, bool closeAnimation);
   bool GetPopupCompletelyClosed() const { return !isAlreadyClosing; }
   virtual bool IsDeviceBackSafe() const { return true; }  // whether the back key may close it now
+  // Asked before it is closed. One that still has something to do stays, and closes itself when that is done.
+  virtual bool IsReadyToClose(WindowEnd /*how*/) { return true; }
 
  protected:
   void OnEnabled() override;

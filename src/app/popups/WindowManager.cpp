@@ -100,7 +100,7 @@ Routine WindowManager::Open(Ref<Object> window, WindowOpenOrders order, bool ope
     while (AreRewardsFlying()) co_await EndOfFrame();
   }
   if (!window || opening.IsDone()) co_return;
-  if (SceneManagement::IsSceneChanging() && !dailyRewardScreen) {
+  if (SceneManagement::IsSceneChanging()) {
     if (!IsOpen(window)) End(WindowEnd::NeverShown, [&](auto& o) { return o.window == window; });
     co_return;
   }
@@ -136,6 +136,11 @@ void WindowManager::DropGoneWindows() {
 void WindowManager::Enqueue(Ref<Object> window, WindowOpenOrders order) {
   DropGoneWindows();
   if (IsOpen(window)) return;
+  if (order == WindowOpenOrders::Front) {
+    windows.insert(windows.begin(), window);
+    if (!_topPriorityBottom) _topPriorityBottom = window;
+    return;
+  }
   if (order != WindowOpenOrders::TopPriority) return windows.push_back(window);
   auto bottom = _topPriorityBottom ? std::ranges::find(windows, _topPriorityBottom) : windows.end();
   windows.insert(bottom == windows.end() ? windows.begin() : bottom + 1, window);
@@ -232,6 +237,7 @@ bool WindowManager::CloseWindow(Ref<Object> window, float waitDuration, bool clo
   auto popup = window ? window->Get<PopupEnums>() : nullptr;
   bool isLocked = popup && (popup->deactivateCloseButton || popup->isAlreadyClosing);
   if (!window || (isLocked && window->IsActiveInTree())) return false;
+  if (popup && !popup->IsReadyToClose(how)) return false;
   Dequeue(window);
   if (popup) {
     bool isOfPurchase =

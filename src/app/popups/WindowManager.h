@@ -17,6 +17,7 @@ enum class WindowOpenOrders {
   TopPriority,     // before all others, but after earlier ones of this kind
   NormalPriority,  // at the end
   StartPriority,   // likewise
+  Front,           // before all others: those come back after it
 };
 
 class WindowManager : public SceneSingleton<WindowManager, GameWindows> {

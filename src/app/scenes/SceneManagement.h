@@ -128,7 +128,7 @@ class SceneManagement : public LastingSingleton<SceneManagement> {
   float CameraStartOrtographicSize = 0;  // to come back to
   int ZoomInOut = 0;                     // zooms in less zooms out
   bool IsChampionLevel = false;          // one of the champions league is played
-  bool isScriptableLevelLoaded = false, isMiniGameScriptableLevelLoaded = false;
+  bool isScriptableLevelLoaded = false;
 
  private:
   void OnAwake() override;

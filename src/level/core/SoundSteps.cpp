@@ -23,12 +23,13 @@ class TickPlayGameFailedSound : public TickBase {
 };
 DESCRIBE(TickPlayGameFailedSound)
 
-// A mini game has its own quiet music.
+// A mini game has its own quiet music, and nothing of the map's.
 class TickCloseBusSounds : public TickBase {
   Routine Tick() override {
     BusAudioManager::Instance->SetPause(true);
     AudioManager::Instance->StopMapAnimalSound2();
-    AudioManager::Instance->PlaySound(MiniGamesAudioNames::MainGameSound, {.loop = true, .volume = 0.1f});
+    AudioManager::Instance->PlaySound(MiniGamesAudioNames::MainGameSound,
+                                      {.loop = true, .stopOthers = true, .volume = 0.1f});
     co_return;
   }
 };

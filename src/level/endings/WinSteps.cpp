@@ -56,8 +56,6 @@ Routine TickCalculateCoinForWin::Tick() {
 }
 
 // --- the next level opens
-static const Stored<int> levelStartEventStartCount{"LevelStartEventStartCount"};
-static const Stored<int> playerDataRequiresUpdate{"PlayerDataRequiresUpdate"};
 static constexpr int lastRealLevel = 8999;  // those above are for tests
 
 // Once. The coins are known to the next step only.

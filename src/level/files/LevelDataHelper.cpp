@@ -57,7 +57,7 @@ LevelFile LevelDataHelper::LoadScriptableLevel(int level) {
 LevelFile LevelDataHelper::LoadScriptableMiniGameLevel(int level) try {
   return Read(ContentDelivery::Instance->Load(Format("MiniGameScriptableLevel{0}", level)));
 } catch (const std::exception& e) {
-  Log::Error("Mini game level {0}: {1}", level, e.what());
+  Log::Warning("Mini game level {0}: {1}", level, e.what());
   return nullptr;
 }
 

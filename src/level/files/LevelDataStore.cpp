@@ -10,6 +10,7 @@
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/files/CustomUrlEvaluator.h"
 #include "level/files/LevelRange.h"
+#include "level/minigames/MiniGameData.h"
 
 DESCRIBE(LevelDataStore, currentProgress, progressState, isBundleDownloadComplete, DownloadBundlesAsync,
          ForceDownloadBundlesAsync, IsBundleDownloadComplete, CurrentProgress, ProgressState, GetLevelAvailability,
@@ -177,6 +178,7 @@ std::vector<std::string> LevelDataStore::GetAllAssetKeys(int startLevel, int lev
     LevelAssetsKeys keys(level);
     for (auto& key : {keys.MapKey, keys.LevelKey})
       if (std::ranges::find(all, key) == all.end()) all.push_back(key);
+    if (auto* game = MiniGameDataHandler::Of(level)) all.push_back(game->FileAddress());
   }
   return all;
 }
@@ -212,6 +214,10 @@ AssetAvailability LevelDataStore::GetLevelAvailability(int level) {
   return IsAvailableLocallyOrRemotely(map) ? GetCommon(map, GetAssetAvailability(keys.LevelKey)) : map;
 }
 
+bool LevelDataStore::CanBeHad(const std::string& assetKey) {
+  return InternetConnectionListener::IsOnline() ||
+         GetAssetAvailability(assetKey) == AssetAvailability::LocallyAvailable;
+}
 bool LevelDataStore::CanBeHad(int level) {
   if (InternetConnectionListener::IsOnline()) return true;
   auto availability = GetLevelAvailability(level);

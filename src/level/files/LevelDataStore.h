@@ -37,6 +37,7 @@ class LevelDataStore : public LastingSingleton<LevelDataStore> {
   static AssetAvailability GetLevelAvailability(int level);  // of its file and its page of the map
   static AssetAvailability GetAssetAvailability(const std::string& assetKey);
   static bool CanBeHad(int level);  // it is on the device, or there is a connection
+  static bool CanBeHad(const std::string& assetKey);
   static std::vector<std::string> GetAllAssetKeys(int startLevel, int levelCount);  // each once
 
   static void ClearCache();

@@ -25,11 +25,11 @@ class MissionsManager : public SceneSingleton<MissionsManager>, public IMissions
   void OnEnabled() override;
   void OnDisabled() override { isManagerActive = false; }
   void OnQuit() override { isManagerActive = false; }
-  virtual Routine TryIncreaseToMissionsRoutine(std::string mainType, std::string subType, Vector2 startPosition);
-  void CheckWinCondition(bool isAnyIncreased);
-  Routine FlyToGoal(int index, Sprite icon, Vector2 startPosition);
+  virtual Routine FlyToGoal(int index, Sprite icon, Vector2 startPosition);
 
  private:
+  Routine TryIncreaseToMissionsRoutine(std::string mainType, std::string subType, Vector2 startPosition);
+  void CheckWinCondition(bool isAnyIncreased);
   Routine FlyByTheMiddle(GoalFlight flight, Vector2 from, Vector2 to);
   void ShowProgress(int index);
   void Win();

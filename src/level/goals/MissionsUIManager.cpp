@@ -56,10 +56,11 @@ void MissionsUIManager::UpdateMissionUIImage(int index, Sprite sprite) {
   place->Object->SetActive(true);
   place->Image->Sprite = sprite;
 }
+std::string MissionsUIManager::CountText(int, int missing) const { return Format("{0}", missing); }
 void MissionsUIManager::UpdateMissionUICountText(int index, int count) {
   if (index < mostGoals) MissionUIDatas[index].MissionCount = count;
   auto* place = PlaceOf(index);
-  if (place && place->Text) place->Text->Text = Format("{0}", count);
+  if (place && place->Text) place->Text->Text = CountText(index, count);
 }
 void MissionsUIManager::ActivateTick(int index) {
   auto* place = PlaceOf(index);

@@ -7,13 +7,15 @@ class MissionsUIManager : public SceneSingleton<MissionsUIManager> {
  public:
   void UpdateMissionUIImage(int index, Sprite sprite);
   void UpdateMissionUICountText(int index, int count);
-  void ActivateTick(int index);                   // in place of the number
+  virtual void ActivateTick(int index);           // in place of the number
   void Bump(int index);                           // something has arrived
   Vector2 GetMissionUIPosition(int index) const;  // in the interface; without a place its middle
   void CloseAllMissionUIObjects();
 
  protected:
   virtual Ref<GoalObjectsReferencer> FindGoalReferencer() const;
+  virtual std::string CountText(int index, int missing) const;
+  const MissionUIObj* PlaceOf(int index) const;  // none for a goal too many
 
  private:
   struct MissionUIData {
@@ -23,7 +25,6 @@ class MissionsUIManager : public SceneSingleton<MissionsUIManager> {
   void OnStart() override { Run(FindPlaces()); }
   Routine FindPlaces();
   void LoadMissionUIImagesAfterFindReferencer();
-  const MissionUIObj* PlaceOf(int index) const;  // none for a goal too many
 
   static constexpr int mostGoals = 3;
   std::array<MissionUIData, mostGoals> MissionUIDatas;

@@ -99,6 +99,11 @@ void GameUIManager::ToggleTopBar(bool isUsable) {
   SetUsable({Coin, coinBarButton1, coinBarButton2, LifeGrey, LifeGreen}, isUsable);
   if (auto picture = Coin ? Coin->Get<Picture>() : nullptr) picture->Sprite = isUsable ? Green : Grey;
 }
+void GameUIManager::ShowWayToStore(bool isShown) {
+  if (!Instance || !Instance->Bar_Top_Coin) return;
+  for (auto& plus : {Instance->Bar_Top_Coin->Child("Plus"), Instance->coinBarPlusIcon})
+    if (plus) plus->SetActive(isShown);
+}
 void GameUIManager::CoinBarInAppStoreButtonControl(bool isInteractable) {
   Log::Info("Coin bar button Interactable {0}", isInteractable ? "True" : "False");
   SetUsable({coinBarButton1, coinBarButton2}, isInteractable);

@@ -17,22 +17,14 @@ DESCRIBE(PlayOnLottery, _lotteryGroup, _countForBigPrizeText, _rewardIndex)
 static constexpr auto debt = "PlayOnLottery";
 static constexpr auto analyticsItem = "RewardedLottery";
 
-// Nothing leads away while the wheel turns.
-static void ShowWayToStore(bool isShown) {
-  auto hud = GameUIManager::Instance;
-  if (!hud || !hud->Bar_Top_Coin) return;
-  for (auto& plus : {hud->Bar_Top_Coin->Child("Plus"), hud->coinBarPlusIcon})
-    if (plus) plus->SetActive(isShown);
-}
-
 // --- the draw
 void PlayOnLottery::OnShown() {
-  ShowWayToStore(false);
-  if (_rewardIndex < 0) Draw();  // else another window has hidden it for a while
+  GameUIManager::ShowWayToStore(false);  // nothing leads away while the wheel turns
+  if (_rewardIndex < 0) Draw();          // else another window has hidden it for a while
   Run(Spin());
 }
 void PlayOnLottery::OnDisabled() {
-  ShowWayToStore(true);
+  GameUIManager::ShowWayToStore(true);
   PopupEnums::OnDisabled();
 }
 static auto forget = Closed(Popups::Popup_PlayOnRewarded).Always([](Ref<Object> window, WindowEnd) {

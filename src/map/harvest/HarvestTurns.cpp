@@ -6,6 +6,7 @@
 #include "engine/Tween.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "level/minigames/MiniGameData.h"
 #include "map/MapCamera.h"
 #include "map/PlayerIconMove.h"
 #include "map/harvest/HarvestBottomBar.h"
@@ -68,14 +69,15 @@ class NewCropTurn : public MapTurn {
 DESCRIBE(NewCropTurn, Shown)
 
 // The hourglass of a field that has been won flies to the harvest. While a harvest waits, no level's window opens by
-// itself.
+// itself, but that of a mini game does.
 class HarvestTurn : public MapTurn {
   Routine Take() override {
     auto harvest = HarvestManager::Instance;
     if (harvest->IsHourglassDue()) co_await harvest->StartHarvestFreeTimerCor();
     if (!harvest->AreCropsReady()) co_return;
-    MapTurns::Instance->End();
-    if (harvest->IsHarvestTutorialDue()) co_await Teach();
+    bool isLesson = harvest->IsHarvestTutorialDue();
+    if (isLesson || !MiniGameDataHandler::IsDue(StaticPlayerPref::LastOpenedLevel() + 1)) MapTurns::Instance->End();
+    if (isLesson) co_await Teach();
   }
 
   struct Lesson {

@@ -5,8 +5,8 @@ DESCRIBE(TurningWheel, Slices, Won, _spinDuration, _spinCount, IsTurning, SliceU
 Tween TurningWheel::TurnTo(int slice) {
   Won->SetActive(false);
   turning.Stop();
-  object->SetLocalRotation(SliceAngle() / 2);
-  turning = Tween::Turn(object, float(_spinCount) * 360 + float(slice) * SliceAngle(), _spinDuration);
+  float turns = std::floor(object->LocalRotation() / 360) + float(_spinCount);
+  turning = Tween::Turn(object, turns * 360 + float(slice) * SliceAngle(), _spinDuration);
   return turning.Ease(Ease::InOutCubic);
 }
 

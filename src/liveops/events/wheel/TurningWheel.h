@@ -7,7 +7,7 @@
 
 class TurningWheel : public Component {
  public:
-  Tween TurnTo(int slice);  // several times round, from between two slices
+  Tween TurnTo(int slice);  // several times round, from where it is
   bool IsTurning() const { return turning.IsPlaying(); }
   int SliceUnderPin() const;
   void ShowWon();  // darkens all slices but the one under the pin, until it turns again

@@ -1,0 +1,3 @@
+#include "liveops/chests/LevelChestPopup.h"
+
+DESCRIBE(LevelChestPopup, title, description, usePreviousLevelNumber)

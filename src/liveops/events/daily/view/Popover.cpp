@@ -1,0 +1,37 @@
+#include "liveops/events/daily/view/Popover.h"
+
+#include "engine/Input.h"
+
+DESCRIBE(Popover, bubble, tail, distance, fadeInDuration, idleDuration, fadeOutDuration)
+
+void Popover::ShowAt(Vector2 position) {
+  object->SetPosition(position);
+  bubble->SetActive(true);
+  bubble->Get<Group>()->Alpha = 0;
+  sequence.Stop();
+  sequence = Sequence(bubble);
+  sequence.Append(Tween::Fade(bubble, 1, fadeInDuration))
+      .Wait(idleDuration)
+      .Append(Tween::Fade(bubble, 0, fadeOutDuration))
+      .Call([this] { Hide(); });
+}
+
+void Popover::Hide() { bubble->SetActive(false); }
+
+void Popover::OnUpdate() {
+  if (IsShown() && (Pointer::WasPressed() || Pointer::WasBackPressed())) Hide();
+}
+
+// On the side with more room, and as a whole on the screen.
+void Popover::OnLateUpdate() {
+  if (!IsShown()) return;
+  auto canvas = object->GetInParents<Canvas>();
+  Area screen = canvas->Area();
+  Vector2 at = canvas->object->ToLocal(object->Position()), half = bubble->Get<Frame>()->Area().Size() * 0.5f;
+  static constexpr float margin = 24, tailHeight = 22;
+  float left = screen.min.x + half.x + margin, right = screen.max.x - half.x - margin;
+  float aside = std::clamp(at.x, left, std::max(left, right)) - at.x, side = at.y > screen.Center().y ? -1.0f : 1.0f;
+  bubble->Get<Frame>()->Offset = {aside, side * (distance + half.y)};
+  tail->Get<Frame>()->Offset = {-aside, -side * (half.y + tailHeight)};
+  tail->Get<Picture>()->FlipY = side < 0;
+}

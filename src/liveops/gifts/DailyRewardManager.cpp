@@ -1,0 +1,107 @@
+#include "liveops/gifts/DailyRewardManager.h"
+
+#include "analytics/LevelAnalytics.h"
+#include "app/goods/Goods.h"
+#include "app/popups/NotificationSlots.h"
+#include "app/popups/WindowManager.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticGameVariables.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/EditorClassInitializer.h"
+#include "foundation/rewards/AwardExtensions.h"
+#include "foundation/time/DateTimeSerializer.h"
+#include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "liveops/gifts/DailyRewardPersistence.h"
+
+DESCRIBE(DailyRewardManager, IsRewardReady, DailyRewardIndex, dailyRewardCounter, OnMapFocused, NextDailyRewardIndex,
+         GetApplicableDailyRewardIndex)
+
+using Key = PlayerPrefsEnums;
+
+static constexpr auto reminderAfter = TimeSpan::Days(1);
+
+static const std::vector<Award>& Rewards() { return EditorClassInitializer::Instance->CurrentSource().dailyReward; }
+static DateTime Now() { return DefaultDateTimeNowProvider::Instance->UtcNow(); }
+
+// --- when
+std::string DailyRewardManager::LastRewardTimestamp() {
+  return PlayerPrefsManager::GetPrefValue<std::string>(Key::lastDailyRewardTimestamp);
+}
+DateTime DailyRewardManager::LastRewardTime() {
+  return DateTimeSerializer::Legacy::ParseTimestampOrDateTime(LastRewardTimestamp(), DateTime(), false);
+}
+TimeSpan DailyRewardManager::TimeSinceLastReward() { return Now() - LastRewardTime(); }
+
+int DailyRewardManager::GetApplicableDailyRewardIndex(int daysSinceClaim) {
+  if (daysSinceClaim < 1) return -1;
+  return daysSinceClaim == 1 ? PlayerPrefsManager::GetPrefValue<int>(Key::nextDailyRewardIndex) : 0;
+}
+int DailyRewardManager::NextDailyRewardIndex() {
+  return GetApplicableDailyRewardIndex(int(TimeSinceLastReward().TotalDays()));
+}
+int DailyRewardManager::DailyRewardCount() { return int(Rewards().size()); }
+
+void DailyRewardManager::UpdateLastRewardTime(DateTime claim) {
+  PlayerPrefsManager::SetPrefValue(Key::lastDailyRewardTimestamp, std::to_string(claim.UnixSeconds()));
+  IsRewardReady = false;
+}
+
+// --- visits to the map
+void DailyRewardManager::OnAwake() {
+  firstRewardLevel = StaticGameVariables::DailyRewardOpeningLevel();
+  SceneManagement::SceneFocused.Add(this, &DailyRewardManager::OnMapFocused);
+}
+
+void DailyRewardManager::OnMapFocused(SceneType scene) {
+  if (scene != SceneType::Map) return;
+  IsRewardReady = false;
+  if (LastRewardTimestamp().empty()) UpdateLastRewardTime(DateTime());  // long ago: the first gift is due at once
+  int day = NextDailyRewardIndex();
+  if (day == 0) DailyRewardPersistence::Clear();
+  bool isOpen = StaticPlayerPref::LastOpenedLevel() >= firstRewardLevel;
+  if (!isOpen || day < 0 || day >= DailyRewardCount() || GetGiftAmounts(&Rewards()[std::size_t(day)]).empty()) return;
+  if (!DefaultDateTimeNowProvider::Instance->IsUsingNetworkTime()) return;
+  DailyReward = Rewards()[std::size_t(day)];
+  DailyRewardIndex = day;
+  IsRewardReady = true;
+  ++dailyRewardCounter;
+}
+
+Routine DailyRewardManager::OpenDailyRewardPopup(float waitTime) {
+  if (!IsRewardReady || dailyRewardCounter < 2 || isOpened) co_return;
+  co_await Seconds(waitTime);
+  auto& windows = *WindowManager::Instance;
+  auto how = co_await windows.OpenWindow(windows.dailyRewardScreen, WindowOpenOrders::TopPriority);
+  isOpened = how != WindowEnd::NeverShown;
+}
+
+// --- the claim
+static std::vector<Award> PastDays(int count) {
+  auto past = DailyRewardPersistence::Load();
+  past.resize(std::min(past.size(), std::size_t(count)));  // a game that was closed may have left one too many
+  return past;
+}
+
+void DailyRewardManager::GivePlayerAward(const std::vector<GiftAmount>& gifts) {
+  if (!IsRewardReady) return;
+  Goods::Owe(Debt, gifts);
+  PlayerPrefsManager::SetPrefValue(Key::nextDailyRewardIndex, (DailyRewardIndex + 1) % std::max(DailyRewardCount(), 1));
+  UpdateLastRewardTime(Now());
+  auto past = PastDays(DailyRewardIndex);
+  past.push_back(DailyReward);
+  DailyRewardPersistence::Save(std::move(past));
+  for (auto& gift : gifts) LevelAnalytics::GiftEarned.Raise("RewardedDailyReward", gift);
+  NotificationSlots::RemindOfDailyReward.Raise(int(reminderAfter.TotalSeconds()));
+}
+
+std::vector<Award> DailyRewardManager::RewardsToDisplay() const {
+  static constexpr std::size_t week = 7;
+  auto shown = Rewards();
+  auto past = PastDays(DailyRewardIndex);
+  past.resize(std::min(past.size(), shown.size()));
+  std::ranges::copy(past, shown.begin());
+  shown.resize(std::max(shown.size(), std::size_t(DailyRewardIndex) + 1));
+  shown[std::size_t(DailyRewardIndex)] = DailyReward;
+  shown.resize(std::min(shown.size(), week));
+  return shown;
+}

@@ -1,0 +1,78 @@
+#include "liveops/gifts/GivingPopup.h"
+
+#include "app/buttons/ButtonListenerManager.h"
+#include "app/flyins/InOutManager.h"
+#include "app/flyins/InOutPrefs.h"
+#include "app/popups/WindowManager.h"
+#include "foundation/rewards/GiftTypeExtensions.h"
+#include "foundation/text/TimeLimitedAddon.h"
+
+DESCRIBE(GivingPopup, CoinBar, ClaimGifts)
+
+// --- what it shows
+void GivingPopup::OnShown() {
+  if (CoinBar) CoinBar->SetActive(true);
+  if (giving.IsRunning()) return;  // another window has hidden it for a while
+  isClaimed = false;
+  ShowGifts();
+}
+void GivingPopup::OnDisabled() {
+  auto windows = WindowManager::Instance;
+  auto next = windows ? windows->GetNextWindow() : nullptr;
+  bool givesToo = next && next != object && next->Get<GivingPopup>();
+  if (CoinBar && !givesToo) CoinBar->SetActive(false);
+  PopupEnums::OnDisabled();
+}
+
+void GivingPopup::ShowGift(Ref<ImageLabel> label, GiftAmount gift) {
+  label->object->SetActive(true);
+  label->Show();
+  label->image->Sprite = ToIcon(gift.type);
+  label->label->Text =
+      IsUnlimited(gift.type) ? TimeLimitedAddon::GetDurationText(gift.amount) : ToGiftAmountString(gift);
+}
+
+// --- the claim
+void GivingPopup::ClaimGifts() {
+  if (std::exchange(isClaimed, true)) return;
+  Earn();
+  giving = InOutManager::Instance->Run(GiveAndClose());
+}
+
+Routine GivingPopup::GiveAndClose() {
+  co_await InOutManager::Instance->Run(LetFly());
+  auto& windows = *WindowManager::Instance;
+  if (windows.IsOpen(object)) windows.CloseWindow(object);
+}
+
+bool GivingPopup::IsReadyToClose(WindowEnd how) {
+  if (IsByPlayer(how)) ClaimGifts();
+  return !IsByPlayer(how);
+}
+
+static void Claim(Ref<Object> button) {
+  if (auto popup = button ? button->GetInParents<GivingPopup>() : nullptr) popup->ClaimGifts();
+}
+static auto first = Pressed(Buttons::Button_FirstSession_Gift).Always(&Claim);
+static auto back = Pressed(Buttons::Button_ClaimWelcomeBackGift).Always(&Claim);
+static auto update = Pressed(Buttons::Button_ClaimUpdateGift).Always(&Claim);
+static auto other = Pressed(Buttons::Button_Claim).Always(&Claim);
+
+// --- the flight
+static void Empty(const ImageLabel& label) {
+  label.image->object->SetActive(false);
+  label.label->object->SetActive(false);
+}
+
+Giving GivingPopup::FromLabels(InOutRule InOutRules::*rule, const Labels& labels) {
+  Giving how(rule);
+  for (auto& [kind, label] : labels) how.places[kind] = label->object;
+  how.leaving = [labels](GiftType kind, InOutPrefs& flight) {
+    auto* label = labels.Find(kind);
+    if (!label) return;
+    flight.AfterParticleSpawnActions.Always([label = *label] {
+      if (label) Empty(*label);
+    });
+  };
+  return how;
+}

@@ -1,0 +1,29 @@
+// A window that gives. It stays until its gifts have flown out of it. However the player closes it, they are claimed.
+#pragma once
+#include "app/goods/Goods.h"
+#include "app/popups/PopupEnums.h"
+#include "app/scenes/ImageLabel.h"
+
+class GivingPopup : public PopupEnums {
+ public:
+  void ClaimGifts();    // once for each opening
+  Ref<Object> CoinBar;  // over the dimmed map
+
+  using Labels = OrderedMap<GiftType, Ref<ImageLabel>>;
+  static void ShowGift(Ref<ImageLabel> label, GiftAmount gift);
+
+ protected:
+  static Giving FromLabels(InOutRule InOutRules::*rule, const Labels& labels);  // each gift leaves its own
+
+  virtual void ShowGifts() = 0;
+  virtual void Earn() = 0;       // marks them as given and owes them, in this frame
+  virtual Routine LetFly() = 0;  // until all have landed
+  void OnDisabled() override;
+
+ private:
+  void OnShown() final;
+  bool IsReadyToClose(WindowEnd how) final;
+  Routine GiveAndClose();
+  bool isClaimed = false;
+  Running giving;
+};

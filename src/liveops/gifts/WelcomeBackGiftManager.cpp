@@ -1,0 +1,63 @@
+// A gift for coming back after a day or more, the larger the longer the player was away.
+#include "analytics/LevelAnalytics.h"
+#include "engine/Storage.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/EditorClassInitializer.h"
+#include "foundation/time/DateTimeSerializer.h"
+#include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "liveops/gifts/MapGift.h"
+
+// The longest absence since the last gift. It is stored, since the player may leave again before claiming it.
+static const Stored<int> returnDay{"WelcomeBackGiftDays"};
+static const Stored<std::string> lastClaimDate{"WelcomeBackGiftLastClaim"};
+
+class WelcomeBackGiftManager : public MapGift {
+ public:
+  WelcomeBackGiftManager()
+      : MapGift("WelcomeBackGift", &GameWindows::welcomeBackGiftPopup, &InOutRules::welcomeGiftBackInOutRule) {}
+  static bool IsClaimedIn24Hours();
+
+ private:
+  static DateTime Now() { return DefaultDateTimeNowProvider::Instance->UtcNow(); }
+
+  // --- absences
+  void OnAwake() override { CountDaysAway(); }
+  void OnPause(bool isPaused) override {
+    if (!isPaused) CountDaysAway();
+  }
+  void OnFocus(bool hasFocus) override {
+    if (hasFocus) CountDaysAway();
+  }
+  static void CountDaysAway() {
+    int days = int((Now() - StaticPlayerPref::ExitDateTime()).TotalDays());
+    if (days > returnDay) returnDay = days;
+  }
+
+  // --- the gift
+  std::vector<GiftAmount> Due() const override {
+    auto& tiers = EditorClassInitializer::Instance->CurrentSource().welcomeBackGifts;
+    auto tier = std::size_t(std::clamp((returnDay - 1) / 2, 0, 3));
+    if (!canClaim || returnDay < 1 || tier >= tiers.size() || IsClaimedIn24Hours()) return {};
+    if (!DefaultDateTimeNowProvider::Instance->IsUsingNetworkTime()) return {};
+    auto gifts = tiers[tier].giftClasses;
+    std::erase_if(gifts, [](auto& gift) { return gift.amount < 1; });
+    return gifts;
+  }
+  void MarkAsGiven(const std::vector<GiftAmount>& gifts) override {
+    for (auto& gift : gifts) LevelAnalytics::WelcomeBackGiftClaimed.Raise(gift, returnDay);
+    lastClaimDate = Now().ToText();
+    returnDay.Delete();
+    canClaim = false;
+  }
+  bool canClaim = true;  // once while the game runs
+};
+DESCRIBE(WelcomeBackGiftManager, canClaim, IsClaimedIn24Hours)
+
+bool WelcomeBackGiftManager::IsClaimedIn24Hours() {
+  std::string text = lastClaimDate;
+  DateTime claim;
+  if (text.empty()) return false;
+  if (DateTimeSerializer::TryParseFromDateTimeString(text, claim, false)) return Now() - claim < TimeSpan::Days(1);
+  Log::Warning("WelcomeBackGiftLastClaim is no date: {0}", text);
+  return true;
+}

@@ -1,0 +1,24 @@
+// The window in which the player claims what was bought in the store or in a bundle. Claims brings it, once for each
+// purchase.
+#pragma once
+#include "app/popups/PopupEnums.h"
+#include "engine/Interface.h"
+#include "store/purchase/Receipt.h"
+
+class CampaignsClaimScreen : public PopupEnums {
+ public:
+  void Claim();
+  static inline Event<> OnClaimCompleted;  // claimed; the goods are on their way
+
+  std::vector<Ref<Stack>> rows;  // of BoosterEnums, one for each kind
+  Ref<Object> removeAdsObject;   // says that there are no more ads
+
+ private:
+  void OnShown() override;
+  void OnDisabled() override;
+  void LightCoins();
+  Routine GiveAndClose();
+  Giving HowToGive() const;
+  Receipt current;
+  bool _isClaimed = false, hasLitCoins = false;
+};

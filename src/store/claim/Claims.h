@@ -1,0 +1,17 @@
+// Brings the window in which the player claims what was bought: after the purchase, and in the next scene if something
+// has closed it or the game was closed.
+#pragma once
+#include "engine/Service.h"
+#include "store/purchase/Receipt.h"
+
+class Claims : public Entity {
+ public:
+  static inline Service<Claims> Instance;
+  static std::vector<Receipt> Waiting();  // packs and bundles, the oldest first
+  void OpenNext();                        // as soon as nothing is in the way
+  bool isAdsEndToTell = false;            // with the next claim, or alone if nothing else was bought
+
+ private:
+  Task<> OpenWhenPossible();
+  bool isOpening = false;
+};

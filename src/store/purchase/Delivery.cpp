@@ -1,0 +1,58 @@
+// Keeps in step with the device's store: fetches what was paid and hasn't come yet, and tells it what the player has
+// got. Only then does it forget a receipt, and only when it has forgotten one does the game.
+#include "app/scenes/SceneManagement.h"
+#include "foundation/common/InternetConnectionListener.h"
+#include "platform/store/AppStore.h"
+#include "store/purchase/PurchaserManager.h"
+
+static auto atStart =
+    SceneManagement::SceneLoaded.Always([](SceneType) { PurchaserManager::Instance->StartConnecting(); });
+
+void PurchaserManager::StartConnecting() {
+  if (!isConnected && !std::exchange(isConnecting, true)) ConnectWhenOnline().Forget();
+}
+
+void PurchaserManager::ConnectAnew() {
+  isConnected = false;
+  StartConnecting();
+}
+
+Task<> PurchaserManager::ConnectWhenOnline() {
+  while (!isConnected) {
+    co_await Until(&InternetConnectionListener::IsOnline);
+    try {
+      co_await Connect();
+    } catch (const std::exception& error) {
+      Log::Warning("The store can't be reached: {0}", error.what());
+    }
+    constexpr float pause = 5;
+    if (!isConnected) co_await Seconds(pause);
+  }
+  isConnecting = false;
+}
+
+Task<> PurchaserManager::Connect() {
+  if (isConnected) co_return;
+  co_await AppStore::Instance->Connect();
+  co_await Restore();
+  if (!std::exchange(isConnected, true)) PricesChanged.Raise();
+}
+
+Task<> PurchaserManager::Restore() {
+  auto given = Receipt::Given();
+  auto open = co_await AppStore::Instance->Restore();
+  for (auto& receipt : given)
+    if (std::ranges::count(open, receipt.number, &Purchase::receipt) == 0) Goods::Settle(receipt.What());
+  for (auto& purchase : open) Deliver(purchase);
+  CompleteGiven().Forget();
+}
+
+static auto whenGiven = Goods::OwedChanged.Always([] { PurchaserManager::Instance->CompleteGiven().Forget(); });
+
+Task<> PurchaserManager::CompleteGiven() {
+  if (std::exchange(isCompleting, true)) co_return;
+  co_await NextFrame();  // by then what the player has got is on the disk
+  isCompleting = false;
+  for (auto& receipt : Receipt::Given())
+    if (completed.insert(receipt.number).second) AppStore::Instance->Complete(receipt.number);
+}

@@ -1,0 +1,50 @@
+// Buying for money: asks the device's store, shows how it goes, and sees to it that each receipt counts once.
+//
+//   PurchaserManager::Instance->BuyConsumable("tumbix_202_medium");
+//
+// Whoever sells a product hears by Bought(family) that it was paid, see Receipt.h.
+#pragma once
+#include "app/popups/Opening.h"
+#include "engine/Service.h"
+#include "store/purchase/Receipt.h"
+
+struct Purchase;
+
+class PurchaserManager : public Entity {
+ public:
+  static inline Service<PurchaserManager> Instance;
+
+  void BuyConsumable(std::string productId);                  // nothing happens while another purchase runs
+  static std::string GetPackagePrice(std::string productId);  // "$4.99"
+
+  // --- for reports, offers and views
+  static inline Event<void(std::string productId)> BuyPressed;
+  // Once for each receipt, also if it comes at a later start, in the frame in which its goods are owed. `isFirst`: the
+  // player had never bought anything.
+  static inline Event<void(const Receipt& receipt, bool isFirst)> OnPurchaseSuccess;
+  static inline Event<void(std::string productId)> OnPurchaseFail;  // cancelled or failed
+  static inline Event<void(std::string productId)> OnPurchaseNoInternet;
+  static inline Event<> PricesChanged;  // the store has told them
+
+  PurchaserManager() { processing.Finish(WindowEnd::NeverShown); }
+  void StartConnecting();  // to the store, as soon as there is a network
+  Task<> CompleteGiven();  // when goods may have been given
+
+ private:
+  void ConnectAnew();
+  Task<> ConnectWhenOnline();
+  Task<> Connect();
+  Task<> Restore();
+
+  Task<> Buy(std::string productId);
+  Task<Purchase> Ask(std::string productId);
+  void Deliver(const Purchase& purchase);
+
+  Opening OpenPurchaseStatus(Ref<Object> window);
+  void ClosePurchaseProcessing();
+  void LeaveStore();
+
+  bool isBuying = false, isConnecting = false, isConnected = false, isCompleting = false;
+  std::set<std::string> completed;  // numbers of receipts
+  Opening processing;               // of the window that shows while a purchase runs
+};

@@ -1,0 +1,155 @@
+#include "app/popups/WindowManager.h"
+#include "engine/Test.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/EditorClassInitializer.h"
+#include "liveops/chests/LevelChest.h"
+#include "liveops/chests/LevelChestMap.h"
+#include "liveops/events/wheel/LuckyWheelMap.h"
+#include "liveops/events/wheel/LuckyWheelPopup.h"
+#include "map/LevelUnlockManager.h"
+
+using Key = PlayerPrefsEnums;
+
+static void ChangeSources(Function<void(ConceptSources&)> change) {
+  auto economy = EditorClassInitializer::Instance->Economy();
+  for (auto& sources : economy.conceptSources) change(sources);
+  ++economy.version;
+  EditorClassInitializer::Instance->TakeEconomy(ToJson(economy));
+}
+
+// --- on the map
+struct OnTheRoad : testing::Test {
+  TestWorld world;
+  void Set(int won, Key claim, int claimed, int released) {
+    StaticPlayerPref::SetLastOpenedLevel(won);
+    PlayerPrefsManager::SetPrefValue(claim, claimed);
+    LevelUnlockManager::Instance->SetUnlockedLevel(released);
+  }
+  OnTheRoad() {
+    world.Load(
+        R"({ "LevelUnlockManager": { "defaultConfig": { "initialLevelCount": 1, "maximumLevelCount": 400 } } })");
+  }
+};
+
+TEST_F(OnTheRoad, AChestStandsUntilItIsClaimedOrPassed) {
+  auto chest =
+      world.Load<LevelChestMap>(R"({ "use": "liveops/chests/OnMap", "LevelChestMap": { "levelNumber": 33 } })");
+  struct Case {
+    int won, claimed, released;
+    bool isThere;
+  } cases[] = {{5, 0, 70, true},    {32, 20, 70, true}, {32, 33, 70, false}, {33, 0, 70, false},
+               {32, 20, 33, false}, {20, 0, 24, false}, {20, 0, 23, true},   {32, 0, 34, true}};
+  for (auto& c : cases) {
+    Set(c.won, Key::chestClaimLevel, c.claimed, c.released);
+    EXPECT_EQ(chest->IsThere(), c.isThere) << c.won << " " << c.claimed << " " << c.released;
+    EXPECT_EQ(LevelChestMap::NextChest() == chest, c.isThere && c.won == 32);
+  }
+  Set(32, Key::chestClaimLevel, 0, 70);
+  ChangeSources([](auto& sources) { sources.chest.clear(); });
+  EXPECT_FALSE(chest->IsThere()) << "it would cover its level for ever";
+}
+
+TEST_F(OnTheRoad, AWheelCanBeTurnedOnceItsLevelIsWon) {
+  auto wheel =
+      world.Load<LuckyWheelMap>(R"({ "use": "liveops/events/wheel/OnMap", "LuckyWheelMap": { "parentLevel": 36 } })");
+  struct Case {
+    int won, claimed, released;
+    bool isDue;
+  } cases[] = {{35, 0, 70, false},  {36, 28, 70, true},  {40, 28, 70, true},
+               {36, 36, 70, false}, {60, 56, 70, false}, {36, 28, 36, false}};
+  for (auto& c : cases) {
+    Set(c.won, Key::luckyWheelClaimLevel, c.claimed, c.released);
+    LuckyWheelMap::ShowAll();
+    EXPECT_EQ(wheel->IsDue(), c.isDue) << c.won << " " << c.claimed << " " << c.released;
+  }
+  Set(36, Key::luckyWheelClaimLevel, 0, 70);
+  for (bool isMissing : {false, true}) {
+    if (isMissing) ChangeSources([](auto& sources) { sources.luckyWheel[3] = {}; });
+    LuckyWheelMap::ShowAll();
+    EXPECT_EQ(bool(LuckyWheelMap::GetWheelForLevel(36)), !isMissing) << "a slice has no prize";
+  }
+}
+
+// --- what they bring
+TEST(LevelChestRewards, LeaveOutTheHarvestUntilThePlayerKnowsIt) {
+  TestWorld world;
+  PlayerPrefsManager::SetPrefValue(Key::harvestTutorialLevel, 10);
+  for (int won : {9, 10}) {
+    StaticPlayerPref::SetLastOpenedLevel(won);
+    auto all = LevelChest::Candidates();
+    EXPECT_EQ(all.size(), won == 9 ? 11u : 12u);
+    EXPECT_EQ(std::ranges::count(all, GiftType::HarvestHalfTime, &GiftAmount::type), won == 9 ? 0 : 1);
+  }
+}
+
+struct PrizeWindows : testing::Test {
+  TestWorld world;
+  PrizeWindows() {
+    Template("app/LastingRoot").Create();
+    StaticPlayerPref::SetLastOpenedLevel(36);
+    world.Play(1);
+  }
+  static int Coins() { return PlayerPrefsManager::GetPrefValue<int>(Key::coinTotal); }
+  template <class T> Ref<T> Open(Ref<Object> window) {
+    WindowManager::Instance->OpenWindow(window, WindowOpenOrders::NormalPriority);
+    world.Play(1);
+    return window->Get<T>();
+  }
+};
+
+TEST_F(PrizeWindows, EachSliceOfTheWheelComesOften) {
+  auto popup = Open<LuckyWheelPopup>(WindowManager::Instance->luckyWheelPopup);
+  std::vector<int> wins(8);
+  for (int i = 0; i < 200; ++i) {
+    popup->Spin();
+    world.Play(4.2f);
+    auto given = FromJson<std::vector<int>>(world.Read("LuckyWheelPopup.GivenGifts"));
+    ASSERT_EQ(given.size(), 1u);
+    ++wins[std::size_t(given[0])];
+    popup->ForgetSpins();
+    popup->object->SetActive(false);
+    popup->object->SetActive(true);
+  }
+  EXPECT_GE(std::ranges::min(wins), 8);
+}
+
+TEST_F(PrizeWindows, PayOnceWhenAnotherWindowHidesThem) {
+  Award coins;
+  coins.coin = 50;
+  ChangeSources([&](auto& sources) { sources.luckyWheel.assign(8, coins), sources.chest.assign(1, coins); });
+  auto& windows = *WindowManager::Instance;
+  auto hide = [&] {
+    windows.OpenWindow(windows.purchaseNoInternet, WindowOpenOrders::TopPriority);
+    world.Play(8);
+    windows.CloseWindow(windows.purchaseNoInternet);
+    world.Play(2);
+  };
+  auto wheel = Open<LuckyWheelPopup>(windows.luckyWheelPopup);
+  wheel->Spin();
+  world.Play(1);
+  hide();
+  world.Play(5);
+  wheel->ClaimReward();
+  wheel->ClaimReward();
+  EXPECT_EQ(PlayerPrefsManager::GetPrefValue<int>(Key::luckyWheelClaimLevel), 36);
+  hide();
+  world.Play(3);
+  EXPECT_FALSE(windows.IsOpen(wheel->object));
+  EXPECT_EQ(Coins(), 50);
+
+  auto chest = Open<LevelChest>(windows.levelChest);
+  world.Play(1);
+  chest->SetIsLevelChestOpenPressed();
+  hide();
+  world.Play(1);
+  chest->SetIsLevelChestOpenPressed();
+  world.Play(1);
+  chest->SetIsLevelChestClaimPressed();
+  chest->SetIsLevelChestClaimPressed();
+  EXPECT_EQ(PlayerPrefsManager::GetPrefValue<int>(Key::chestClaimLevel), 37);
+  hide();
+  world.Play(3);
+  EXPECT_FALSE(windows.IsOpen(chest->object));
+  EXPECT_EQ(Coins(), 100);
+}

@@ -1,0 +1,111 @@
+#include "app/popups/WindowManager.h"
+#include "engine/Test.h"
+#include "engine/data/Bound.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/remote/EditorClassInitializer.h"
+#include "platform/store/AppStore.h"
+#include "store/purchase/PurchaserManager.h"
+
+struct PurchasesTest : testing::Test {
+  TestWorld world;
+  struct Reports : Entity {
+    std::string all;
+  } reports;
+
+  PurchasesTest() {
+    PurchaserManager::OnPurchaseSuccess.Add(&reports, [this](const Receipt& receipt, bool isFirst) {
+      reports.all += receipt.productId + (isFirst ? " first " : " ");
+    });
+    Open();
+  }
+  void Open() { world.Load(R"({ "WindowManager": {} })"); }
+  void Restart() {
+    world.Restart();
+    Open();
+    world.Call("PurchaserManager.Connect");
+    world.Play(1);
+  }
+  void Buy(const std::string& id) {
+    PurchaserManager::Instance->BuyConsumable(id);
+    world.Play(1);
+  }
+  // The game ends before it hears of it.
+  void PayUnheard(const std::string& id) {
+    AppStore::Instance->Connect().Forget();
+    world.Play(1);
+    AppStore::Instance->Buy(id).Forget();
+    world.Play(1);
+  }
+  static int OwedCoins() { return Goods::AmountOwed(GiftType::Coin); }
+  std::string StillOpen() { return world.Read("LocalAppStore.Open"); }
+};
+
+TEST_F(PurchasesTest, CountOnceWheneverTheGameIsClosed) {
+  PayUnheard("tumbix_202_medium");
+  EXPECT_EQ(OwedCoins(), 0);
+  for (int starts = 0; starts < 2; ++starts) {
+    Restart();
+    EXPECT_EQ(OwedCoins(), 1400);
+    EXPECT_EQ(reports.all, "tumbix_202_medium first ");
+    EXPECT_NE(StillOpen(), "{}") << "the player hasn't got it yet";
+  }
+  Goods::Give(Receipt::Waiting({ProductFamily::BannerPack})[0].What());
+  EXPECT_NE(StillOpen(), "{}") << "it isn't on the disk yet";
+  world.Play(1);
+  EXPECT_EQ(StillOpen(), "{}");
+  Restart();
+  EXPECT_EQ(OwedCoins(), 0);
+  EXPECT_TRUE(Goods::Unsettled("Purchase").empty()) << "both have forgotten it";
+  EXPECT_EQ(reports.all, "tumbix_202_medium first ");
+}
+
+TEST_F(PurchasesTest, OfAFeatureWaitForIt) {
+  Buy("tumbix_402_piggy");
+  EXPECT_EQ(world.Read("LocalAppStore.Sold"), "0") << "what nobody can give isn't sold";
+  PayUnheard("tumbix_402_piggy");
+  Restart();
+  EXPECT_EQ(reports.all, "");
+  EXPECT_NE(StillOpen(), "{}");
+
+  Bought(ProductFamily::PiggyBank).Add(&reports, [](const Receipt& receipt) { receipt.Owe({{GiftType::Coin, 900}}); });
+  Restart();
+  EXPECT_EQ(reports.all, "tumbix_402_piggy first ");
+  EXPECT_EQ(OwedCoins(), 900);
+}
+
+TEST_F(PurchasesTest, OfAPackWithoutContentsWaitForTheEconomy) {
+  auto full = EditorClassInitializer::Instance->Economy(), empty = full;
+  for (auto& pack : empty.conceptInApps[0].inApps) pack.coin = 0;
+  PayUnheard("tumbix_101_small");
+  EditorClassInitializer::Instance->TakeEconomy(ToJson(empty));
+  Restart();
+  Buy("tumbix_101_small");
+  EXPECT_EQ(world.Read("LocalAppStore.Sold"), "1");
+  EXPECT_EQ(reports.all, "");
+  EditorClassInitializer::Instance->TakeEconomy(ToJson(full));
+  Restart();
+  EXPECT_EQ(OwedCoins(), 800);
+}
+
+TEST_F(PurchasesTest, MakeABuyerOfTheHighestTier) {
+  const std::pair<const char*, int> purchases[] = {
+      {"tumbix_501_removeads", 0}, {"tumbix_102_medium", 2}, {"tumbix_106_extra", 5}, {"tumbix_201_small", 5}};
+  for (auto& [id, tier] : purchases) {
+    Buy(id);
+    EXPECT_EQ(PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::buyer), tier) << id;
+  }
+}
+
+TEST_F(PurchasesTest, BringTheirOwnGoodsHoweverLateTheyCome) {
+  WriteMember("LocalAppStore.Delay", "65");
+  Buy("tumbix_101_small");
+  Buy("tumbix_102_medium");
+  world.Play(135);  // connecting takes as long as the answer
+  WriteMember("LocalAppStore.Delay", "0.1");
+  EXPECT_EQ(reports.all, "");
+  Buy("tumbix_103_large");
+  EXPECT_EQ(reports.all, "tumbix_103_large first ");
+  world.Play(65);
+  EXPECT_EQ(reports.all, "tumbix_103_large first tumbix_101_small ");
+  EXPECT_EQ(OwedCoins(), 4800 + 800);
+}
