@@ -15,7 +15,9 @@ class ChickDestroyerManager : public Component {
     sound.SetIsWanted(clock->IsCounting());
   }
   float HeightByClock(float partLeft) const {
-    float start = CameraSizeManager::Instance->gameCamera->Seen().max.y - destroyerStartPositionOffSet;
+    auto camera = CameraSizeManager::Instance;  // which shakes; its rig doesn't
+    float top = camera->Rig()->Position().y + camera->gameCamera->Height / 2;
+    float start = top - destroyerStartPositionOffSet;
     return Mix(characterPosition->Position().y, start, partLeft);
   }
   void OnDisabled() override { sound.SetIsWanted(false); }
