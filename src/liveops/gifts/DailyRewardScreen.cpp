@@ -72,11 +72,15 @@ static auto claim = Closed(Popups::Popup_Daily_Reward).Always([](Ref<Object> win
 });
 
 void DailyRewardScreen::RequestRewardedAds() {
-  AdsManager::ShowRewardedVideo("DailyReward", [window = Ref(this)] {
+  auto earned = [window = Ref(this)] {
     if (!window || !DailyRewardManager::Instance->IsRewardReady) return;
     window->today->MakeDoubleGifts();
     window->ClaimGifts();
-  });
+  };
+  auto failed = [window = Ref(this)] {
+    if (window) window->ShowButtons();
+  };
+  AdsManager::ShowRewardedVideo("DailyReward", earned, failed);
 }
 static auto claimDouble = Pressed(Buttons::Button_Claim_Daily).Always([](Ref<Object> button) {
   if (auto window = button ? button->GetInParents<DailyRewardScreen>() : nullptr) window->RequestRewardedAds();
