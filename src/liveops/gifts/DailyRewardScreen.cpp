@@ -58,6 +58,7 @@ void DailyRewardScreen::ShowButtons() {
 
 // --- the claim
 Routine DailyRewardScreen::LetFly() {
+  claimVisual->SetActive(false);  // a video would come too late
   co_await today->UpdateUiTodayAnimate();
   co_await Seconds(0.5f);
   auto how = FromLabels(&InOutRules::dailyRewardInOutRule, today->GiftPositions());
