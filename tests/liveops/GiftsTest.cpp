@@ -230,12 +230,16 @@ TEST_F(GiftWindow, GivesOnceWhenAnotherHidesIt) {
 }
 
 TEST_F(GiftWindow, KeepsTheCoinsLitWithoutTheWayToTheStore) {
+  auto& windows = *WindowManager::Instance;
+  windows.CloseWindow(window);
+  windows.OpenWindow(windows.updateGiftPopup, WindowOpenOrders::TopPriority);  // while the other moves out
+  world.Play(1);
   auto coins = GameUIManager::Instance->MapTopCoinImage->Parent();
   for (bool isOpen : {true, false}) {
     EXPECT_EQ(coins->Get<Group>()->IsSorted, isOpen);
     EXPECT_EQ(coins->Get<Group>()->TakesTouches, !isOpen);
     EXPECT_EQ(coins->Child("Plus")->IsActive(), !isOpen);
-    WindowManager::Instance->CloseAllWindows();
+    windows.CloseAllWindows();
   }
 }
 

@@ -4,14 +4,18 @@
 #include "level/hud/GameUIManager.h"
 
 class LitCoins : public Component {
-  void OnEnabled() override {
+  // Again and again: the window before may still be on its way out, and puts them out when it has gone.
+  void OnLateUpdate() override {
     auto hud = GameUIManager::Instance;
     if (!hud) return;
     hud->ShowWayToStore(false);
     LightMapCoins(true);
     // A lost level has its own lit already, and keeps them.
-    hasLitLevelCoins = SceneManagement::IsCurrentSceneLevel() && hud->Bar_Top_Coin && !hud->Bar_Top_Coin->IsActive();
-    if (hasLitLevelCoins) hud->OpenInGameTopBarCoin();
+    if (SceneManagement::IsCurrentSceneLevel() && hud->Bar_Top_Coin && !hud->Bar_Top_Coin->IsActive()) {
+      hud->OpenInGameTopBarCoin();
+      hasLitLevelCoins = true;
+    }
+    MakeWay();
   }
   void OnDisabled() override {
     for (auto& part : std::exchange(outOfTheWay, {})) part->SetActive(true);
@@ -19,7 +23,7 @@ class LitCoins : public Component {
     if (!hud) return;
     hud->ShowWayToStore(true);
     LightMapCoins(false);
-    if (hasLitLevelCoins) hud->CloseInGameTopBarCoin();
+    if (std::exchange(hasLitLevelCoins, false)) hud->CloseInGameTopBarCoin();
   }
 
   static Ref<Object> MapCoins() {
@@ -36,7 +40,7 @@ class LitCoins : public Component {
   }
 
   // On low screens the lamb on top of a high window would stand behind them.
-  void OnLateUpdate() override {
+  void MakeWay() {
     auto lamb = object->Child("Lamb");
     if (!lamb || !lamb->IsActive() || !IsBehindCoins(*lamb->Get<Frame>())) return;
     for (auto& part : {lamb, object->Child("Hooves")})
@@ -44,7 +48,7 @@ class LitCoins : public Component {
     for (auto& part : outOfTheWay) part->SetActive(false);
   }
   bool IsBehindCoins(const Frame& lamb) const {
-    auto coins = GameUIManager::Instance ? MapCoins() : Ref<Object>();
+    auto coins = MapCoins();
     if (!coins || !coins->IsActiveInTree()) return false;
     float atRest = Get<Frame>()->Home().y + lamb.Home().y;  // the window may be on its way in
     return atRest + lamb.Area().max.y - AirOverLamb >
