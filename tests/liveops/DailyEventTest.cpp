@@ -151,6 +151,17 @@ TEST_F(DailyEvent, IsExplainedOnce) {
   EXPECT_TRUE(Event().PlayerData().hasPopupViewed);
 }
 
+TEST_F(DailyEvent, SaysWhatALostLevelCosts) {
+  Begin(Day("ballColorRed", "2026-01-01"));
+  Event().TryIncreaseProgress(NewEventType::ballColorRed, 5);
+  EXPECT_EQ(LostItems::InDailyEvent.Raise().TempProgress, 5);
+  EXPECT_TRUE(LostItems::InDailyEvent.Raise().isCounted);
+  LostItems::ResetDailyEvent.Raise();
+  EXPECT_EQ(LostItems::InDailyEvent.Raise().TempProgress, 0);
+  Event().SaveTempProgress();
+  EXPECT_EQ(Standing(), "step 0: 0");
+}
+
 TEST_F(DailyEvent, IsOpenFromItsLevelOn) {
   Begin(Day("Rocket", "2026-01-01"));
   EXPECT_TRUE(Event().IsEventAvailable());
