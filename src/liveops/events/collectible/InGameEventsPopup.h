@@ -22,7 +22,7 @@ class InGameEventsView : public AbstractTimer {  // of the time that is left
 
 class InGameEventsPopup : public InGameEventsView {
  public:
-  std::string Claimed;  // what Goods know the gifts as that it shows, as long as they are owed
+  std::string Claimed;  // the gifts that it shows as long as they are owed, by the name that Goods have for them
 
  private:
   void OnEnabled() override;
