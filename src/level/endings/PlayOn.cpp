@@ -1,6 +1,7 @@
 #include "level/endings/PlayOn.h"
 
 #include "ads/AdsManager.h"
+#include "analytics/EventManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/audio/AudioManager.h"
 #include "app/buttons/ButtonListenerManager.h"
@@ -47,6 +48,8 @@ void PlayOn::PlayOnFunc(int playOnMoves, bool fromRewarded) {
   if (fromRewarded) {
     StaticPlayerPref::SetPlayOnRewardedUseDate(DeviceClock::Now());
     play->UpdatePlayOnCounter();
+    EventManager::AdjustEvent(Milestone::PlayOnVideo);
+    LevelAnalytics::BallEarned.Raise("RewardedVideoPlayOn", "ExtraThreeBalls");
   }
   WindowManager::Instance->CloseAllWindows();
   play->SetMoveAmount(playOnMoves);
