@@ -3,14 +3,13 @@
 #include "analytics/LevelAnalytics.h"
 #include "app/scenes/SceneSlots.h"
 #include "engine/Log.h"
-#include "engine/Scenes.h"
 #include "engine/Time.h"
 
 using Events = EventManager;
 
 // --- scenes
-static auto screen = Scenes::ActiveChanged.Always([](Ref<Object>, Ref<Object> scene) {
-  if (scene) Events::SendEvent("screen_view", {{"screen_name", scene->Name}, {"screen_class", "DefaultClass"}});
+static auto screen = SceneSlots::ScreenChanged.Always([](std::string name) {
+  Events::SendEvent("screen_view", {{"screen_name", name}, {"screen_class", "DefaultClass"}});
 });
 static auto firstWait = SceneSlots::MainMenuLeft.Always([] {
   Events::SendEvent(Format("MainMenuWaitTime{0}Complete", Events::CurrentLevel()), {}, {}, {{"WaitTime", Time::Now()}});

@@ -21,7 +21,6 @@ static int CountStart(int level) {
 
 void Events::LevelStartEvent(bool isMiniGameLevel) {
   MiniGameInPlay level{CurrentLevel(), StaticPlayerPref::OpenLevelRevisionNumber()};
-  LevelStarts::Instance->Started("Level", level.Number);
   if (isMiniGameLevel) level = LevelAnalytics::CurrentMiniGame.Raise().value_or(level);
   LevelStarts::Instance->Started("Level", level.Number);
 

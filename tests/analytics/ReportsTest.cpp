@@ -45,8 +45,9 @@ TEST_F(ReportsTest, CountTheStartsOfTheNextNewLevel) {
 
 TEST_F(ReportsTest, TellOtherServicesOfSomeLevels) {
   for (int level : {3, 50, 51, 70}) LevelAnalytics::NewLevelWon.Raise(level);
-  EXPECT_EQ(world.Read("LocalSocialEvents.Counts"), R"({"Level_3_Complete_Facebook_CustomEvent":1,)"
-                                                    R"("fb_mobile_level_achieved":1,"fb_mobile_initiated_checkout":1})");
+  EXPECT_EQ(world.Read("LocalSocialEvents.Counts"),
+            R"({"Level_3_Complete_Facebook_CustomEvent":1,)"
+            R"("fb_mobile_level_achieved":1,"fb_mobile_initiated_checkout":1})");
   std::string all;
   for (int level : {3, 50, 70}) all += (all.empty() ? "{\"" : ",\"") + AttributionTokens::OfLevel(level) + "\":1";
   EXPECT_EQ(world.Read("LocalAttribution.Counts"), all + "}");
@@ -70,14 +71,14 @@ TEST_F(ReportsTest, AddUpRevenueInDollars) {
   AdRevenue video;
   video.unit = AdUnit::Rewarded;
   video.amount = Decimal::FromText("0.02");
-  for (auto placement : {"PlayOn", "PlayOn", "LiveShop"}) {
+  for (auto placement : {"PlayOn", "PlayOn", "RewardedVideo_LiveShop"}) {
     video.placement = placement;
     Ads::Instance->Paid.Raise(video);
   }
   EXPECT_FLOAT_EQ(EventManager::TotalRevenue, 2.05f);
   EXPECT_EQ(Latest("EventMonetization.ParameterEventType"), "LiveShop");
   EXPECT_EQ(Storage::Get("CompletedRewardedVideo", 0), 3);
-  EXPECT_EQ(Storage::Get("CompletedRewardedVideoList", ""), "PlayOn,LiveShop,");
+  EXPECT_EQ(Storage::Get("CompletedRewardedVideoList", ""), "PlayOn,RewardedVideo_LiveShop,");
 }
 
 TEST_F(ReportsTest, TellOfTheFirstDollarOnceAndWithinTwoDays) {

@@ -1,6 +1,5 @@
-#include "analytics/UACustomEvents.h"
-
 #include "analytics/EventManager.h"
+#include "analytics/UACustomEvents.h"
 #include "engine/Test.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"

@@ -91,7 +91,7 @@ void LifeShopPopup::Buy() {
 }
 
 void LifeShopPopup::WatchVideo() {
-  AdsManager::ShowRewardedVideo("LiveShop", [amount = rewardedGiftCount, from = rewardedVideoButton] {
+  AdsManager::ShowRewardedVideo("RewardedVideo_LiveShop", [amount = rewardedGiftCount, from = rewardedVideoButton] {
     EventManager::AdjustEvent(Milestone::LifeShopVideo);
     GiveLives(amount, from);
   });

@@ -103,7 +103,7 @@ void LuckyWheelPopup::SpinAgainButtonFunc() {
   auto failed = [popup = Ref(this)] {
     if (popup) popup->ShowButtons();
   };
-  AdsManager::ShowRewardedVideo("LuckyWheelSpinAgain", earned, failed);
+  AdsManager::ShowRewardedVideo("LuckyWheel", earned, failed);
 }
 
 Routine LuckyWheelPopup::SpinTo(int target) {
