@@ -62,6 +62,7 @@ Routine ScrollMenu::Turn(int page) {
   if (windows) windows->ScrollRectCanvasIndex = page;
   if (auto settings = ScrollCanvases[page]->GetInChildren<SettingsCanvas>()) settings->SettingCanvas();
   if (auto bar = MapMainBar::Instance) bar->MapMainBarControl(before, page);
+  Turned.Raise(before, page);
   if (windows && page == MapPage) windows->HideBackgrounds();
   _lerp = true;
   if (windows && windows->GetNextWindow())

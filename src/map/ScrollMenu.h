@@ -12,6 +12,8 @@ class ScrollMenu : public SceneSingleton<ScrollMenu> {
   float decelerationRate = 10;              // parts of the way a second
   std::vector<Ref<Object>> ScrollCanvases;  // the pages, which all lie in one object
 
+  static inline Event<void(int before, int now)> Turned;  // begins to, for pages that come and go
+
   // Closes the popup that is open first.
   Running LerpToPage(int aPageIndex) { return Run(Turn(aPageIndex)); }
   void NextScreen() { LerpToPage(_currentPage + 1); }

@@ -3,15 +3,32 @@
 #include "app/buttons/LevelSlots.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
+#include "liveops/events/LifeController.h"
+#include "store/claim/Claims.h"
+
+static bool IsAtStore() {
+  auto& windows = *WindowManager::Instance;
+  auto isThere = [&](Ref<Object> window) { return window && (windows.IsOpen(window) || window->IsActive()); };
+  return isThere(windows.inAppPopup) || isThere(windows.purchaseCompletedCampaign) || !Claims::Waiting().empty();
+}
+
+// Who came for lives goes back to their shop, unless what was bought brings some.
+static Routine ReturnToLives(Opening store) {
+  WindowEnd how = co_await store;
+  while (IsAtStore()) co_await NextFrame();
+  auto& windows = *WindowManager::Instance;
+  bool isStillThere = how != WindowEnd::SceneChange && SceneManagement::IsCurrentSceneLevel();
+  if (isStillThere && LifeController::Instance->CanOpenLifeShop())
+    windows.OpenWindow(windows.LifeShop, WindowOpenOrders::TopPriority);
+}
 
 static void OpenOverLevel() {
   if (LevelSlots::CurrentGameState.Raise() == GameState::Win) return;  // its own windows are due
   auto& windows = *WindowManager::Instance;
-  auto lives = windows.LifeShop;
-  bool comesFromLives = windows.IsOpen(lives);
-  if (comesFromLives) windows.CloseWindow(lives);
-  windows.OpenWindow(windows.inAppPopup, WindowOpenOrders::TopPriority);
-  if (comesFromLives) windows.OpenWindow(lives, WindowOpenOrders::TopPriority);  // once more, after the store
+  bool comesFromLives = windows.IsOpen(windows.LifeShop);
+  if (comesFromLives) windows.CloseWindow(windows.LifeShop);
+  auto store = windows.OpenWindow(windows.inAppPopup, WindowOpenOrders::TopPriority);
+  if (comesFromLives) windows.Run(ReturnToLives(store));
 }
 
 static auto showStore = Pressed(Buttons::Button_Inapp_Show).Always([](Ref<Object>) {

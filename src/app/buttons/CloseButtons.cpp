@@ -52,13 +52,6 @@ static void ReopenMenuPlay(bool map) {
   WindowManager::Instance->OpenWindow(menuPlay, WindowOpenOrders::NormalPriority, false, map);
 }
 
-// The store has hidden them.
-static auto showLevelBars = Closed(Popups::Popup_InApp).Always([](Ref<Object>, WindowEnd) {
-  auto scenes = SceneManagement::Instance;
-  if (scenes && scenes->gameSceneStatics && SceneManagement::IsCurrentSceneLevel())
-    scenes->gameSceneStatics->SetActive(true);
-});
-
 static void LeaveStore() {
   if (SceneManagement::IsCurrentSceneLevel())
     for (auto& image : WindowManager::Instance->backgrounds)

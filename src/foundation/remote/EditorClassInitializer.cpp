@@ -71,6 +71,7 @@ void EditorClassInitializer::Use(GameEconomyClass economy) {
 void EditorClassInitializer::TakeEconomy(std::string_view json) {
   Use(ParseEconomy(json));
   Files::Write(economyFile, EncryptionTool::EncryptString(json));
+  EconomyChanged.Raise();
 }
 void EditorClassInitializer::TakeLifeShop(std::string_view json) {
   auto shop = ParseLifeShop(json);

@@ -24,6 +24,8 @@ class EditorClassInitializer : public Entity {
   const ConceptSources& GetCurrentConceptEconomySource(int level);
   const ConceptSinks& GetCurrentConceptEconomySink(int level);
 
+  static inline Event<> EconomyChanged;  // by a download
+
   // Downloaded ones are in use at once and at every later start, until the game is updated. A text that can't be used
   // fails and changes nothing.
   void TakeEconomy(std::string_view json);

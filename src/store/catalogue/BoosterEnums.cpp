@@ -7,9 +7,11 @@
 DESCRIBE(BoosterEnums, boosterType, icon, countText)
 
 void BoosterEnums::Show(GiftAmount gift) {
-  icon->Sprite = ToIcon(gift.type);
+  if (icon) icon->Sprite = ToIcon(gift.type);
   countText->Text = IsUnlimited(gift.type) ? TimeLimitedAddon::GetDurationText(gift.amount) : CurrencyText(gift.amount);
-  for (auto& shown : {icon->object, countText->object, object}) shown->SetActive(true);
+  if (icon) icon->object->SetActive(true);
+  countText->object->SetActive(true);
+  object->SetActive(true);
 }
 
 Ref<BoosterEnums> BoosterEnums::Find(Ref<Object> below, GiftType kind) {

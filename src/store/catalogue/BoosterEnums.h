@@ -6,7 +6,7 @@
 class BoosterEnums : public Component {
  public:
   GiftType boosterType = GiftType::None;  // also shows the same without limit
-  Ref<Picture> icon;
+  Ref<Picture> icon;                      // none: the card has a picture of its own
   Ref<Label> countText;
 
   void Show(GiftAmount gift);

@@ -1,0 +1,25 @@
+// The end of ads, as a product and as a mark on all others: shown while the player sees ads.
+#include "ads/AdsManager.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "store/claim/CampaignsClaimScreen.h"
+#include "store/purchase/PurchaserManager.h"
+
+class InAppStoreUIController : public Component {
+ public:
+  std::vector<Ref<Object>> RemoveAdsIconObjetcs;
+  Ref<Object> singleRemoveAdsInapp;
+
+  void ShowRemoveAdsIcons() {
+    bool hasAds = !StaticPlayerPref::RemoveAdsActive() && AdsManager::GetShowInterstitialByCondition.Raise();
+    singleRemoveAdsInapp->SetActive(hasAds);
+    for (auto& icon : RemoveAdsIconObjetcs) icon->SetActive(hasAds);
+  }
+
+ private:
+  void OnEnabled() override {
+    ShowRemoveAdsIcons();
+    CampaignsClaimScreen::OnClaimCompleted.Add(this, &InAppStoreUIController::ShowRemoveAdsIcons);
+    PurchaserManager::OnPurchaseSuccess.Add(this, [this](const Receipt&, bool) { ShowRemoveAdsIcons(); });
+  }
+};
+DESCRIBE(InAppStoreUIController, RemoveAdsIconObjetcs, singleRemoveAdsInapp, ShowRemoveAdsIcons)
