@@ -32,6 +32,9 @@ void AdsManager::OnAwake() {
     Ads::Instance->Load(unit);
     if (unit == Interstitial) GoOn(false).Forget();
   });
+  ads.Paid.Add(this, [this](const AdRevenue& revenue) {
+    if (revenue.unit == Interstitial) InterstitialPaid.Raise(interstitialEventName);
+  });
   ads.SetMuted(!StaticPlayerPref::IsMusicOn());
   PlayerPrefsActions::SwitchSound.Add(this, [](bool isMusicOn, bool) { Ads::Instance->SetMuted(!isMusicOn); });
   StartAds().Forget();
@@ -85,6 +88,7 @@ bool AdsManager::TryShowInterstitial(std::string tag, std::string eventName, Fun
   if (!Instance->policy->CanShowInterstitial(StaticPlayerPref::CurrentLevel())) return false;
   Instance->isSomebodyWaiting = true;
   Instance->whenOver = std::move(then);
+  Instance->interstitialEventName = eventName;
   InterstitialShown.Raise(std::move(eventName), int(GetGameTimerCount()));
   Ads::Instance->Show(Interstitial, std::move(tag));
   return true;

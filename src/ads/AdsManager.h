@@ -24,6 +24,7 @@ class AdsManager : public LastingSingleton<AdsManager> {
   static bool GetShowInterstitialByCondition();
   // "win", "winExit", "failed", "failedExit", or "passive" for who comes back; after so many seconds of play.
   static inline Event<void(std::string eventName, int seconds)> InterstitialShown;
+  static inline Event<void(std::string eventName)> InterstitialPaid;  // one at a level's end has earned something
 
   static float GetGameTimerCount();  // seconds in levels since the last ad
   static void SetGameTimerCount(int seconds);
@@ -40,7 +41,8 @@ class AdsManager : public LastingSingleton<AdsManager> {
   Function<void()> whenEarned, whenFailed;  // of the video on the screen
   bool isPlaying = false, isEarned = false;
 
-  Function<void()> whenOver;  // who asked for the ad at a level's end goes on
+  Function<void()> whenOver;          // who asked for the ad at a level's end goes on
+  std::string interstitialEventName;  // of that ad
   bool isSomebodyWaiting = false;
   Ref<InterstitialShowPerTime> policy;
   ::InterstitalFirebaseCheck InterstitalFirebaseCheck;  // rules by levels, as the server has them

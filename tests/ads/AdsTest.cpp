@@ -1,5 +1,6 @@
 #include "ads/AdsManager.h"
 #include "ads/InterstitialShowPerTime.h"
+#include "analytics/AttributionTokens.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
@@ -107,4 +108,29 @@ TEST_F(AdsTest, SpareSomeSegmentsTheOffer) {
     StaticPlayerPref::SetInterstitialAdCount(2);
     EXPECT_EQ(OffersAfterNextAd(), segment == 4 || segment == 7) << segment;
   }
+}
+
+TEST_F(AdsTest, AreReportedWhenTheyShowAndWhenTheyEarn) {
+  auto told = [&](Milestone milestone) {
+    auto token = AttributionTokens::Of(milestone);
+    bool isTold = world.Read("LocalAttribution.Counts").find(token) != std::string::npos;
+    return isTold ? std::stoi(world.Read("LocalAttribution.Counts." + token)) : 0;
+  };
+  const struct {
+    const char* name;
+    int afterWin, afterLoss;
+  } cases[] = {{"win", 2, 0}, {"winExit", 3, 0}, {"failed", 3, 2}, {"failedExit", 3, 3}};
+  for (auto& c : cases) {
+    AdsManager::SetGameTimerCount(1000);
+    EXPECT_TRUE(AdsManager::TryShowInterstitial("Level", c.name, [] {}));
+    world.Play(0.5f);
+    WindowManager::Instance->CloseAllWindows();
+    world.Play(0.5f);
+    EXPECT_EQ(told(Milestone::InterstitialAfterWin), c.afterWin) << c.name;
+    EXPECT_EQ(told(Milestone::InterstitialAfterLoss), c.afterLoss) << c.name;
+  }
+  AdsManager::ShowInterstitialPausing();
+  world.Play(0.5f);
+  EXPECT_EQ(told(Milestone::InterstitialOnReturn), 1);
+  EXPECT_EQ(told(Milestone::InterstitialAfterLoss), 3) << "it belongs to no level";
 }

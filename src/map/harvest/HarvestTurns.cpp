@@ -106,7 +106,7 @@ class HarvestTurn : public MapTurn {
       co_await AskForNotifications();
       auto map = MapCamera::Instance;
       auto button = map->GetLevelButton(next);
-      if (!button || !PlayerIconMove::CanPlayerProceed(next - 1)) co_return;
+      if (!button || !button->object->IsActive() || !PlayerIconMove::CanPlayerProceed(next - 1)) co_return;
       co_await map->StartSetMapPositionToGivenPosition(button->object->Position() +
                                                        Vector2{0, map->cameraSetPositionOffset});
       co_await lesson.there->PointAt(button->object, "lessonNextLevel");
