@@ -1,6 +1,6 @@
 // The season pass: each first win of a level brings an acorn ("key"), acorns open stages, and each stage holds
 // something for everybody and something for who has bought the pass. It ends with the month (UTC); what was left
-// unclaimed is then owed until PreviousRewards have been given, and stage 1 begins at once, whatever windows are open.
+// unclaimed is then owed as PreviousRewards, and stage 1 begins at once, whatever windows are open.
 //
 // All that is won, claimed or bought is stored in the frame of its call: a window only shows it. One that is shown
 // again draws itself from here, and listens to OnDataChanged while it shows.
@@ -44,9 +44,10 @@ class BattlePassManager : public Entity {
   std::string GetFormattedRemainingTime() const;  // "12 days", on the last day "09:59:59"; never below 0
   bool IsRemainingTimeLongerThanADay() const;
   void CheckSeason();  // ends it when its time has come; the map asks every second
-  static constexpr const char* PreviousRewards = "BattlePassEnded";  // Goods::Owed: of the last season
-  static bool HasPreviousRewards();  // the ended window comes by itself, at each visit to the map until they are given
-  static void SettlePreviousRewards();  // their window closes, in whatever way: the map gives what hasn't set off
+  // What the unclaimed rewards of an ended season are owed for; "" if there are none. The ended window comes by itself,
+  // at each visit to the map, until they are given: Goods::Owed(what), Goods::Give(what). However the window closes
+  // that gives them, the map gives what hasn't set off.
+  static std::string PreviousRewards();
 
   // --- buying. The purchase itself shows its windows; IsBattlePassJustPurchased tells that it is done.
   static bool IsPaidBattlePassBought();
@@ -66,6 +67,7 @@ class BattlePassManager : public Entity {
   bool BarCondition() const;  // it can be offered in other windows
   bool IsTutorialShown() const { return playerData.IsTutorialShown; }
   void SetTutorialShown();
+  void SetBattlePassDataForTutorial();  // who has no stage open yet gets the first one
 
   // --- from levels
   void IncreaseProgress(int keys);
@@ -89,9 +91,10 @@ class BattlePassManager : public Entity {
   void ClaimAll(bool areClaimed);
 
  private:
-  friend struct BattlePassReceipts;
+  friend struct SeasonPassSale;
+  void EndSeasonIfOver();
   void BattlePassPurchasedActions(bool isBought);
-  void ResetBattlePassData();
+  void OpenStage();
   void Changed();
   TimeSpan Left() const;
   RewardingSystems::PlayerDataWithProgressAndClaim playerData;

@@ -24,20 +24,23 @@ class PlayerData {  // lasts until the next Monday, 00:00 UTC
   bool IsTutorialShown = false;
 
   virtual void Save();
-  virtual void Fetch();                        // an end that is missing, can't be read or has passed begins it anew
+  void Fetch();                                // an end that is missing, can't be read or has passed begins it anew
   bool IsExpired() const;                      // also if it was never fetched
   void ClearData();                            // begins it anew; the tutorial stays shown
   void FreshStart();                           // forgets the tutorial too
   virtual DateTime GetExpireDateTime() const;  // if it began now
 
   // --- for JSON
-  void BeforeWriting();
-  void AfterReading();
+  virtual void BeforeWriting();
+  virtual void AfterReading();
   std::string expireTime;  // Unix seconds
   PlayerPrefsEnums levelEnum{}, expireTimeEnum{}, isTutorialShownEnum{};
 
  protected:
   virtual void Clear() { Level = 0; }
+  virtual void Read();  // what is stored, however old it is
+
+ private:
   void FetchEnd();  // the epoch if there is none
 };
 
@@ -52,12 +55,12 @@ class PlayerDataWithProgress : public PlayerData {
   bool isDataFetch = false;  // until then nothing is saved
 
   void Save() override;
-  void Fetch() override;
 
   PlayerPrefsEnums progressEnum{};
 
  protected:
   void Clear() override;
+  void Read() override;
 };
 
 // Lasts until the first day of the next month, 00:00 UTC. Its owner begins it anew, as there may be something to claim.
@@ -88,17 +91,14 @@ class PlayerDataWithProgressAndClaim : public PlayerDataWithProgress {
   static std::string SerializeClaimData(const std::vector<Claim>& claims);
 
   // --- for JSON
-  void BeforeWriting();
-  void AfterReading();
+  void BeforeWriting() override;
+  void AfterReading() override;
   std::string claimString;
   int steps = 0;
   PlayerPrefsEnums claimDataEnum{};
 
  protected:
   void Clear() override;
-
- private:
-  using PlayerDataWithProgress::Fetch;
 };
 
 }  // namespace RewardingSystems
