@@ -26,11 +26,13 @@ class BattlePassManager : public Entity {
   // --- the track. The last stage is the chest: it takes no acorns and opens with the one before it. The paid side of
   // stage 0 is the pass itself and holds nothing.
   const std::vector<BattlePassData>& Stages() const;
-  int LastOpenedStageLevel() const { return playerData.Level; }  // so many stages are open: 0 to all
-  int CurrentKeyAmount() const { return playerData.Progress; }   // acorns for the next one
-  const BattlePassData& CurrentStage() const;                    // which they are for; the chest at the end
-  float Fill() const;                                            // of its bar, 0 to 1
+  int LastOpenedStageLevel() const;                             // so many stages are open: 0 to all
+  int CurrentKeyAmount() const { return playerData.Progress; }  // acorns for the next one
+  const BattlePassData& CurrentStage() const;                   // which they are for; the chest at the end
+  float Fill() const { return Fill(CurrentKeyAmount()); }       // of its bar, 0 to 1
+  float Fill(int keys) const;
   bool IsChest(int stage) const { return stage + 1 == int(Stages().size()); }
+  bool IsStageDue() const;       // its acorns are there: the pass' window opens by itself
   bool CheckForStageComplete();  // opens the next stage if the acorns are there. The chest opens in the same call
 
   // --- claims
@@ -41,9 +43,8 @@ class BattlePassManager : public Entity {
   bool HasAnyUnclaimedGift() const { return !UnclaimedRewards().empty(); }
 
   // --- the season
-  std::string GetFormattedRemainingTime() const;  // "12 days", on the last day "09:59:59"; never below 0
-  bool IsRemainingTimeLongerThanADay() const;
-  void CheckSeason();  // ends it when its time has come; the map asks every second
+  TimeSpan RemainingTime() const;  // never below 0. In windows: "BattlePassTimer": { "textTimer": "." }
+  void CheckSeason();              // ends it when its time has come; the map asks every second
   // What the unclaimed rewards of an ended season are owed for; "" if there are none. The ended window comes by itself,
   // at each visit to the map, until they are given: Goods::Owed(what), Goods::Give(what). However the window closes
   // that gives them, the map gives what hasn't set off.
@@ -72,7 +73,7 @@ class BattlePassManager : public Entity {
   // --- from levels
   void IncreaseProgress(int keys);
   int IncreasedKeyAmount() const { return increasedKeys; }  // that haven't flown to the map's button yet
-  void KeysHaveFlown() { increasedKeys = 0; }
+  void KeysHaveFlown();
 
   // --- what is told
   static inline Event<> OnDataChanged;     // stages, claims, the pass or the season: also for the map's button
@@ -96,7 +97,6 @@ class BattlePassManager : public Entity {
   void BattlePassPurchasedActions(bool isBought);
   void OpenStage();
   void Changed();
-  TimeSpan Left() const;
   RewardingSystems::PlayerDataWithProgressAndClaim playerData;
   int increasedKeys = 0;
 };

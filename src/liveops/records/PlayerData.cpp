@@ -1,5 +1,7 @@
 #include "liveops/records/PlayerData.h"
 
+#include <charconv>
+
 #include "engine/Describe.h"
 #include "engine/Log.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
