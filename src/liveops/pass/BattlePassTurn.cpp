@@ -20,7 +20,7 @@ class BattlePassTurn : public MapTurn {
     if (pass.IsStageDue()) windows.OpenWindow(windows.battlePassPopup, WindowOpenOrders::NormalPriority, false, true);
   }
 
-  static Running FlyKeys(int keys) {
+  Running FlyKeys(int keys) {
     auto figure = PlayerIconMove::Instance;
     auto button = BattlePassMapButton::Instance;
     auto& flights = *InOutManager::Instance;
@@ -31,8 +31,8 @@ class BattlePassTurn : public MapTurn {
     auto flight = flights.CreateInOut(keys, flights.PlaceOf(figure->GetPlayerIconVisualObject()),
                                       flights.PlaceOf(button->object), flights.battlePassMapButtonInOutRule);
     flight->ForEachParticleStartActions.Add(
-        [] { AudioManager::Instance->PlaySoundOneShot(MapAudioNames::BattlePassAcornSpawn); });
-    flight->FinishActions.Add([] { BattlePassManager::Instance->KeysHaveFlown(); });
+        this, [] { AudioManager::Instance->PlaySoundOneShot(MapAudioNames::BattlePassAcornSpawn); });
+    flight->FinishActions.Add(this, [] { BattlePassManager::Instance->KeysHaveFlown(); });
     return flight->Play();
   }
 };
