@@ -1,5 +1,6 @@
 #include "liveops/events/LifeController.h"
 
+#include "analytics/EventManager.h"
 #include "app/flyins/RewardSlots.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
@@ -164,9 +165,10 @@ void LifeController::TransferLivesFromBank() {
 // --- levels, rewards and popups reach the lives this way
 static auto current = RewardSlots::CurrentLives.Always([] {
   auto& lives = *LifeController::Instance;
-  return LifeData{lives.LifeAmount(), lives.LifeBank, lives.HasUnlimitedLife()};
+  return LifeData{lives.LifeAmount(), lives.LifeBank, lives.HasUnlimitedLife(), lives.UnlimitedLifeDuration()};
 });
 static auto spend = RewardSlots::SpendLife.Always([] { LifeController::Instance->TrySpendLife(); });
 static auto add = RewardSlots::AddLife.Always([](int lives) { LifeController::Instance->AddLife(lives); });
 static auto addUnlimited =
     RewardSlots::AddUnlimitedLife.Always([](int minutes) { LifeController::Instance->AddUnlimitedLife(minutes); });
+static auto claimed = LifeController::LifeClaimed.Always(&EventManager::TeamClaimLifeEvent);
