@@ -12,6 +12,7 @@
 // only shows it. It asks for ToReveal whenever it is shown, as a purchase lays its own windows over it, and at each
 // OnDataChanged. What it hasn't given when it closes, however that comes, flies from where it was.
 #pragma once
+#include "engine/Component.h"
 #include "engine/DateTime.h"
 #include "engine/Service.h"
 #include "liveops/treasure/EndlessTreasurePackageInfo.h"
@@ -40,12 +41,15 @@ class EndlessTreasureManager : public Entity {
   int CurrentEndlessPackageId() const;  // the next one to take. Smaller than before: the end of the chain comes again
   int GetFirstChestPackageId() const;   // 0 if there is none
   std::string PriceOfPackage(int package) const;  // "$0.99"; "" if it is free
+  void ReadPackages();                            // of the economy; after each fetch
   static inline Event<> OnDataChanged;            // the chain, its place, or what is to be revealed
 
   // --- taking. Does nothing unless it is the current package, so that a second tap is harmless. A free one can be
-  // revealed at once. For the others the purchase shows its windows over this one: there is no other answer to wait for.
+  // revealed at once. For the others the purchase shows its windows over this one: there is no other answer to wait
+  // for.
   void ClaimEndlessReward(int package);
   std::vector<EndlessTreasurePart> ToReveal() const;  // claimed in this run and not given yet, the oldest first
+  void GiveRest(Ref<Object> window);                  // of that; when the window closes
 
   // --- the week
   TimeSpan RemainingTime() const;  // never below 0. In windows: "EndlessTreasureCounter": { "textTimer": "." }
@@ -57,6 +61,7 @@ class EndlessTreasureManager : public Entity {
   bool HasPackage() const { return CurrentEndlessPackageId() < int(packages.size()); }
   bool IsToOpenByItself() const;  // the first time; then once a day, after a won level
   void OpenByItself();
+  static void OpenPopup();
 
   // --- for the cloud save
   static EndlessTreasurePlayerData CreateCopyFromPrefs();
@@ -68,11 +73,11 @@ class EndlessTreasureManager : public Entity {
 
  private:
   friend struct EndlessTreasureSale;
-  void ReadPackages();
+  int LoopStart() const;
   void IncreaseCurrentPackageId();
-  void TakePackage(int package);
-  void GiveRest(Ref<Object> window);
   void SetCurrentPackage(int package);
+  void TakePackage(int package);
+  void OwePart(int package, int chest, const std::vector<GiftAmount>& rewards);
 
   std::vector<EndlessTreasureData> packages;
   std::vector<EndlessTreasurePart> claimed;

@@ -11,5 +11,6 @@ struct EndlessTreasurePackageInfo {
   std::vector<GiftAmount> singleRewards;        // those after them
 
   static bool CanHold(const EndlessTreasureData& package);  // else it isn't in the chain
+  static bool HasPackageChest(const EndlessTreasureData& package) { return package.Rewards.size() > MAXGiftPlace; }
   bool HasPackageMultipleRewards() const { return chests.size() + !singleRewards.empty() > 1; }
 };
