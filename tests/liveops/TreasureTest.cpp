@@ -1,4 +1,5 @@
 #include "app/goods/Goods.h"
+#include "app/popups/Opening.h"
 #include "engine/Test.h"
 #include "engine/data/Bound.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
@@ -30,7 +31,7 @@ struct Treasure : testing::Test {
   static void Pay(const std::string& id, const std::string& number) {
     Bought(ProductFamily::EndlessTreasure).Raise({"tumbix_" + id + "_endless", number});
   }
-  std::string Reminders() { return world.Call("LocalNotifications.CountOf channelPellamoTreasure"); }
+  std::string Reminders() { return world.Read("LocalNotifications.Scheduled.Count"); }
   static int Coins() { return Goods::AmountOwed(GiftType::Coin); }
 };
 
@@ -46,6 +47,17 @@ TEST_F(Treasure, GivesEachPackageOnceAndInOrder) {
   EXPECT_EQ(Coins(), 40);
   EXPECT_EQ(Next(), 1);
   EXPECT_TRUE(Get().ToReveal().empty()) << "the map gives it";
+}
+
+TEST_F(Treasure, PaysWhatItsWindowLeaves) {
+  SetNext(4);
+  Get().ClaimEndlessReward(4);
+  Pay("7011", "1");
+  Closed(Popups::Popup_EndlessTreasure).Raise({}, WindowEnd::BackKey);
+  EXPECT_EQ(PlayerPrefsManager::GetPrefValue<int>(Key::coinTotal), 450);
+  EXPECT_EQ(PlayerPrefsManager::GetPrefValue<int>(Key::rocketAmount), 1);
+  EXPECT_EQ(Goods::AmountOwed(GiftType::UnlimitedLife), 0);
+  EXPECT_TRUE(Get().ToReveal().empty());
 }
 
 TEST_F(Treasure, PaysEachReceiptForItsOwnPackage) {

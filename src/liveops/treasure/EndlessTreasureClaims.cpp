@@ -44,7 +44,9 @@ struct EndlessTreasureSale {
     if (bought == packages.end()) return;
     receipt.Owe({});  // the parts are owed one by one
     treasure.TakePackage(int(bought - packages.begin()));
-    if (SceneManagement::IsCurrentSceneMap() && WindowManager::Instance) EndlessTreasureManager::OpenPopup();
+    auto windows = WindowManager::Instance;
+    bool isOnMap = windows && SceneManagement::IsCurrentSceneMap();
+    if (isOnMap && !windows->IsOpen(windows->EndlessTreasurePopup)) EndlessTreasureManager::OpenPopup();
   }
 };
 static auto bought = Bought(ProductFamily::EndlessTreasure).Always(&EndlessTreasureSale::Take);

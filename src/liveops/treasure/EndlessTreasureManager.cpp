@@ -18,7 +18,8 @@
 #include "store/purchase/PurchaserManager.h"
 
 DESCRIBE(EndlessTreasurePlayerData, currentPackageId, lastDayOpened)
-DESCRIBE(EndlessTreasureManager, Data, CurrentEndlessPackageId, GetFirstChestPackageId, PriceOfPackage,
+DESCRIBE(EndlessTreasurePart, what, package, chest)
+DESCRIBE(EndlessTreasureManager, Data, ToReveal, CurrentEndlessPackageId, GetFirstChestPackageId, PriceOfPackage,
          ClaimEndlessReward, CheckWeek, IsEndlessTreasureAvailable, HasPackage, IsToOpenByItself, CreateCopyFromPrefs,
          WriteToPrefs, CompleteEndlessTestFunc, ResetEndlessTestFunc)
 
@@ -36,6 +37,7 @@ static auto onMap = SceneManagement::SceneLoaded.Always([](SceneType scene) {
 static auto fetched = FireEventAndRemoteManager::OnFetchCompletedStatic.Always([](bool) {
   EndlessTreasureManager::Instance->ReadPackages();
   EndlessTreasureManager::Instance->CheckWeek();
+  EndlessTreasureManager::OnDataChanged.Raise();
 });
 
 // --- the chain
@@ -57,7 +59,6 @@ void EndlessTreasureManager::ReadPackages() {
   packages = EditorClassInitializer::Instance->GetCurrentConceptEconomySource(level).endlessTreasure;
   SetProducts(packages);
   std::erase_if(packages, [](auto& package) { return !EndlessTreasurePackageInfo::CanHold(package); });
-  OnDataChanged.Raise();
 }
 
 int EndlessTreasureManager::GetFirstChestPackageId() const {
