@@ -10,8 +10,8 @@
 
 DESCRIBE(BattlePassPopup, activateButton, hasActivatedButton, keyProgressText, battlePassStageText, keyProgressFillBar,
          keyProgressAcorn, raycastBlocker, chestSprites, scrollRect, stageTemplate, chestTemplate, inoutTemplate,
-         slideDuration, progressBarAnimationDuration, floatDistance, floatDuration, floatSpreadDistance,
-         delayBetweenInOuts, OpenedStages, OpenInfoPopup, OpenBattlePassPurchasePopup)
+         hiddenByRibbons, slideDuration, progressBarAnimationDuration, floatDistance, floatDuration,
+         floatSpreadDistance, delayBetweenInOuts, OpenedStages, OpenInfoPopup, OpenBattlePassPurchasePopup)
 
 static BattlePassManager& Pass() { return *BattlePassManager::Instance; }
 
@@ -93,6 +93,7 @@ float BattlePassPopup::PlaceOfStage(int index) const {
   float hidden = content->Area().Size().y - scrollRect->Get<Frame>()->Area().Size().y;
   auto above = std::size_t(std::clamp(index - 1, 0, int(stages.size()) - 1));
   float top = stages[0]->Get<Frame>()->Home().y - stages[above]->Get<Frame>()->Home().y;
+  if (above > 0) top += hiddenByRibbons;
   return hidden > 0 ? std::clamp(1 - top / hidden, 0.0f, 1.0f) : 1;
 }
 

@@ -50,6 +50,7 @@ class BattlePassPopup : public SceneSingleton<BattlePassPopup, PopupEnums> {
   std::vector<Sprite> chestSprites;  // of the free side, then those of the paid side from the top
   Ref<ScrollView> scrollRect;
   Template stageTemplate, chestTemplate, inoutTemplate;
+  float hiddenByRibbons = 20;              // pixels that a row above those that show would look out from under them
   float slideDuration = 2;                 // seconds
   float progressBarAnimationDuration = 1;  // seconds
   float floatDistance = 140, floatDuration = 0.9f, floatSpreadDistance = 70, delayBetweenInOuts = 0.2f;

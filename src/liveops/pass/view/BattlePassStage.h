@@ -6,9 +6,9 @@ class BattlePassStageItem;
 
 class IBattlePassStage : public Component {
  public:
-  virtual void SetStage(int index) = 0;       // as the window shows it
-  virtual void DropLock() = 0;                // of the paid side
-  virtual Ref<Object> Number() const = 0;     // where acorns fly to
+  virtual void SetStage(int index) = 0;    // as the window shows it
+  virtual void DropLock() = 0;             // of the paid side
+  virtual Ref<Object> Number() const = 0;  // where acorns fly to
   virtual Ref<Object> Item(bool isFree) const = 0;
 };
 
@@ -23,8 +23,8 @@ class BattlePassStage : public IBattlePassStage {
  private:
   Ref<Label> levelText;
   Ref<Object> levelButton, levelUnlockedIcon, levelLockedIcon;
-  Ref<Object> way, openWay;        // from the stage above
-  Ref<Object> currentBackground;   // behind the stage that acorns are collected for
+  Ref<Object> way, openWay;       // from the stage above
+  Ref<Object> currentBackground;  // behind the stage that acorns are collected for
   Ref<BattlePassStageItem> freeStage, paidStage;
   int _index = 0;
 };
