@@ -1,0 +1,85 @@
+#include "liveops/treasure/view/EndlessTreasureReveal.h"
+
+#include "app/audio/AudioManager.h"
+#include "app/flyins/InOutManager.h"
+#include "app/flyins/InOutPrefs.h"
+#include "foundation/rewards/GiftTypeExtensions.h"
+
+DESCRIBE(EndlessTreasureReveal, chest, closedChest, openChest, rewards, places, openButton, claimButton,
+         chestGiftDistance, Tap)
+
+static void PlaySound(MapAudioNames name) { AudioManager::Instance->PlaySoundOneShot(name); }
+
+static void SetShown(Ref<ImageLabel> place, bool isShown) {
+  for (auto& part : place->object->Children()) part->SetActive(isShown);
+}
+
+void EndlessTreasureReveal::OnEnabled() {
+  for (auto& part : {chest->object, openButton, claimButton}) part->SetActive(false);
+  for (auto& place : places) place->object->SetActive(false);
+}
+
+Routine EndlessTreasureReveal::ShowClaimableRewards(std::string what, bool isChest, EndlessTreasureLook look) {
+  chest->object->SetActive(false);
+  if (isChest) co_await ThrowTheChest(look);
+  auto gifts = Goods::Owed(what);
+  shown = {};
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    places[i]->object->SetActive(i < gifts.size());
+    if (i >= gifts.size()) continue;
+    GivingPopup::ShowGift(places[i], gifts[i]);
+    SetShown(places[i], false);
+    shown[gifts[i].type] = places[i];
+  }
+  rewards->Offset.y = isChest ? chestGiftDistance : 0;
+  co_await NextFrame();  // they have found their places
+  co_await BringOut(isChest ? chest->object : Ref<Object>());
+  co_await WaitForTap(claimButton);
+  PlaySound(MapAudioNames::EndlessTreasureTapToClaim);
+  auto how = GivingPopup::FromLabels(&InOutRules::endlessTreasureMovingGiftInOutRule, shown);
+  how.pause = 0.5f;
+  auto flying = Goods::Give(what, std::move(how));
+  if (isChest) chest->Trigger("Chest_Close");
+  co_await flying;
+  co_await Seconds(0.6f);
+}
+
+// --- the chest
+Routine EndlessTreasureReveal::ThrowTheChest(EndlessTreasureLook look) {
+  closedChest->Sprite = look.closed;
+  openChest->Sprite = look.open;
+  chest->object->SetActive(true);
+  co_await Seconds(chest->ClipLength());
+  PlaySound(MapAudioNames::EndlessTreasureChestIdle);
+  co_await WaitForTap(openButton);
+  chest->Trigger("Chest_Open");
+  PlaySound(MapAudioNames::EndlessTreasureChestOpen);
+}
+
+// --- the rewards
+Routine EndlessTreasureReveal::BringOut(Ref<Object> from) {
+  Running last;
+  for (auto& [kind, place] : GivingPopup::Labels(shown)) {
+    last = Run(Bring(kind, place, from));
+    if (from) co_await Seconds(0.2f);
+  }
+  co_await last;
+}
+
+Routine EndlessTreasureReveal::Bring(GiftType kind, Ref<ImageLabel> place, Ref<Object> from) {
+  auto& flights = *InOutManager::Instance;
+  auto& rule = from ? flights.endlessTreasureChestGiftInOutRule : flights.endlessTreasureScaleGiftInOutRule;
+  auto flight = flights.CreateInOut(1, flights.PlaceOf(from ? from : place->object), flights.PlaceOf(place->object),
+                                    rule, ToIcon(kind));
+  co_await flight->Play();
+  SetShown(place, true);
+}
+
+// --- taps
+Routine EndlessTreasureReveal::WaitForTap(Ref<Object> button) {
+  isTapped = false;
+  button->SetActive(true);
+  co_await Until([this] { return isTapped; });
+  button->SetActive(false);
+}
+void EndlessTreasureReveal::Tap() { isTapped = true; }
