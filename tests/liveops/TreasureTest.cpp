@@ -1,5 +1,6 @@
 #include "app/goods/Goods.h"
 #include "app/popups/Opening.h"
+#include "engine/Storage.h"
 #include "engine/Test.h"
 #include "engine/data/Bound.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
@@ -134,17 +135,28 @@ TEST_F(Treasure, KeepsItsPlaceIfTheEndOfItsWeekIsUnknown) {
 
 TEST_F(Treasure, OpensByItselfAtFirstAndThenOnceADayAfterAWin) {
   auto winLevel = [] { PlayerPrefsManager::AddValueToPrefValue(Key::lastOpenedLevel, 1); };
-  EXPECT_TRUE(Get().IsToOpenByItself());
-  world.Load(R"({ "WindowManager": {} })");
-  Get().OpenByItself();
+  auto open = [this] {
+    EXPECT_TRUE(Get().IsToOpenByItself());
+    world.Load(R"({ "WindowManager": {} })");
+    Get().OpenByItself();
+    EXPECT_FALSE(Get().IsToOpenByItself());
+  };
+  open();
   winLevel();
   EXPECT_FALSE(Get().IsToOpenByItself()) << "today it was there";
   DeviceClock::Set(DateTime::FromText("2027-01-18T12:00:00Z"));
-  EXPECT_TRUE(Get().IsToOpenByItself());
   Restart();
   EXPECT_FALSE(Get().IsToOpenByItself()) << "nothing was won yet";
   winLevel();
-  EXPECT_TRUE(Get().IsToOpenByItself());
+  open();
+
+  Stored<std::string>("appVersion") = "0.1";
+  Restart();
+  EXPECT_FALSE(Get().IsToOpenByItself());
+  winLevel();
+  open();  // once more on this day, as the game was updated
+  winLevel();
+  EXPECT_FALSE(Get().IsToOpenByItself());
 }
 
 TEST_F(Treasure, NeedsItsLevelANetworkAndTheServersWord) {

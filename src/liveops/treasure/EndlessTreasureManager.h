@@ -17,8 +17,6 @@
 #include "engine/Service.h"
 #include "liveops/treasure/EndlessTreasurePackageInfo.h"
 
-struct Receipt;
-
 struct EndlessTreasurePart {  // what one tap gives: a chest, or the rewards that lie beside chests
   std::string what;           // for Goods
   int package = 0;            // its place in the chain
@@ -45,7 +43,7 @@ class EndlessTreasureManager : public Entity {
   static inline Event<> OnDataChanged;            // the chain, its place, or what is to be revealed
 
   // --- taking. Does nothing unless it is the current package, so that a second tap is harmless. A free one can be
-  // revealed at once. For the others the purchase shows its windows over this one: there is no other answer to wait
+  // revealed at once. For the others the purchase shows its windows over this one, and there is nothing else to wait
   // for.
   void ClaimEndlessReward(int package);
   std::vector<EndlessTreasurePart> ToReveal() const;  // claimed in this run and not given yet, the oldest first

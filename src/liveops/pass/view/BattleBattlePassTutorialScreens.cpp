@@ -19,7 +19,9 @@ class BattleBattlePassTutorialScreens : public Component {
   void OnEnabled() override {
     ShowStep(false);
     BattlePassManager::OnDataChanged.Add(this, [this] {
-      if (lit && IsAt(Claim) && Pass().IsStageClaimed(0, true)) EndStep();
+      if (!lit || !IsAt(Claim)) return;
+      if (Pass().IsStageClaimed(0, true)) EndStep();
+      else Pass().SetBattlePassDataForTutorial();  // a new season has closed the stage
     });
     if (!Pass().IsTutorialShown()) Run(TutorialControls());
   }
@@ -36,10 +38,9 @@ class BattleBattlePassTutorialScreens : public Component {
       GoOn();
       co_return;
     }
-    if (IsAt(Slide) && Pass().LastOpenedStageLevel() == 0) {
-      Pass().SetBattlePassDataForTutorial();
-      co_await window.Scroll(0, 1, slideAnimationDuration);
-    }
+    bool isUnopened = IsAt(Slide) && Pass().LastOpenedStageLevel() == 0;
+    Pass().SetBattlePassDataForTutorial();
+    if (isUnopened) co_await window.Scroll(0, 1, slideAnimationDuration);
     if (IsAt(Slide)) tutorialIndex = Acorns;
     if (IsAt(Claim) && Pass().IsStageClaimed(0, true)) tutorialIndex = PaidSide;
     window.ShowTop();
