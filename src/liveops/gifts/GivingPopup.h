@@ -10,9 +10,10 @@ class GivingPopup : public PopupEnums {
 
   using Labels = OrderedMap<GiftType, Ref<ImageLabel>>;
   static void ShowGift(Ref<ImageLabel> label, GiftAmount gift);
-  static Giving FromLabels(InOutRule InOutRules::*rule, const Labels& labels);  // each gift leaves its own
 
  protected:
+  static Giving FromLabels(InOutRule InOutRules::*rule, const Labels& labels);  // each gift leaves its own
+
   virtual void ShowGifts() = 0;
   virtual void Earn() = 0;       // marks them as given and owes them, in this frame
   virtual Routine LetFly() = 0;  // until all have landed

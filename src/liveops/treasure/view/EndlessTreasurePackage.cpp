@@ -42,7 +42,7 @@ void EndlessTreasurePackage::ClaimEndlessReward() {
   auto& treasure = *EndlessTreasureManager::Instance;
   if (PackageIndex == treasure.CurrentEndlessPackageId()) return treasure.ClaimEndlessReward(PackageIndex);
   static constexpr float flyTime = 1, height = 110;
-  auto text = notAbleToClaimNow.Create(lockedButton->Position(), object);
+  auto text = notAbleToClaimNow.Create(object->Position(), object);
   Tween::MoveLocal(text, text->LocalPosition() + Vector2(0, height), flyTime).Ease(Ease::OutQuad);
   Tween::Fade(text, 0, flyTime).Ease(Ease::InCubic);
   text->Destroy(flyTime);

@@ -16,6 +16,9 @@ static void SetShown(Ref<ImageLabel> place, bool isShown) {
 
 void EndlessTreasureReveal::OnEnabled() {
   for (auto& part : {chest->object, openButton, claimButton}) part->SetActive(false);
+  HideRewards();
+}
+void EndlessTreasureReveal::HideRewards() {
   for (auto& place : places) place->object->SetActive(false);
 }
 
@@ -36,12 +39,11 @@ Routine EndlessTreasureReveal::ShowClaimableRewards(std::string what, bool isChe
   co_await BringOut(isChest ? chest->object : Ref<Object>());
   co_await WaitForTap(claimButton);
   PlaySound(MapAudioNames::EndlessTreasureTapToClaim);
-  auto how = GivingPopup::FromLabels(&InOutRules::endlessTreasureMovingGiftInOutRule, shown);
-  how.pause = 0.5f;
-  auto flying = Goods::Give(what, std::move(how));
+  auto flying = Goods::Give(what, HowToGive());
   if (isChest) chest->Trigger("Chest_Close");
   co_await flying;
   co_await Seconds(0.6f);
+  HideRewards();
 }
 
 // --- the chest
@@ -73,6 +75,19 @@ Routine EndlessTreasureReveal::Bring(GiftType kind, Ref<ImageLabel> place, Ref<O
                                     rule, ToIcon(kind));
   co_await flight->Play();
   SetShown(place, true);
+}
+
+Giving EndlessTreasureReveal::HowToGive() const {
+  Giving how(&InOutRules::endlessTreasureMovingGiftInOutRule);
+  for (auto& [kind, place] : shown) how.places[kind] = place->object;
+  how.pause = 0.5f;
+  how.leaving = [shown = shown](GiftType kind, InOutPrefs& flight) {
+    if (auto* place = shown.Find(kind))
+      flight.AfterParticleSpawnActions.Always([place = *place] {
+        if (place) SetShown(place, false);
+      });
+  };
+  return how;
 }
 
 // --- taps

@@ -14,6 +14,8 @@ class EndlessTreasureReveal : public Component {
   Routine ThrowTheChest(EndlessTreasureLook look);
   Routine BringOut(Ref<Object> from);
   Routine Bring(GiftType kind, Ref<ImageLabel> place, Ref<Object> from);
+  Giving HowToGive() const;
+  void HideRewards();
   Routine WaitForTap(Ref<Object> button);
 
   Ref<Animator> chest;
