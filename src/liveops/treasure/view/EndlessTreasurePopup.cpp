@@ -7,7 +7,8 @@
 #include "liveops/treasure/view/EndlessTreasureReveal.h"
 
 DESCRIBE(EndlessTreasureLook, closed, open)
-DESCRIBE(EndlessTreasurePopup, list, claimScreen, Packages, BgColors, chestLooks, waitTimeAfterPurchase, isLocked)
+DESCRIBE(EndlessTreasurePopup, list, claimScreen, Packages, chains, BgColors, chestLooks, waitTimeAfterPurchase,
+         isLocked)
 
 static EndlessTreasureManager& Treasure() { return *EndlessTreasureManager::Instance; }
 static constexpr float slideTime = 0.5f;
@@ -73,6 +74,7 @@ void EndlessTreasurePopup::ShowSuitableEndlessPackages(int taken) {
     card->Get<Picture>()->Color = BgColors[i];
     bool isTaken = i == 0 && taken >= 0 && taken < count;
     card->SetActive(isTaken || next < count);
+    chains.at(i)->SetActive(card->IsActive());
     if (card->IsActive()) Packages[i]->BuildPackageContent(isTaken ? taken : next++, i > 0);
   }
 }

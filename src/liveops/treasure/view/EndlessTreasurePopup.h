@@ -29,6 +29,7 @@ class EndlessTreasurePopup : public SceneSingleton<EndlessTreasurePopup, PopupEn
   Ref<Object> list;
   Ref<EndlessTreasureReveal> claimScreen;
   std::vector<Ref<EndlessTreasurePackage>> Packages;  // from the top
+  std::vector<Ref<Object>> chains;                    // that they hang on
   std::vector<Color> BgColors;
   std::vector<EndlessTreasureLook> chestLooks;
   float waitTimeAfterPurchase = 1;
