@@ -3,7 +3,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/flyins/InOutManager.h"
 #include "app/flyins/InOutPrefs.h"
-#include "foundation/rewards/GiftTypeExtensions.h"
+#include "engine/Tween.h"
 
 DESCRIBE(EndlessTreasureReveal, chest, closedChest, openChest, rewards, places, openButton, claimButton,
          chestGiftDistance, Tap)
@@ -31,12 +31,10 @@ Routine EndlessTreasureReveal::ShowClaimableRewards(std::string what, bool isChe
     places[i]->object->SetActive(i < gifts.size());
     if (i >= gifts.size()) continue;
     GivingPopup::ShowGift(places[i], gifts[i]);
-    SetShown(places[i], false);
+    SetShown(places[i], true);
     shown[gifts[i].type] = places[i];
   }
-  rewards->Offset.y = isChest ? chestGiftDistance : 0;
-  co_await NextFrame();  // they have found their places
-  co_await BringOut(isChest ? chest->object : Ref<Object>());
+  co_await BringOut(isChest);
   co_await WaitForTap(claimButton);
   PlaySound(MapAudioNames::EndlessTreasureTapToClaim);
   auto flying = Goods::Give(what, HowToGive());
@@ -59,22 +57,17 @@ Routine EndlessTreasureReveal::ThrowTheChest(EndlessTreasureLook look) {
 }
 
 // --- the rewards
-Routine EndlessTreasureReveal::BringOut(Ref<Object> from) {
-  Running last;
-  for (auto& [kind, place] : GivingPopup::Labels(shown)) {
-    last = Run(Bring(kind, place, from));
-    if (from) co_await Seconds(0.2f);
-  }
-  co_await last;
-}
-
-Routine EndlessTreasureReveal::Bring(GiftType kind, Ref<ImageLabel> place, Ref<Object> from) {
+Routine EndlessTreasureReveal::BringOut(bool isChest) {
   auto& flights = *InOutManager::Instance;
-  auto& rule = from ? flights.endlessTreasureChestGiftInOutRule : flights.endlessTreasureScaleGiftInOutRule;
-  auto flight = flights.CreateInOut(1, flights.PlaceOf(from ? from : place->object), flights.PlaceOf(place->object),
-                                    rule, ToIcon(kind));
-  co_await flight->Play();
-  SetShown(place, true);
+  auto& rule = isChest ? flights.endlessTreasureChestGiftInOutRule : flights.endlessTreasureScaleGiftInOutRule;
+  rewards->Offset.y = isChest ? chestGiftDistance : 0;
+  for (auto& place : places) place->object->SetLocalScale({});
+  co_await NextFrame();  // they have found their places
+  if (isChest) rewards->object->SetLocalPosition(chest->object->LocalPosition());
+  Tween::MoveLocal(rewards->object, rewards->Home(), rule.CurveMaxTime).Ease(Ease::OutQuad);
+  for (auto& place : places)
+    Tween::Scale(place->object, Vector2(1, 1) * rule.EndScale, rule.CurveMaxTime).Ease(Ease::OutBack);
+  co_await Seconds(rule.CurveMaxTime);
 }
 
 Giving EndlessTreasureReveal::HowToGive() const {
@@ -82,6 +75,8 @@ Giving EndlessTreasureReveal::HowToGive() const {
   for (auto& [kind, place] : shown) how.places[kind] = place->object;
   how.pause = 0.5f;
   how.leaving = [shown = shown](GiftType kind, InOutPrefs& flight) {
+    flight.ForEachParticleStartActions.Always([] { PlaySound(MapAudioNames::EndlessTreasureMoveWhoosh); });
+    if (kind == GiftType::FreePlay) flight.MapAudioName = MapAudioNames::EndlessTreasureKey;
     if (auto* place = shown.Find(kind))
       flight.AfterParticleSpawnActions.Always([place = *place] {
         if (place) SetShown(place, false);

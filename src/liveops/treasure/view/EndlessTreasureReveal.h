@@ -12,8 +12,7 @@ class EndlessTreasureReveal : public Component {
  private:
   void OnEnabled() override;
   Routine ThrowTheChest(EndlessTreasureLook look);
-  Routine BringOut(Ref<Object> from);
-  Routine Bring(GiftType kind, Ref<ImageLabel> place, Ref<Object> from);
+  Routine BringOut(bool isChest);
   Giving HowToGive() const;
   void HideRewards();
   Routine WaitForTap(Ref<Object> button);
