@@ -16,7 +16,7 @@ class EndlessTreasurePopup : public SceneSingleton<EndlessTreasurePopup, PopupEn
 
  private:
   void OnShown() override;
-  bool IsReadyToClose(WindowEnd how) override { return !IsByPlayer(how) || !isLocked; }
+  bool IsReadyToClose(WindowEnd how) override { return !IsByPlayer(how) || !isLocked || !following.IsRunning(); }
   void Follow();
   Routine ShowTaken(float wait);
   Routine Reveal(int package);
