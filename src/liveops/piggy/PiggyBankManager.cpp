@@ -87,9 +87,9 @@ void PiggyBankManager::SetTutorialShown() {
   playerData.IsTutorialShown = true;
   Changed();
 }
-bool PiggyBankManager::TakeTurnToOpen() {
+bool PiggyBankManager::TakeTurnToOpen(bool areCoinsNew) {
   if (!IsPiggyActive()) return false;
-  bool isDue = IsTutorialShown() ? IsPiggyFull() && !isPopupAlreadyShown : playerData.Progress > 0;
+  bool isDue = (IsPiggyFull() && !isPopupAlreadyShown) || (areCoinsNew && !IsTutorialShown());
   isPopupAlreadyShown |= isDue;
   return isDue;
 }

@@ -44,7 +44,8 @@ class PiggyBankManager : public Entity {
   void IncreasePiggyFullCounter() { ++fullCounter; }
   bool IsTutorialShown() const { return playerData.IsTutorialShown; }
   void SetTutorialShown();
-  bool TakeTurnToOpen();  // its window should open by itself: once for each full bank, and for the player's first coins
+  // Its window should open by itself: once for each full bank, and for the player's first coins.
+  bool TakeTurnToOpen(bool areCoinsNew);
 
   // --- from levels
   int StarMultiplier() const;                                    // coins that a star of this level brings

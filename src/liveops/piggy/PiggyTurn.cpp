@@ -14,8 +14,9 @@ class PiggyTurn : public MapTurn {
     auto& piggy = *PiggyBankManager::Instance;
     piggy.CheckWeek();
     piggy.OpenClaimScreen();
-    if (piggy.IncreasedProgressAmount() > 0) co_await FlyCoins(piggy.StarsOfWin());
-    if (piggy.TakeTurnToOpen()) piggy.OpenPopup();
+    bool areCoinsNew = piggy.IncreasedProgressAmount() > 0;
+    if (areCoinsNew) co_await FlyCoins(piggy.StarsOfWin());
+    if (piggy.TakeTurnToOpen(areCoinsNew)) piggy.OpenPopup();
   }
 
   Running FlyCoins(int stars) {
