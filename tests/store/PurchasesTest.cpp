@@ -59,18 +59,19 @@ TEST_F(PurchasesTest, CountOnceWheneverTheGameIsClosed) {
   EXPECT_EQ(reports.all, "tumbix_202_medium first ");
 }
 
-TEST_F(PurchasesTest, OfAFeatureWaitForIt) {
-  Buy("tumbix_402_piggy");
-  EXPECT_EQ(world.Read("LocalAppStore.Sold"), "0") << "what nobody can give isn't sold";
+TEST_F(PurchasesTest, OfAFeatureWaitUntilItKnowsWhatTheyBring) {
+  auto full = EditorClassInitializer::Instance->Economy(), empty = full;
+  for (auto& band : empty.conceptSources) band.piggyBanks.clear();
   PayUnheard("tumbix_402_piggy");
+  EditorClassInitializer::Instance->TakeEconomy(ToJson(empty));
   Restart();
   EXPECT_EQ(reports.all, "");
   EXPECT_NE(StillOpen(), "{}");
 
-  Bought(ProductFamily::PiggyBank).Add(&reports, [](const Receipt& receipt) { receipt.Owe({{GiftType::Coin, 900}}); });
+  EditorClassInitializer::Instance->TakeEconomy(ToJson(full));
   Restart();
   EXPECT_EQ(reports.all, "tumbix_402_piggy first ");
-  EXPECT_EQ(OwedCoins(), 900);
+  EXPECT_EQ(OwedCoins(), 950);
 }
 
 TEST_F(PurchasesTest, OfAPackWithoutContentsWaitForTheEconomy) {

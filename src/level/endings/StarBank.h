@@ -4,7 +4,7 @@
 
 class IStarBank {
  public:
-  virtual bool PiggyWillOpen() const = 0;  // it takes part; else it is never called
+  virtual bool PiggyWillOpen() const = 0;                                  // it takes part; else it is never called
   virtual Running PiggyStarCollector(std::vector<Ref<Object>> stars) = 0;  // the window's three, lit or not
 
  protected:

@@ -1,6 +1,6 @@
 #include "liveops/piggy/Piggy.h"
 
-DESCRIBE(Piggy, piggyStages)
+DESCRIBE(Piggy, piggyStages, inoutTarget)
 
 void Piggy::BuildPiggy(int bank) {
   if (piggyStages.empty()) return;

@@ -9,4 +9,5 @@ class Piggy : public Component {
   float Play(std::string clip);  // its seconds
 
   std::vector<Sprite> piggyStages;  // one for each bank; those beyond look like the last
+  Ref<Object> inoutTarget;          // where coins fly to
 };

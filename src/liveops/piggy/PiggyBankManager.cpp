@@ -77,7 +77,8 @@ bool PiggyBankManager::IsClaimable() const {
 
 // --- whether it is there
 bool PiggyBankManager::IsPiggyActive() const {
-  return isSwitchedOn && !IsPiggyEnd() && StaticPlayerPref::LastOpenedLevel() >= StaticGameVariables::PiggyOpeningLevel();
+  return isSwitchedOn && !IsPiggyEnd() &&
+         StaticPlayerPref::LastOpenedLevel() >= StaticGameVariables::PiggyOpeningLevel();
 }
 bool PiggyBankManager::PiggyWillShow() const {
   static constexpr int piggyFullAnimationLimit = 2;

@@ -48,17 +48,17 @@ class PiggyBankManager : public Entity {
   bool TakeTurnToOpen(bool areCoinsNew);
 
   // --- from levels
-  int StarMultiplier() const;                                    // coins that a star of this level brings
-  void CountStars(int stars);                                    // new ones of the level being won, so far
-  int StarsOfWin() const { return starsOfWin; }                  // of the last one
+  int StarMultiplier() const;                                     // coins that a star of this level brings
+  void CountStars(int stars);                                     // new ones of the level being won, so far
+  int StarsOfWin() const { return starsOfWin; }                   // of the last one
   int IncreasedProgressAmount() const { return increasedCoins; }  // that haven't flown to the map's button yet
   void CoinsHaveFlown();
 
   // --- breaking it
-  void Claim();                    // as the window's button: breaks a free bank, asks the store for another
-  static std::string ClaimDue();   // what coins are owed for that wait to be claimed; "" if there are none
-  void OpenClaimScreen();          // on the map, before all other windows, if there are some
-  void OpenPopup();                // likewise, the bank's own window
+  void Claim();                     // as the window's button: breaks a free bank, asks the store for another
+  static std::string ClaimDue();    // what coins are owed for that wait to be claimed; "" if there are none
+  void OpenClaimScreen();           // on the map, before all other windows, if there are some
+  void OpenPopup();                 // likewise, the bank's own window
   bool IsPiggyJustClaimed = false;  // its window shows the change of banks, and takes this back
 
   // --- the week
@@ -93,6 +93,6 @@ class PiggyBankManager : public Entity {
   int concept_ = 0;  // the band of levels that the banks are for
   bool isSwitchedOn = true;
   int starsOfWin = 0, increasedCoins = 0;
-  int fullCounter = 0;             // won levels that have shown a full bank
+  int fullCounter = 0;               // won levels that have shown a full bank
   bool isPopupAlreadyShown = false;  // by itself, for the full bank
 };

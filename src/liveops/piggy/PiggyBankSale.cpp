@@ -1,5 +1,5 @@
-// How a bank is broken, and what its coins are owed for. A receipt may come much later than the player has asked for the
-// bank, when its week is long over: it pays what the bank held then.
+// How a bank is broken, and what its coins are owed for. A receipt may come much later than the player has asked for
+// the bank, when its week is long over: it pays what the bank held then.
 #include "analytics/EventManager.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/popups/WindowManager.h"

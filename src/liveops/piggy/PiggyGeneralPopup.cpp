@@ -9,8 +9,8 @@
 
 DESCRIBE(PiggyGeneralPopup, currentPiggy, nextPiggy, nextPart, lockIcon, currentLevelText, nextLevelText,
          currentAmountText, descriptionText, flyingText, claimButtonText, softReward, hardReward, softStar, hardStar,
-         progressBar, claimButton, buttonEnableSprite, buttonDisableSprite, barWidth, PiggyLeaveSFX, PiggyEnterSFX,
-         LockDropSFX, PlayPiggyJumpSFX, SwapPiggiesAndClaimButtons, AnimateProgressBar)
+         progressBar, claimButton, buttonEnableSprite, buttonDisableSprite, enabledOutline, disabledOutline, barWidth,
+         PiggyLeaveSFX, PiggyEnterSFX, LockDropSFX, PlayPiggyJumpSFX, SwapPiggiesAndClaimButtons, AnimateProgressBar)
 
 static PiggyBankManager& Bank() { return *PiggyBankManager::Instance; }
 
@@ -36,7 +36,7 @@ void PiggyGeneralPopup::Show() {
   shown = isChanging ? Bank().CurrentLevel() - 1 : level;
   ShowBank(shown, isChanging ? Bank().GetBankData(shown).HardReward : Bank().CurrentProgress());
   progressBar->FillAmount = isChanging ? 1 : float(Bank().CurrentProgress()) / float(Bank().CurrentBank().HardReward);
-  ShowMarks();
+  ShowMarks(shown);
 }
 
 void PiggyGeneralPopup::ShowBank(int level, int coins) {
@@ -50,8 +50,8 @@ void PiggyGeneralPopup::ShowBank(int level, int coins) {
   ShowDescription();
 }
 
-void PiggyGeneralPopup::ShowMarks() {
-  auto& bank = Bank().GetBankData(shown);
+void PiggyGeneralPopup::ShowMarks(int level) {
+  auto& bank = Bank().GetBankData(level);
   softStar->object->SetActive(!bank.IsFree);
   softStar->Offset.x = barWidth * (float(bank.SoftReward) / float(bank.HardReward) - 0.5f);
   softReward->Text = CurrencyText(bank.SoftReward);
@@ -60,7 +60,9 @@ void PiggyGeneralPopup::ShowMarks() {
 
 void PiggyGeneralPopup::ShowClaimButton() {
   auto& bank = Bank().GetBankData(shown);
-  claimButton->Sprite = isChanging || Bank().IsClaimable() ? buttonEnableSprite : buttonDisableSprite;
+  bool isUsable = isChanging || Bank().IsClaimable();
+  claimButton->Sprite = isUsable ? buttonEnableSprite : buttonDisableSprite;
+  claimButtonText->Outline = isUsable ? enabledOutline : disabledOutline;
   claimButtonText->Text = bank.IsFree ? Texts::Get("free") : PurchaserManager::GetPackagePrice(bank.PackageId);
 }
 
@@ -119,6 +121,6 @@ Routine PiggyGeneralPopup::EmptyBar() {
   co_await Tween::Value(object, progressBar->FillAmount, 0, 1.25f, [this](float fill) {
     progressBar->FillAmount = fill;
   }).Ease(Ease::OutQuad);
-  ShowMarks();
+  ShowMarks(Bank().CurrentLevel());
   for (auto& mark : {softStar->object, hardStar}) Tween::Scale(mark, {1, 1}, markSeconds).Ease(Ease::OutBack);
 }

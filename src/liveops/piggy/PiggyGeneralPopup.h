@@ -25,20 +25,21 @@ class PiggyGeneralPopup : public Component {
   Ref<Piggy> currentPiggy, nextPiggy;
   Ref<Object> nextPart, lockIcon;  // the next bank's card; not there beside the last one
   Ref<Label> currentLevelText, nextLevelText, currentAmountText, descriptionText, claimButtonText;
-  Ref<Label> flyingText;  // a hint, on a ground of its own
+  Ref<Label> flyingText;              // a hint, on a ground of its own
   Ref<Label> softReward, hardReward;  // below their marks on the bar
   Ref<Frame> softStar;                // the mark from which on it can be bought
   Ref<Object> hardStar;
   Ref<Picture> progressBar, claimButton;
   Sprite buttonEnableSprite, buttonDisableSprite;
-  float barWidth = 0;  // from its beginning to the last mark
+  Color enabledOutline, disabledOutline;  // of its text
+  float barWidth = 0;                     // from its beginning to the last mark
 
  private:
   void OnEnabled() override;
   void OnDisabled() override;
   void Show();
   void ShowBank(int level, int coins);
-  void ShowMarks();
+  void ShowMarks(int level);
   void ShowClaimButton();
   void ShowDescription();
   void ShowHint(const char* key);

@@ -5,6 +5,7 @@
 #include "app/flyins/InOutPrefs.h"
 #include "engine/Interface.h"
 #include "engine/Text.h"
+#include "engine/Tween.h"
 #include "level/endings/StarBank.h"
 #include "liveops/piggy/Piggy.h"
 #include "liveops/piggy/PiggyBankManager.h"
@@ -20,12 +21,17 @@ class PiggyInWin : public Component, public IStarBank {
   Ref<Label> coins;
 
  private:
-  void OnEnabled() override { Leave(); }
+  void OnEnabled() override {
+    ShowOnly({});
+    piggy->object->SetActive(false);
+    sum->Offset.x = 0;
+  }
   Routine CollectStars(std::vector<Ref<Object>> stars, int newStars);
   Running FlyCoins(Ref<Object> star, int amount, bool isFull);
+  void MoveSum(float x);
   void Come();
-  void Leave();
   void ShowOnly(Ref<Object> text);
+  Tween moving;
 };
 DESCRIBE(PiggyInWin, piggy, sum, piggyCoinText, piggyFullText, piggyFirstTimeText, coins)
 
@@ -34,14 +40,14 @@ static constexpr float besideIt = -200;
 void PiggyInWin::ShowOnly(Ref<Object> text) {
   for (auto& one : {piggyCoinText, piggyFullText, piggyFirstTimeText}) one->SetActive(one == text);
 }
-void PiggyInWin::Leave() {
-  ShowOnly({});
-  piggy->object->SetActive(false);
-  sum->Offset.x = 0;
+void PiggyInWin::MoveSum(float x) {
+  moving.Stop();
+  moving =
+      Tween::Value(object, sum->Offset.x, x, 0.25f, [this](float now) { sum->Offset.x = now; }).Ease(Ease::OutQuad);
 }
 void PiggyInWin::Come() {
   auto& bank = *PiggyBankManager::Instance;
-  sum->Offset.x = besideIt;
+  MoveSum(besideIt);
   piggy->object->SetActive(true);
   piggy->BuildPiggy(bank.CurrentLevel());
   piggy->Play("Come");
@@ -69,18 +75,19 @@ Routine PiggyInWin::CollectStars(std::vector<Ref<Object>> stars, int newStars) {
     co_await FlyCoins(stars[std::size_t(star)], forStar, held >= room);
   co_await Seconds(0.5f);
   AudioManager::Instance->PlaySoundOneShot(GameAudioNames::PiggyLeave);
+  ShowOnly({});
+  MoveSum(0);
   co_await Seconds(piggy->Play("Leave"));
-  Leave();
+  piggy->object->SetActive(false);
 }
 
 Running PiggyInWin::FlyCoins(Ref<Object> star, int amount, bool isFull) {
   using enum GameAudioNames;
   auto& flights = *InOutManager::Instance;
-  auto flight = flights.CreateInOut(amount, flights.PlaceOf(star), flights.PlaceOf(piggy->object),
+  auto flight = flights.CreateInOut(amount, flights.PlaceOf(star), flights.PlaceOf(piggy->inoutTarget),
                                     flights.piggyGameWin, Sprite("icon_coin"));
   flight->HasSound = false;  // it depends on whether there is room
-  flight->ForEachParticleStartActions.Add(
-      this, [] { AudioManager::Instance->PlaySoundOneShot(PiggyGameWinCoinMove); });
+  flight->ForEachParticleStartActions.Add(this, [] { AudioManager::Instance->PlaySoundOneShot(PiggyGameWinCoinMove); });
   flight->ForEachParticleStopActions.Add(this, [this, amount, isFull] {
     AudioManager::Instance->PlaySoundOneShot(isFull ? PiggyGameWinCoinHitOnFull : PiggyGameWinCoinHit);
     piggy->Play("TakeStar");

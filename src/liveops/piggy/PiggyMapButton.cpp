@@ -27,6 +27,6 @@ void PiggyMapButton::UpdateProgress() {
   filling.Stop();
   if (isFirst) progressBar->FillAmount = fill;
   else
-    filling = Tween::Value(object, progressBar->FillAmount, fill, 0.5f,
-                           [this](float now) { progressBar->FillAmount = now; });
+    filling =
+        Tween::Value(object, progressBar->FillAmount, fill, 0.5f, [this](float now) { progressBar->FillAmount = now; });
 }
