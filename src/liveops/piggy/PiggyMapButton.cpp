@@ -2,7 +2,7 @@
 
 #include "liveops/piggy/PiggyBankManager.h"
 
-DESCRIBE(PiggyMapButton, progressBar, claimReadyMark)
+DESCRIBE(PiggyMapButton, icon, freeBank, paidBank, progressBar, claimReadyMark)
 
 bool PiggyMapButton::IsBesideRoad() const { return PiggyBankManager::Instance->IsPiggyActive(); }
 
@@ -19,6 +19,7 @@ void PiggyMapButton::SlowUpdate() {
 // Coins that are still to fly here don't count yet.
 void PiggyMapButton::UpdateProgress() {
   auto& piggy = *PiggyBankManager::Instance;
+  icon->Sprite = piggy.CurrentBank().IsFree ? freeBank : paidBank;
   int coins = piggy.CurrentProgress() - piggy.IncreasedProgressAmount();
   float fill = std::min(1.0f, float(coins) / float(std::max(1, piggy.CurrentBank().HardReward)));
   claimReadyMark->SetActive(fill >= 1);

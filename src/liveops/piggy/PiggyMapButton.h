@@ -8,7 +8,8 @@
 class PiggyMapButton : public SceneSingleton<PiggyMapButton, SlowBehaviour>, public IRoadFeature {
  public:
   bool IsBesideRoad() const override;
-  Ref<Picture> progressBar;
+  Ref<Picture> icon, progressBar;
+  Sprite freeBank, paidBank;
   Ref<Object> claimReadyMark;
 
  private:
