@@ -7,10 +7,10 @@
 #include "liveops/piggy/PiggyBankManager.h"
 #include "store/purchase/PurchaserManager.h"
 
-DESCRIBE(PiggyGeneralPopup, currentPiggy, nextPiggy, nextPart, lockIcon, currentLevelText, nextLevelText,
-         currentAmountText, descriptionText, flyingText, claimButtonText, softReward, hardReward, softStar, hardStar,
-         progressBar, claimButton, buttonEnableSprite, buttonDisableSprite, enabledOutline, disabledOutline, barWidth,
-         PiggyLeaveSFX, PiggyEnterSFX, LockDropSFX, PlayPiggyJumpSFX, SwapPiggiesAndClaimButtons, AnimateProgressBar)
+DESCRIBE(PiggyGeneralPopup, currentPiggy, nextPiggy, nextPart, currentLevelText, nextLevelText, currentAmountText,
+         descriptionText, flyingText, claimButtonText, softReward, hardReward, softStar, hardStar, progressBar,
+         claimButton, buttonEnableSprite, buttonDisableSprite, enabledOutline, disabledOutline, barWidth, PiggyLeaveSFX,
+         PiggyEnterSFX, LockDropSFX, PlayPiggyJumpSFX, SwapPiggiesAndClaimButtons, AnimateProgressBar)
 
 static PiggyBankManager& Bank() { return *PiggyBankManager::Instance; }
 
