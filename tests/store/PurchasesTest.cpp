@@ -1,3 +1,7 @@
+#include <sys/resource.h>
+
+#include <csignal>
+
 #include "app/popups/WindowManager.h"
 #include "engine/Test.h"
 #include "engine/data/Bound.h"
@@ -5,6 +9,18 @@
 #include "foundation/remote/EditorClassInitializer.h"
 #include "platform/store/AppStore.h"
 #include "store/purchase/PurchaserManager.h"
+
+struct FullDisk {
+  FullDisk() {
+    std::signal(SIGXFSZ, SIG_IGN);
+    LimitFiles(0);
+  }
+  ~FullDisk() { LimitFiles(RLIM_INFINITY); }
+  static void LimitFiles(rlim_t size) {
+    rlimit limit{size, RLIM_INFINITY};
+    setrlimit(RLIMIT_FSIZE, &limit);
+  }
+};
 
 struct PurchasesTest : testing::Test {
   TestWorld world;
@@ -59,6 +75,20 @@ TEST_F(PurchasesTest, CountOnceWheneverTheGameIsClosed) {
   EXPECT_EQ(reports.all, "tumbix_202_medium first ");
 }
 
+TEST_F(PurchasesTest, StayOpenUntilTheGoodsAreOnTheDisk) {
+  Buy("tumbix_101_small");
+  std::string open;
+  {
+    FullDisk disk;
+    Goods::Give(Receipt::Waiting({ProductFamily::NormalPack})[0].What());
+    world.Play(1);
+    open = StillOpen();
+  }
+  EXPECT_NE(open, "{}");
+  world.Play(1);
+  EXPECT_EQ(StillOpen(), "{}");
+}
+
 TEST_F(PurchasesTest, OfAFeatureWaitForIt) {
   Buy("tumbix_402_piggy");
   EXPECT_EQ(world.Read("LocalAppStore.Sold"), "0") << "what nobody can give isn't sold";
@@ -85,6 +115,18 @@ TEST_F(PurchasesTest, OfAPackWithoutContentsWaitForTheEconomy) {
   EditorClassInitializer::Instance->TakeEconomy(ToJson(full));
   Restart();
   EXPECT_EQ(OwedCoins(), 800);
+}
+
+TEST_F(PurchasesTest, AreNotTheOnlyWayToBoosters) {
+  using enum PlayerPrefsEnums;
+  auto amount = [](auto stock) { return PlayerPrefsManager::GetPrefValue<int>(stock); };
+  for (auto stock : {pickaxeAmount, paintBucketAmount, rakeAmount, rocketAmount, bombAmount, discoAmount}) {
+    PurchaserManager::AddBooster(stock, 2);
+    PurchaserManager::AddBooster(stock, 1);
+    EXPECT_EQ(amount(stock), 3) << NameOf(stock);
+  }
+  PurchaserManager::AddBooster(coinTotal, 5);
+  EXPECT_EQ(amount(coinTotal), 0);
 }
 
 TEST_F(PurchasesTest, MakeABuyerOfTheHighestTier) {
