@@ -3,6 +3,7 @@
 #include <csignal>
 
 #include "app/popups/WindowManager.h"
+#include "engine/Storage.h"
 #include "engine/Test.h"
 #include "engine/data/Bound.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
@@ -67,10 +68,11 @@ TEST_F(PurchasesTest, CountOnceWheneverTheGameIsClosed) {
   }
   Goods::Give(Receipt::Waiting({ProductFamily::BannerPack})[0].What());
   EXPECT_NE(StillOpen(), "{}") << "it isn't on the disk yet";
-  world.Play(1);
-  EXPECT_EQ(StillOpen(), "{}");
-  Restart();
-  EXPECT_EQ(OwedCoins(), 0);
+  for (int starts = 0; starts < 2; ++starts) {
+    Restart();  // the first time before the store has heard that it was given
+    EXPECT_EQ(OwedCoins(), 0);
+    EXPECT_EQ(StillOpen(), "{}");
+  }
   EXPECT_TRUE(Goods::Unsettled("Purchase").empty()) << "both have forgotten it";
   EXPECT_EQ(reports.all, "tumbix_202_medium first ");
 }
@@ -80,6 +82,8 @@ TEST_F(PurchasesTest, StayOpenUntilTheGoodsAreOnTheDisk) {
   std::string open;
   {
     FullDisk disk;
+    Storage::Set("news", 1);
+    world.Frames();
     Goods::Give(Receipt::Waiting({ProductFamily::NormalPack})[0].What());
     world.Play(1);
     open = StillOpen();
