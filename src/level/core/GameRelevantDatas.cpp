@@ -103,6 +103,10 @@ void GameRelevantDatas::GameFailedSceen(bool active) {
   scenes->GreyNormalizeSelectedObjects();
 }
 
+static auto inPlay = LevelAnalytics::CurrentLevel.Always([] {
+  return LevelInPlay{GameRelevantDatas::GetFailCount(), GameRelevantDatas::PlayAttempt};
+});
+
 // --- after a win
 bool GameRelevantDatas::IsCurrentLevelHard() { return LevelDataHelper::IsHardLevel(StaticPlayerPref::CurrentLevel()); }
 

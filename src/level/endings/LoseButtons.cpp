@@ -1,5 +1,6 @@
 // The buttons by which a player gives a level up, or begins it anew.
 #include "ads/AdsManager.h"
+#include "analytics/LevelAnalytics.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/flyins/RewardSlots.h"
 #include "app/popups/WindowManager.h"
@@ -91,6 +92,7 @@ static void OutLevel() {
   LostItems::ResetDailyEvent.Raise();
   int level = StaticPlayerPref::CurrentLevel();
   if (level == StaticPlayerPref::LastOpenedLevel() + 1) lastOpenedLevelFailCount = lastOpenedLevelFailCount + 1;
+  LevelAnalytics::LevelGivenUp.Raise();
 
   if (auto hud = GameUIManager::Instance) hud->openTryAgain = true;
   OfferToTryAgain();

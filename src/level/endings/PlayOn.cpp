@@ -1,6 +1,7 @@
 #include "level/endings/PlayOn.h"
 
 #include "ads/AdsManager.h"
+#include "analytics/EventManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/audio/AudioManager.h"
 #include "app/buttons/ButtonListenerManager.h"
@@ -16,6 +17,7 @@
 #include "level/core/GameStateManager.h"
 #include "level/hud/GameUIManager.h"
 #include "level/hud/TopBarAnimationManager.h"
+#include "level/tools/BoosterManager.h"
 
 // --- what each time costs and gives
 int PlayOn::PriceOf(int stage) {
@@ -28,10 +30,13 @@ void PlayOn::ShowReward(const std::vector<Ref<Object>>& rewards, int stage) {
     if (rewards[i]) rewards[i]->SetActive(i == stage - 1);
 }
 
+static void GiveBall(GiftType kind) {
+  BallManager::Instance->TrySpawnBallByTypeAtRandomPosition(NameOf(kind), "Normal");
+  BoosterManager::ReportUse(kind);
+}
 void PlayOn::GiveBalls(int stage) {
-  auto& balls = *BallManager::Instance;
-  if (stage == 2 || stage == 3) balls.TrySpawnBallByTypeAtRandomPosition("Rocket", "Normal");
-  if (stage == 3) balls.TrySpawnBallByTypeAtRandomPosition("Bomb", "Normal");
+  if (stage == 3) GiveBall(GiftType::Bomb);
+  if (stage == 2 || stage == 3) GiveBall(GiftType::Rocket);
 }
 
 Ref<Object> PlayOn::Popup() {
@@ -47,6 +52,8 @@ void PlayOn::PlayOnFunc(int playOnMoves, bool fromRewarded) {
   if (fromRewarded) {
     StaticPlayerPref::SetPlayOnRewardedUseDate(DeviceClock::Now());
     play->UpdatePlayOnCounter();
+    EventManager::AdjustEvent(Milestone::PlayOnVideo);
+    LevelAnalytics::BallEarned.Raise("RewardedVideoPlayOn", "ExtraThreeBalls");
   }
   WindowManager::Instance->CloseAllWindows();
   play->SetMoveAmount(playOnMoves);

@@ -1,5 +1,6 @@
 // The end of a won level, before its popup comes: the balls that are left pop, and the lamb cheers. A tap shortens it.
 #include "ads/AdsManager.h"
+#include "analytics/LoggingManager.h"
 #include "app/audio/AudioManager.h"
 #include "app/pooling/ObjectPoolingManager.h"
 #include "app/popups/WindowManager.h"
@@ -84,7 +85,7 @@ DESCRIBE(TickPopRemainingBalls)
 // --- the lamb
 class TickPreWinPopupAnimation : public TickBase {
   Routine Tick() override {
-    Log::Info("LEVEL WIN");
+    LoggingManager::CreateQALog("Level Information", "LEVEL WIN");
     co_await LeaveHay();
     if (WindowManager::Instance) co_await Cheer();
     if (!SpecialLevels::IsRateUsLevel(StaticPlayerPref::CurrentLevel()))

@@ -164,7 +164,7 @@ void LifeController::TransferLivesFromBank() {
 // --- levels, rewards and popups reach the lives this way
 static auto current = RewardSlots::CurrentLives.Always([] {
   auto& lives = *LifeController::Instance;
-  return LifeData{lives.LifeAmount(), lives.LifeBank, lives.HasUnlimitedLife()};
+  return LifeData{lives.LifeAmount(), lives.LifeBank, lives.HasUnlimitedLife(), lives.UnlimitedLifeDuration()};
 });
 static auto spend = RewardSlots::SpendLife.Always([] { LifeController::Instance->TrySpendLife(); });
 static auto add = RewardSlots::AddLife.Always([](int lives) { LifeController::Instance->AddLife(lives); });

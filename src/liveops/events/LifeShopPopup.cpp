@@ -1,6 +1,7 @@
 #include "liveops/events/LifeShopPopup.h"
 
 #include "ads/AdsManager.h"
+#include "analytics/EventManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/LevelSlots.h"
@@ -90,8 +91,10 @@ void LifeShopPopup::Buy() {
 }
 
 void LifeShopPopup::WatchVideo() {
-  AdsManager::ShowRewardedVideo("LiveShop",
-                                [amount = rewardedGiftCount, from = rewardedVideoButton] { GiveLives(amount, from); });
+  AdsManager::ShowRewardedVideo("RewardedVideo_LiveShop", [amount = rewardedGiftCount, from = rewardedVideoButton] {
+    EventManager::AdjustEvent(Milestone::LifeShopVideo);
+    GiveLives(amount, from);
+  });
   WindowManager::Instance->CloseWindow(object);
 }
 

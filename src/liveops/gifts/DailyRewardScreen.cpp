@@ -72,7 +72,7 @@ static auto claim = Closed(Popups::Popup_Daily_Reward).Always([](Ref<Object> win
 });
 
 void DailyRewardScreen::RequestRewardedAds() {
-  AdsManager::ShowRewardedVideo("DailyReward", [window = Ref(this)] {
+  AdsManager::ShowRewardedVideo("RewardedShow_DailyReward_Adjust", [window = Ref(this)] {
     if (!window || !DailyRewardManager::Instance->IsRewardReady) return;
     window->today->MakeDoubleGifts();
     window->ClaimGifts();

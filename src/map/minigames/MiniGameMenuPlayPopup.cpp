@@ -1,6 +1,7 @@
 #include "map/minigames/MiniGameMenuPlayPopup.h"
 
 #include "analytics/LevelAnalytics.h"
+#include "analytics/LoggingManager.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/flyins/InOutManager.h"
 #include "app/popups/WindowManager.h"
@@ -78,6 +79,7 @@ Routine MiniGameMenuPlayPopup::LoadMiniGame() {
   change.waitSeconds = 2;
   change.openLoadingScreen = change.additive = true;
   if (IsInGame()) change.previousScene = change.sceneName;
+  LoggingManager::CreateQALog("Level Information", "LEVEL OPEN");
   SceneManagement::Instance->ResetMapMoveVariables();
   SceneManagement::Instance->LoadScene(change);
 }
