@@ -53,8 +53,23 @@ class EventManager {
   static void EventAssetBalance();
   static void LevelSpecificCompleteEvent();
 
-  // --- what others will report
+  // --- players among themselves, and what they see
   static void TeamClaimLifeEvent(int claimedLifeAmount) { EarnVirtualCurrency("ClaimLife", "Life", claimedLifeAmount); }
   static void TeamCreated(std::string teamId, int cost);
   static void UserReportCompleted(std::string completeStatus);
+  static void OnInterstititalShownEvent(std::string eventName);
+  static void RewardedVideoShow(std::string sourceCode);
+  static void AdjustAdId(std::string adId);
+
+  // --- the player's segment
+  struct SegmentChange {
+    int Segment = 0, PreviousSegment = 0;
+    std::string SegmentationType;
+    int RemoteConfigVersionNumber = 0;
+    int RemainingQuantile = 0, WinRateQuantile = 0;
+    double AvgRemainingPoint = 0, WinRate = 0;
+  };
+  static void SendSegmentationCheckPointsEvent(const SegmentChange& change);
+  static void SendLevelWinSegmentParameters(int remainingMove, int remainingPoint, double avgRemainingPoint,
+                                            int revisionNumber, int segmentId);
 };

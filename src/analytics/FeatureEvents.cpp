@@ -48,6 +48,12 @@ static auto update =
                         Events::DefaultParametersIntStringCopy({{"ParameterGiftAmount", gift.amount}}));
     });
 
+// --- the question whether notifications may come
+static auto permission = LevelAnalytics::NotificationPermissionAnswered.Always([](int askedCount, bool isYes) {
+  Events::SendEvent(isYes ? "Notification_Opt_In" : "Notification_Opt_Out", {},
+                    {{"level", askedCount}, {Events::ParameterLevelName, Events::IsChampionParameter()}});
+});
+
 // --- players among themselves
 void Events::TeamCreated(std::string teamId, int cost) {
   SendEvent("TeamDynamics", {{"TeamId", teamId}, {"ParameterName", "teamcreate"}},

@@ -7,7 +7,6 @@
 #include "app/scenes/SceneManagement.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "platform/analytics/Analytics.h"
 #include "platform/analytics/LevelStarts.h"
 
 using Events = EventManager;
@@ -61,17 +60,6 @@ static auto started = LevelAnalytics::LevelStarted.Always([](bool isMiniGame) {
   if (isMiniGame) return;
   Events::EventAssetBalance();
   UACustomEventsController::CheckEventsCanBeSent();
-});
-
-static auto moves = LevelAnalytics::MovesModified.Always([](MoveModifierData moves) {
-  if (!Events::IsReady()) return;
-  auto& modifier = moves.LevelMoveModifier;
-  Analytics::Instance->Send("Segmented_Moves", {{"level", modifier.level_no},
-                                                {"RevisionNumber", modifier.revision_no},
-                                                {"Segment", modifier.segment_no},
-                                                {"TotalMove", moves.TotalMove},
-                                                {"CalculatedTotalMove", moves.CalculatedMove},
-                                                {"MoveRevisionNumber", modifier.move_revision_no}});
 });
 
 // --- in play

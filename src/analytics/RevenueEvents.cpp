@@ -51,6 +51,14 @@ void EventManager::AnalyticsMonetization(std::string adType, std::string eventTy
             reals);
 }
 
+void EventManager::OnInterstititalShownEvent(std::string eventName) {
+  SendEvent("AdsShow_Total", {{"ParameterEventType", eventName}}, DefaultParametersIntStringCopy());
+}
+void EventManager::RewardedVideoShow(std::string sourceCode) {
+  SendEvent("rewarded_show", {{"VideoType", sourceCode}}, DefaultParametersIntStringCopy());
+}
+void EventManager::AdjustAdId(std::string adId) { SendEvent("AdjustAdID", {{"adID", adId}}); }
+
 bool EventManager::TrySendArpuD1Event() {
   static constexpr Stored<int> isSent{"ARPU_D1_1USDEventSent"};
   bool isTooLate = AdjustSessionEventManager::SinceFirstSession() >= TimeSpan::Days(2);

@@ -1,5 +1,6 @@
 #include "liveops/events/LifeController.h"
 
+#include "analytics/EventManager.h"
 #include "app/flyins/RewardSlots.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
@@ -170,3 +171,4 @@ static auto spend = RewardSlots::SpendLife.Always([] { LifeController::Instance-
 static auto add = RewardSlots::AddLife.Always([](int lives) { LifeController::Instance->AddLife(lives); });
 static auto addUnlimited =
     RewardSlots::AddUnlimitedLife.Always([](int minutes) { LifeController::Instance->AddUnlimitedLife(minutes); });
+static auto claimed = LifeController::LifeClaimed.Always(&EventManager::TeamClaimLifeEvent);
