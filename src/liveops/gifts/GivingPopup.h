@@ -6,8 +6,7 @@
 
 class GivingPopup : public PopupEnums {
  public:
-  void ClaimGifts();    // once for each opening
-  Ref<Object> CoinBar;  // over the dimmed map
+  void ClaimGifts();  // once for each opening
 
   using Labels = OrderedMap<GiftType, Ref<ImageLabel>>;
   static void ShowGift(Ref<ImageLabel> label, GiftAmount gift);
@@ -18,7 +17,6 @@ class GivingPopup : public PopupEnums {
   virtual void ShowGifts() = 0;
   virtual void Earn() = 0;       // marks them as given and owes them, in this frame
   virtual Routine LetFly() = 0;  // until all have landed
-  void OnDisabled() override;
 
  private:
   void OnShown() final;

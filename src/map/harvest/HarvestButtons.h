@@ -3,4 +3,4 @@
 #include "engine/Object.h"
 
 bool IsHarvestForVideo();  // whether one can bring a harvest, or double it
-void TellNextHarvest();  // in a short message; after the last level, when new ones come
+void TellNextHarvest();    // in a short message; after the last level, when new ones come

@@ -59,7 +59,8 @@ void MiniGameMenuPlayPopup::ToggleButtonInteractions(bool isUsable) {
 // --- playing
 void MiniGameMenuPlayPopup::PlayCurrentMiniGameLevel() {
   if (_isOpeningLevel || !MiniGameDataHandler::IsDue(Level())) return;
-  if (!LevelDataStore::CanBeHad(MiniGameDataHandler::Of(Level())->FileAddress())) {
+  // In the game the window would lie over the message. There the scene finds out, and leads back to the map.
+  if (!IsInGame() && !LevelDataStore::CanBeHad(MiniGameDataHandler::Of(Level())->FileAddress())) {
     WindowManager::Instance->CloseAllWindows();
     return ButtonListenerManager::OpenNoInternetPopup();
   }
