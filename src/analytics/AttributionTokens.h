@@ -11,6 +11,10 @@ enum class Milestone {
   SeventhDay,
   RewardedRevenue,  // a video has earned something
   InterstitialRevenue,
+  // An ad has filled the screen; those after a win or a loss once more when they have earned something.
+  InterstitialAfterWin,
+  InterstitialAfterLoss,
+  InterstitialOnReturn,
   // What a video was watched for. Those of the booster and the double harvest are told as soon as it is asked for.
   PlayOnVideo,
   PrePlayBoosterVideo,

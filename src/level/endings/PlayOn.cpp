@@ -20,6 +20,10 @@
 #include "level/tools/BoosterManager.h"
 
 // --- what each time costs and gives
+int PlayOn::MovesForVideo() {
+  static constexpr int withoutSegment = 3;
+  return LevelAnalytics::CurrentSegmentID.Raise() >= 1 ? LevelAnalytics::PlayOnMovesCount.Raise() : withoutSegment;
+}
 int PlayOn::PriceOf(int stage) {
   auto& prices = EditorClassInitializer::Instance->GetCurrentConceptEconomySink(StaticPlayerPref::CurrentLevel());
   return stage == 1 ? prices.playOn1 : stage == 2 ? prices.playOn2 : prices.playOn3;
@@ -110,12 +114,8 @@ static auto again = Pressed(Buttons::Button_PlayOn_Again).Always([](Ref<Object>)
   PlayOn::PlayOnFunc(PlayOn::Moves, false);
 });
 
-static int MovesForVideo() {
-  static constexpr int withoutSegment = 3;
-  return LevelAnalytics::CurrentSegmentID.Raise() >= 1 ? LevelAnalytics::PlayOnMovesCount.Raise() : withoutSegment;
-}
 static auto forVideo = Pressed(Buttons::Button_Rewarded_PlayOn).Always([](Ref<Object>) {
   AdsManager::ShowRewardedVideo("PlayOn", [] {
-    if (PlayOn::IsNeeded()) PlayOn::PlayOnFunc(MovesForVideo(), true);
+    if (PlayOn::IsNeeded()) PlayOn::PlayOnFunc(PlayOn::MovesForVideo(), true);
   });
 });

@@ -88,10 +88,14 @@ class TickPreWinPopupAnimation : public TickBase {
     LoggingManager::CreateQALog("Level Information", "LEVEL WIN");
     co_await LeaveHay();
     if (WindowManager::Instance) co_await Cheer();
-    if (!SpecialLevels::IsRateUsLevel(StaticPlayerPref::CurrentLevel()))
-      AdsManager::TryShowInterstitial.Raise("GameWin", "win", [] {});
+    if (!SpecialLevels::IsRateUsLevel(StaticPlayerPref::CurrentLevel())) co_await ShowAd();
     GameRelevantDatas::PlayAttempt = 0;
     TopBarAnimationManager::React(LambReaction::MoveIn);
+  }
+
+  Routine ShowAd() {
+    Task<> end;
+    if (AdsManager::TryShowInterstitial("GameWin", "win", [end] { end.Finish(); })) co_await end;
   }
 
   Routine LeaveHay() {

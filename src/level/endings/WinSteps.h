@@ -36,8 +36,6 @@ class TickEventLevelCompleteWin : public TickBase {
 // The first levels follow each other without a way over the map.
 class TickCheckConsecutiveLevelPlay : public TickBase {
  public:
-  // Whether the offer to remove ads comes first. It calls GotoNextConsecutiveLevel when it closes.
-  static inline Event<bool()> IsRemoveAdsPopupOpen;
   static Running GotoNextConsecutiveLevel();
   Routine Tick() override;
 };

@@ -103,7 +103,7 @@ int LifeController::LifeAmount() {
   return Life;
 }
 bool LifeController::HasLife() { return LifeAmount() >= 1 || HasUnlimitedLife(); }
-bool LifeController::CanOpenLifeShop() { return !HasUnlimitedLife() && LifeAmount() != MaxLife; }
+bool LifeController::CanOpenLifeShop() { return !HasUnlimitedLife() && LifeAmount() < MaxLife; }
 
 // --- changes
 bool LifeController::TrySpendLife() {
@@ -118,7 +118,7 @@ bool LifeController::TrySpendLife() {
 void LifeController::AddLife(int amount) {
   RequireAmount(amount, "Adding life amount");
   Refill();
-  if (Life == MaxLife) return;
+  if (Life >= MaxLife) return;
   Life = std::min(MaxLife, Life + amount);
   if (Life == MaxLife) LifeSpendTime = DateTime::Max();
   Save();

@@ -3,13 +3,16 @@
 #include "foundation/common/VersionChangeDetector.h"
 #include "level/files/CustomUrlEvaluator.h"
 #include "level/files/LevelDataHelper.h"
+#include "level/files/LevelDataStore.h"
 #include "liveops/segments/ApiRequester.h"
 #include "liveops/segments/SegmentationController.h"
 
 using Setter = SegmentLevelMoveSetter;
 
-static int GetRevisionNumber(int level) {
-  auto file = LevelDataHelper::LoadScriptableLevel(level);
+static int GetRevisionNumber(int level) {  // nobody waits for a file that still has to come
+  bool isOnDevice =
+      LevelDataStore::GetAssetAvailability(Format("ScriptableLevel{0}", level)) == AssetAvailability::LocallyAvailable;
+  auto file = isOnDevice ? LevelDataHelper::LoadScriptableLevel(level) : nullptr;
   return file && file->levelInfo.RevisionNumber != 0 ? file->levelInfo.RevisionNumber : 1;
 }
 static std::string Question(int level) {
