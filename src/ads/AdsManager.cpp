@@ -17,7 +17,9 @@ void AdsManager::OnAwake() {
     if (unit == video) TryAgainLater().Forget();
   });
   ads.RewardEarned.Add(this, [this](AdUnit unit) {
-    if (unit == video) isEarned = true;
+    if (unit != video) return;
+    isEarned = true;
+    if (auto pay = std::exchange(whenPaid, {})) pay();
   });
   ads.Closed.Add(this, [this](AdUnit unit) {
     if (unit == video) EndVideo(isEarned ? std::move(whenEarned) : Function<void()>());
@@ -49,12 +51,14 @@ Task<> AdsManager::TryAgainLater() {
 
 bool AdsManager::IsRewardedVideoReady() { return Instance && Ads::Instance->IsReady(video); }
 
-void AdsManager::ShowRewardedVideo(std::string placement, Function<void()> earned, Function<void()> failed) {
+void AdsManager::ShowRewardedVideo(std::string placement, Function<void()> earned, Function<void()> failed,
+                                   Function<void()> paid) {
   if (!IsRewardedVideoReady()) return;
   Instance->isPlaying = true;
   Instance->isEarned = false;
   Instance->whenEarned = std::move(earned);
   Instance->whenFailed = std::move(failed);
+  Instance->whenPaid = std::move(paid);
   Ads::Instance->Show(video, std::move(placement));
 }
 

@@ -6,9 +6,11 @@
 class AdsManager : public LastingSingleton<AdsManager> {
  public:
   // Offer one only while it is ready. `earned` follows when the player has seen it to its end, `failed` when it
-  // couldn't be shown; nothing does when the player leaves it early.
+  // couldn't be shown; nothing does when the player leaves it early. `paid` comes before `earned`, while the video is
+  // still on the screen: what is stored there isn't lost when the game is closed with it.
   static bool IsRewardedVideoReady();
-  static void ShowRewardedVideo(std::string placement, Function<void()> earned, Function<void()> failed = {});
+  static void ShowRewardedVideo(std::string placement, Function<void()> earned, Function<void()> failed = {},
+                                Function<void()> paid = {});
 
   static bool IsVideoPlaying() { return Instance && Instance->isPlaying; }
 
@@ -24,7 +26,7 @@ class AdsManager : public LastingSingleton<AdsManager> {
   Task<> TryAgainLater();
   void EndVideo(Function<void()> answer);
 
-  Function<void()> whenEarned, whenFailed;  // of the video on the screen
+  Function<void()> whenEarned, whenFailed, whenPaid;  // of the video on the screen
   bool isPlaying = false, isEarned = false;
   int failures = 0;  // to load one, in a row
 };

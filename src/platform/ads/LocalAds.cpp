@@ -51,7 +51,10 @@ class LocalAds : public Ads, public StandIn {
     revenue.amount = Revenue;
     Paid.Raise(revenue);
     co_await Seconds(Length);
-    if (unit == AdUnit::Rewarded && !IsSkipped) RewardEarned.Raise(unit);
+    if (unit == AdUnit::Rewarded && !IsSkipped) {
+      RewardEarned.Raise(unit);
+      co_await NextFrame();  // the player has yet to close it
+    }
     Closed.Raise(unit);
   }
 
