@@ -43,6 +43,8 @@ class LevelAnalytics {
   static inline Event<void(int level, int remainingMoves, int allMoves)> MovesSaved;
   static inline Event<void(GiftType tool, int gameField, int revision)> BoosterUsed;  // has done its work
 
+  static inline Event<void(int askedCount, bool isYes)> NotificationPermissionAnswered;
+
   // --- the daily event. Steps are counted from 0.
   static inline Event<void(int lastOpenedLevel, std::string type, int step, int target)> DailyEventStepStarted;
   static inline Event<void(std::string type, int step)> DailyEventStepCompleted;

@@ -115,6 +115,20 @@ class Particles : public Drawn {
   Dice dice;
 };
 
+// Shows, in its frame, what the whole screen showed at one moment.
+class Snapshot : public Drawn {
+ public:
+  void Take();              // now. Where nothing is drawn it stays empty.
+  std::string Png() const;  // a file, half as wide as the screen; "" while it is empty
+
+ private:
+  void Draw(Painter& painter) override;
+  void OnDisabled() override;
+  int width = 0, height = 0;
+  std::vector<std::uint8_t> pixels;
+  int texture = 0, device = 0;  // none, or the number of the device that has it
+};
+
 // All on and below this object as one.
 class Group : public Component {
  public:

@@ -98,20 +98,43 @@ struct PrizeWindows : testing::Test {
   }
 };
 
-TEST_F(PrizeWindows, EachSliceOfTheWheelComesOften) {
+TEST_F(PrizeWindows, EachSliceOfTheWheelComesOftenAndIsTheOneUnderThePin) {
   auto popup = Open<LuckyWheelPopup>(WindowManager::Instance->luckyWheelPopup);
+  auto wheel = popup->object->GetInChildren<TurningWheel>();
+  auto height = [&](int slice) { return wheel->Slice(slice)->Child("Icon")->Position().y; };
   std::vector<int> wins(8);
   for (int i = 0; i < 200; ++i) {
     popup->Spin();
     world.Play(4.2f);
     auto given = FromJson<std::vector<int>>(world.Read("LuckyWheelPopup.GivenGifts"));
     ASSERT_EQ(given.size(), 1u);
+    for (int slice = 0; slice < 8; ++slice) ASSERT_LE(height(slice), height(given[0]) + 0.01f);
     ++wins[std::size_t(given[0])];
     popup->ForgetSpins();
     popup->object->SetActive(false);
     popup->object->SetActive(true);
   }
   EXPECT_GE(std::ranges::min(wins), 8);
+}
+
+TEST_F(PrizeWindows, AnythingOfItsListCanBeInAChest) {
+  ChangeSources([&](auto& sources) {
+    sources.chest.assign(2, Award());
+    sources.chest[0].coin = 50;
+    sources.chest[1].unlimitedLife = 30;
+  });
+  auto chest = Open<LevelChest>(WindowManager::Instance->levelChest);
+  std::map<GiftType, int> found;
+  for (int i = 0; i < 40; ++i) {
+    world.Play(1);
+    chest->SetIsLevelChestOpenPressed();
+    ++found[FromJson<std::vector<GiftAmount>>(world.Read("LevelChest.InOutGifts")).at(0).type];
+    chest->ForgetRewards();
+    chest->object->SetActive(false);
+    chest->object->SetActive(true);
+  }
+  EXPECT_GT(found[GiftType::Coin], 8);
+  EXPECT_GT(found[GiftType::UnlimitedLife], 8);
 }
 
 TEST_F(PrizeWindows, PayOnceWhenAnotherWindowHidesThem) {

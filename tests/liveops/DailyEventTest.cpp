@@ -1,4 +1,4 @@
-#include "../level/OpenLevel.h"
+#include "../level/BallKinds.h"
 #include "app/goods/Goods.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
@@ -66,17 +66,19 @@ TEST(DailyEventPlan, OfThisBuildNeverGoesOnAsFinished) {
 }
 
 // --- the player's record
+static void BeginEvents(TestWorld& world, std::string events) {
+  DeviceClock::Set(DateTime::FromText("2026-01-01T12:00:00Z"));
+  StaticPlayerPref::SetLastOpenedLevel(23);
+  world.Call("LocalRemoteConfig.Change dailyEventData '" + Plan(events) + "'");
+  world.Load(R"({ "FireEventAndRemoteManager": {} })");
+  world.Play(3);
+}
+
 struct DailyEvent : testing::Test {
   TestWorld world;
   NewDailyEventController& Event() const { return *NewDailyEventController::Instance; }
 
-  void Begin(std::string events, std::string time = "2026-01-01T12:00:00Z") {
-    DeviceClock::Set(DateTime::FromText(time));
-    StaticPlayerPref::SetLastOpenedLevel(23);
-    world.Call("LocalRemoteConfig.Change dailyEventData '" + Plan(events) + "'");
-    world.Load(R"({ "FireEventAndRemoteManager": {} })");
-    world.Play(3);
-  }
+  void Begin(std::string events) { BeginEvents(world, events); }
   void Win(NewEventType type, int count) {
     Event().TryIncreaseProgress(type, count);
     Event().SaveTempProgress();
@@ -140,6 +142,26 @@ TEST_F(DailyEvent, GoesOnWithTheSameTypeOnTheNextDay) {
   EXPECT_EQ(Standing(), "step 1: 2");
 }
 
+TEST_F(DailyEvent, IsExplainedOnce) {
+  Begin(Day("Rocket", "2026-01-01"));
+  EXPECT_FALSE(Event().PlayerData().hasPopupViewed);
+  Event().SetPopupViewed();
+  world.Restart();
+  Begin(Day("Rocket", "2026-01-01"));
+  EXPECT_TRUE(Event().PlayerData().hasPopupViewed);
+}
+
+TEST_F(DailyEvent, SaysWhatALostLevelCosts) {
+  Begin(Day("ballColorRed", "2026-01-01"));
+  Event().TryIncreaseProgress(NewEventType::ballColorRed, 5);
+  EXPECT_EQ(LostItems::InDailyEvent.Raise().TempProgress, 5);
+  EXPECT_TRUE(LostItems::InDailyEvent.Raise().isCounted);
+  LostItems::ResetDailyEvent.Raise();
+  EXPECT_EQ(LostItems::InDailyEvent.Raise().TempProgress, 0);
+  Event().SaveTempProgress();
+  EXPECT_EQ(Standing(), "step 0: 0");
+}
+
 TEST_F(DailyEvent, IsOpenFromItsLevelOn) {
   Begin(Day("Rocket", "2026-01-01"));
   EXPECT_TRUE(Event().IsEventAvailable());
@@ -163,11 +185,13 @@ TEST_F(DailyEvent, IsntThereWithoutAPlanThatCanBeRead) {
 }
 
 // --- what levels tell
-struct EventsInLevel : OpenLevel {
+template <class Level> struct Heard : Level {
   std::string heard;
   Connection hear = InGameEventTriggerManager::Happened.Add(
       &*NewDailyEventController::Instance, [this](NewEventType type, Vector2) { heard += NameOf(type) + " "; });
 };
+using EventsInLevel = Heard<OpenLevel>;
+using EventsOfSpecialBalls = Heard<BallKinds>;
 
 TEST_F(EventsInLevel, HearOfBallsWhileANewLevelIsPlayed) {
   Open("Red 0 0, Red 1 0, Blue 0 2, Blue 1 2, Green 0 4, Green 1 4");
@@ -186,6 +210,29 @@ TEST_F(EventsInLevel, HearOfBallsWhileANewLevelIsPlayed) {
   EXPECT_EQ(heard, "ballColorRed ballColorRed remainingMoves ");
 }
 
+TEST_F(EventsOfSpecialBalls, ComeWhenThePlayerMakesThem) {
+  float x = 0;
+  for (auto* ball : {"Rocket", "CrossRocket", "Bomb", "BombBomb", "DiscoDisco"}) Put(ball, "Normal", {x += 3, 0});
+  world.Frames();
+  EXPECT_EQ(heard, "Rocket Bomb Disco DiscoDisco ");
+}
+
+TEST_F(EventsInLevel, HearWhatAWinIsWorth) {
+  Open("Red 0 0");
+  GameRelevantDatas::Instance->SetMoveAmount(2);
+  GameStateManager::Instance->SetGameState(GameState::Win);
+  GameLooperManager::Instance->StartWinActions();
+  EXPECT_EQ(heard, "firstTry remainingMoves remainingMoves ");
+}
+
+TEST_F(EventsInLevel, GiveThePlayerAtOnceWhatTheBonusEarns) {
+  BeginEvents(world, Day("threeStars", "2026-01-01"));
+  Open("Red 0 0");
+  GameStateManager::Instance->SetGameState(GameState::Win);
+  InGameEvents::Happened.Raise("threeStars", {});
+  EXPECT_EQ(NewDailyEventController::Instance->PlayerData().currentProgress, 1);
+}
+
 TEST_F(EventsInLevel, HearOfAThirdStarThatIsStoredBeforeTheBonusEarnsIt) {
   for (int starsBefore : {1, 3}) {
     heard = "";
@@ -195,8 +242,10 @@ TEST_F(EventsInLevel, HearOfAThirdStarThatIsStoredBeforeTheBonusEarnsIt) {
     auto score = ScoreManager::Instance;
     score->AddScore(2990);
     score->PreCalculateGameScore();
+    std::string once = starsBefore == 3 ? "" : "threeStars ";
+    EXPECT_EQ(heard, once) << "the game may be closed during the bonus";
     score->AddScore(500);
     score->SetStarForCurrentLevel();
-    EXPECT_EQ(heard, starsBefore == 3 ? "" : "threeStars ");
+    EXPECT_EQ(heard, once);
   }
 }

@@ -5,6 +5,7 @@
 #include "engine/Test.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "liveops/events/daily/NewDailyEventController.h"
+#include "liveops/events/daily/view/EventLook.h"
 #include "liveops/events/daily/view/NewDailyEventPopupBar.h"
 
 using enum GiftType;
@@ -66,5 +67,22 @@ TEST_F(DailyEventWindows, GiveEachGiftOnceHoweverTheyClose) {
     Goods::Settle(NewDailyEventController::Gifts);
     EXPECT_TRUE(Goods::Owed(NewDailyEventController::Gifts).empty()) << name;
     Goods::Give(NewDailyEventController::Gifts);
+  }
+}
+
+TEST_F(DailyEventWindows, TurnToTheEventThatBeginsMeanwhile) {
+  StaticPlayerPref::SetLastOpenedLevel(30);
+  world.Play(5);
+  auto& windows = *WindowManager::Instance;
+  for (auto window : {windows.dailyEventTarget, windows.dailyEventRewards}) {
+    windows.OpenWindow(window, WindowOpenOrders::TopPriority);
+    world.Play(1);
+    auto title = window->Child("Title")->Get<Label>()->Key;
+    EXPECT_EQ(title, EventLook::Current().Title);
+    DeviceClock::Pass(TimeSpan::Days(1));
+    EXPECT_NE(EventLook::Current().Title, title);
+    EXPECT_EQ(window->Child("Title")->Get<Label>()->Key, EventLook::Current().Title);
+    windows.CloseWindow(window);
+    world.Play(1);
   }
 }

@@ -7,6 +7,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "level/hud/GameUIManager.h"
 #include "liveops/gifts/DailyRewardManager.h"
 #include "liveops/gifts/GiftPopup.h"
 #include "liveops/gifts/MapGift.h"
@@ -25,11 +26,11 @@ struct GiftsTest : testing::Test {
   void Visit() { SceneManagement::SceneFocused.Raise(SceneType::Map); }
   static int Coins() { return PlayerPrefsManager::GetPrefValue<int>(Key::coinTotal); }
   static DailyRewardManager& Calendar() { return *DailyRewardManager::Instance; }
-  static Gifts Due(std::string_view name) {
-    for (auto& gift : MapGifts::Instance->object->GetAll<MapGift>())
-      if (gift->Name == name) return gift->Due();
-    return {};
+  static Ref<MapGift> Find(std::string_view name) {
+    auto all = MapGifts::Instance->object->GetAll<MapGift>();
+    return *std::ranges::find(all, name, [](auto& gift) { return std::string_view(gift->Name); });
   }
+  static Gifts Due(std::string_view name) { return Find(name)->Due(); }
 };
 
 // --- the calendar
@@ -124,6 +125,27 @@ TEST_F(GiftsTest, WhoWasAwayForLongerGetsMore) {
   }
 }
 
+TEST_F(GiftsTest, AWelcomeIsForOneAbsenceAndComesOnceARun) {
+  StaticPlayerPref::SetExitDateTime(now - TimeSpan::Hours(25));
+  Open();
+  Find("WelcomeBackGift")->MarkAsGiven(Due("WelcomeBackGift"));
+  SetTime(TimeSpan::Hours(25));
+  auto restart = [&](double hoursAway) {
+    world.Restart();
+    SetTime(TimeSpan::Hours(25));
+    StaticPlayerPref::SetExitDateTime(now + TimeSpan::Hours(25 - hoursAway));
+    Open();
+  };
+  restart(1);
+  EXPECT_TRUE(Due("WelcomeBackGift").empty()) << "the player was away for an hour only";
+  restart(24);
+  EXPECT_FALSE(Due("WelcomeBackGift").empty());
+  Find("WelcomeBackGift")->MarkAsGiven(Due("WelcomeBackGift"));
+  Storage::Set("WelcomeBackGiftDays", 1);  // away once more, without a restart
+  SetTime(TimeSpan::Hours(50));
+  EXPECT_TRUE(Due("WelcomeBackGift").empty());
+}
+
 TEST_F(GiftsTest, AnUpdateIsThankedForOnce) {
   auto current = VersionChangeDetector::CurrentVersion();
   for (auto& [isUpdated, before] : {std::pair{1, std::string("0.1")}, {1, current}, {0, std::string("0.1")}}) {
@@ -205,6 +227,20 @@ TEST_F(GiftWindow, GivesOnceWhenAnotherHidesIt) {
   EXPECT_EQ(OddGift::given, 1);
   EXPECT_EQ(Coins(), 5);
   EXPECT_FALSE(window->IsActive());
+}
+
+TEST_F(GiftWindow, KeepsTheCoinsLitWithoutTheWayToTheStore) {
+  auto& windows = *WindowManager::Instance;
+  windows.CloseWindow(window);
+  windows.OpenWindow(windows.updateGiftPopup, WindowOpenOrders::TopPriority);  // while the other moves out
+  world.Play(1);
+  auto coins = GameUIManager::Instance->MapTopCoinImage->Parent();
+  for (bool isOpen : {true, false}) {
+    EXPECT_EQ(coins->Get<Group>()->IsSorted, isOpen);
+    EXPECT_EQ(coins->Get<Group>()->TakesTouches, !isOpen);
+    EXPECT_EQ(coins->Child("Plus")->IsActive(), !isOpen);
+    windows.CloseAllWindows();
+  }
 }
 
 TEST_F(GiftWindow, LeavesTheGiftWaitingWhenCodeClosesIt) {

@@ -1,6 +1,8 @@
 // Buttons that lead out of the game: to its pages on the web and in the store.
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/popups/AppVariables.h"
+#include "app/popups/SettingsPopup.h"
+#include "app/popups/SupportSlots.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Content.h"
 #include "engine/Input.h"
@@ -17,12 +19,17 @@ static const Table<WebPages> pages{"settings.json", "webPages"};
 static Connection Opens(Buttons button, std::string WebPages::*page) {
   return Pressed(button).Always([page](Ref<Object>) { Browser::Instance->Open((*pages).*page); });
 }
-static auto support = Opens(Buttons::Button_Support, &WebPages::Support);
 static auto privacy = Opens(Buttons::Button_Privacy, &WebPages::Privacy);
 static auto terms = Opens(Buttons::Button_Terms, &WebPages::Terms);
 static auto facebook = Opens(Buttons::Button_SocialMedia_Facebook, &WebPages::Facebook);
 static auto instagram = Opens(Buttons::Button_SocialMedia_Instagram, &WebPages::Instagram);
 static auto twitter = Opens(Buttons::Button_SocialMedia_Twitter, &WebPages::Twitter);
+
+static auto support = Pressed(Buttons::Button_Support).Always([](Ref<Object>) {
+  bool isOnWeb = WindowManager::Instance->mapSettings->Get<SettingsPopup>()->zendeskSupport;
+  if (isOnWeb) Browser::Instance->Open(pages->Support);
+  else SupportSlots::CreateReport.Raise();
+});
 
 // --- the stars of the question for a rating
 static Routine Rate(Ref<Object> star) {

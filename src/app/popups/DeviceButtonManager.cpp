@@ -85,7 +85,7 @@ void DeviceButtonManager::GoBackInPlay() {
   if (!windows.GetNextWindow()) return GoBackOutsidePlay();
   bool wasPaused = IsIn(GameState::Pause);
   Close(windows.activeWindow);
-  if (wasPaused) LevelSlots::SetGameState.Raise(GameState::Play);
+  if (wasPaused && !windows.GetNextWindow()) LevelSlots::SetGameState.Raise(GameState::Play);
 }
 
 void DeviceButtonManager::GoBackAfterLoss() {

@@ -4,7 +4,7 @@
 
 class SettingsCanvas : public Component, public SettingsRows {
  public:
-  bool zendeskSupport = true;  // support is a web page, not a report from within the game
+  bool zendeskSupport = false;  // support is a web page, not a report from within the game
 
   void SettingCanvas();  // shows the state of everything; whenever the page comes
   void SetNotification() { FlipNotifications(); }

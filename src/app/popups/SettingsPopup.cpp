@@ -1,14 +1,11 @@
 #include "app/popups/SettingsPopup.h"
 
 #include "app/scenes/SceneManagement.h"
-#include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 
 DESCRIBE(SettingsPopup, Button_Settings_On_Music, Button_Settings_Off_Music, Button_Settings_On_Sound,
          Button_Settings_Off_Sound, IconVibrationOn, IconVibrationOff, notificationToggle, notificationGameobject,
          versionText, playfabID, levelLabel, Button_Settings_Quit_Variant, levelText, zendeskSupport, SetNotification)
-
-static constexpr Stored<int> notificationEnabled{"NotificationEnabled"};  // the player's own switch
 
 void SettingsPopup::OnEnabled() {
   ShowVibration();
@@ -22,7 +19,5 @@ void SettingsPopup::OnEnabled() {
 }
 
 void SettingsPopup::OnFocus(bool hasFocus) {  // the player may have been to the device's settings
-  if (!hasFocus) return;
-  ShowNotifications();
-  if (notificationEnabled != 1) notificationToggle->Set(false);
+  if (hasFocus) ShowNotifications();
 }

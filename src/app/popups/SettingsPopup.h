@@ -7,7 +7,7 @@ class SettingsPopup : public PopupEnums, public SettingsRows {
  public:
   Ref<Object> levelLabel, Button_Settings_Quit_Variant;  // only seen in a level
   Ref<Label> levelText;
-  bool zendeskSupport = true;  // support is a web page, not a report from within the game
+  bool zendeskSupport = false;  // support is a web page, not a report from within the game
 
   void SetNotification() { FlipNotifications(); }
 

@@ -7,8 +7,9 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/TextFit.h"
 
-static constexpr Stored<std::string> playerId{"PlayfabID"};       // on the game's server
-static constexpr Stored<int> permissionAsked{"permissionAsked"};  // for notifications
+static constexpr Stored<std::string> playerId{"PlayfabID"};                   // on the game's server
+static constexpr Stored<int> permissionAsked{"permissionAsked"};              // for notifications
+static constexpr Stored<int> notificationsSwitched{"notificationsSwitched"};  // by the player's hand, here
 
 static void ShowOneOf(Ref<Object> on, Ref<Object> off, bool isOn) {
   on->SetActive(isOn);
@@ -35,10 +36,11 @@ void SettingsRows::ShowVersion() {
 void SettingsRows::ShowNotifications() { notificationToggle->Set(NotificationSlots::AreAuthorized.Raise()); }
 void SettingsRows::HideRefusedNotifications() {
   bool canAuthorize = !NotificationSlots::AreAuthorized.IsEmpty();
-  bool isRefused = permissionAsked == 1 && !NotificationSlots::AreAuthorized.Raise();
-  if (!canAuthorize || isRefused) notificationGameobject->SetActive(false);
+  bool isRefused = permissionAsked == 1 && notificationsSwitched == 0 && !NotificationSlots::AreAuthorized.Raise();
+  notificationGameobject->SetActive(canAuthorize && !isRefused);
 }
 void SettingsRows::FlipNotifications() {
+  notificationsSwitched = 1;
   notificationToggle->Set(!notificationToggle->IsOn);
   NotificationSlots::SwitchNotifications.Raise(notificationToggle->IsOn);
 }

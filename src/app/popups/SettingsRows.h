@@ -20,6 +20,6 @@ class SettingsRows {
   void ShowPlayer();
   void ShowVersion();
   void ShowNotifications();
-  void HideRefusedNotifications();  // the row of a player who said no, or of a game that sends none
+  void HideRefusedNotifications();  // the row of a player who said no when asked, or of a game that sends none
   void FlipNotifications();
 };

@@ -100,8 +100,11 @@ void GameUIManager::ToggleTopBar(bool isUsable) {
   if (auto picture = Coin ? Coin->Get<Picture>() : nullptr) picture->Sprite = isUsable ? Green : Grey;
 }
 void GameUIManager::ShowWayToStore(bool isShown) {
-  if (!Instance || !Instance->Bar_Top_Coin) return;
-  for (auto& plus : {Instance->Bar_Top_Coin->Child("Plus"), Instance->coinBarPlusIcon})
+  if (!Instance) return;
+  auto& hud = *Instance;
+  auto onMap = hud.Coin ? hud.Coin->object : Ref<Object>();
+  auto overLevel = hud.Bar_Top_Coin ? hud.Bar_Top_Coin->Child("Plus") : Ref<Object>();
+  for (auto& plus : {onMap, hud.coinBarPlusIcon, overLevel})
     if (plus) plus->SetActive(isShown);
 }
 void GameUIManager::CoinBarInAppStoreButtonControl(bool isInteractable) {

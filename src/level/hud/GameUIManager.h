@@ -23,7 +23,7 @@ class GameUIManager : public SceneSingleton<GameUIManager> {
   Running DeactivateCoinBar();          // when all rewards have landed
   void OpenInGameTopBarCoin();
   void CloseInGameTopBarCoin();
-  static void ShowWayToStore(bool isShown);  // the plus of a level's coins
+  static void ShowWayToStore(bool isShown);  // the plus beside coins
   void CoinBarInAppStoreButtonControl(bool isInteractable);
   void LifeBarLifeShopButtonControl(bool isInteractable);
   void DeactivateActiveButtons();  // all buttons of the game

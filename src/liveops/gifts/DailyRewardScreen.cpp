@@ -58,6 +58,7 @@ void DailyRewardScreen::ShowButtons() {
 
 // --- the claim
 Routine DailyRewardScreen::LetFly() {
+  claimVisual->SetActive(false);  // a video would come too late
   co_await today->UpdateUiTodayAnimate();
   co_await Seconds(0.5f);
   auto how = FromLabels(&InOutRules::dailyRewardInOutRule, today->GiftPositions());
@@ -72,11 +73,15 @@ static auto claim = Closed(Popups::Popup_Daily_Reward).Always([](Ref<Object> win
 });
 
 void DailyRewardScreen::RequestRewardedAds() {
-  AdsManager::ShowRewardedVideo("DailyReward", [window = Ref(this)] {
+  auto earned = [window = Ref(this)] {
     if (!window || !DailyRewardManager::Instance->IsRewardReady) return;
     window->today->MakeDoubleGifts();
     window->ClaimGifts();
-  });
+  };
+  auto failed = [window = Ref(this)] {
+    if (window) window->ShowButtons();
+  };
+  AdsManager::ShowRewardedVideo("DailyReward", earned, failed);
 }
 static auto claimDouble = Pressed(Buttons::Button_Claim_Daily).Always([](Ref<Object> button) {
   if (auto window = button ? button->GetInParents<DailyRewardScreen>() : nullptr) window->RequestRewardedAds();

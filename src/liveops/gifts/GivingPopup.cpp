@@ -7,21 +7,13 @@
 #include "foundation/rewards/GiftTypeExtensions.h"
 #include "foundation/text/TimeLimitedAddon.h"
 
-DESCRIBE(GivingPopup, CoinBar, ClaimGifts)
+DESCRIBE(GivingPopup, ClaimGifts)
 
 // --- what it shows
 void GivingPopup::OnShown() {
-  if (CoinBar) CoinBar->SetActive(true);
   if (giving.IsRunning()) return;  // another window has hidden it for a while
   isClaimed = false;
   ShowGifts();
-}
-void GivingPopup::OnDisabled() {
-  auto windows = WindowManager::Instance;
-  auto next = windows ? windows->GetNextWindow() : nullptr;
-  bool givesToo = next && next != object && next->Get<GivingPopup>();
-  if (CoinBar && !givesToo) CoinBar->SetActive(false);
-  PopupEnums::OnDisabled();
 }
 
 void GivingPopup::ShowGift(Ref<ImageLabel> label, GiftAmount gift) {

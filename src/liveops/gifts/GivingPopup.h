@@ -7,8 +7,7 @@
 
 class GivingPopup : public PopupEnums {
  public:
-  void ClaimGifts();    // once for each opening
-  Ref<Object> CoinBar;  // over the dimmed map
+  void ClaimGifts();  // once for each opening
 
   using Labels = OrderedMap<GiftType, Ref<ImageLabel>>;
   static void ShowGift(Ref<ImageLabel> label, GiftAmount gift);
@@ -20,7 +19,6 @@ class GivingPopup : public PopupEnums {
   virtual bool CanClaim() const { return true; }
   virtual void Earn() = 0;       // marks them as given and owes them, in this frame
   virtual Routine LetFly() = 0;  // until all have landed
-  void OnDisabled() override;
 
  private:
   void OnShown() final;

@@ -2,13 +2,16 @@
 
 #include "app/buttons/LevelSlots.h"
 #include "app/flyins/InOutManager.h"
+#include "app/popups/WindowManager.h"
 #include "level/endings/AfterLevel.h"
 #include "map/MapCamera.h"
 #include "map/MapMainBar.h"
 
 DESCRIBE(HarvestLesson, Place, Pointed, Text)
 
-static auto isHandShown = LevelSlots::IsTutorialHandShown.Always([] { return bool(HarvestLesson::Instance); });
+static auto isHandShown = LevelSlots::IsTutorialHandShown.Always([] {
+  return HarvestLesson::Instance && !WindowManager::Instance->activeWindow;  // a window lies over it
+});
 
 Ref<HarvestLesson> HarvestLesson::Begin() {
   static const Template lesson{"map/harvest/Lesson"};

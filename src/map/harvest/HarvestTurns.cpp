@@ -2,6 +2,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/buttons/LevelSlots.h"
 #include "app/flyins/InOutManager.h"
+#include "app/popups/WindowManager.h"
 #include "engine/Tween.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
@@ -11,6 +12,7 @@
 #include "map/harvest/HarvestBottomBar.h"
 #include "map/harvest/HarvestLesson.h"
 #include "map/harvest/HarvestManager.h"
+#include "map/harvest/HourlyHarvestNotificationPopup.h"
 #include "map/turns/MapTurns.h"
 
 // The crop of a field that has been won leaves its sign and is shown large, once.
@@ -87,6 +89,13 @@ class HarvestTurn : public MapTurn {
     Lesson(const Lesson&) = delete;
   };
 
+  static Opening AskForNotifications() {
+    auto& windows = *WindowManager::Instance;
+    PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::notificationPermissionCheckCount, 1);
+    windows.hourlyHarvestNotificationPopup->Get<HourlyHarvestNotificationPopup>()->SetInfoText(true);
+    return windows.OpenWindow(windows.hourlyHarvestNotificationPopup, WindowOpenOrders::NormalPriority);
+  }
+
   // First the harvest, then the level that comes next.
   Routine Teach() {
     int next = StaticPlayerPref::LastOpenedLevel() + 1;
@@ -94,9 +103,10 @@ class HarvestTurn : public MapTurn {
       Lesson lesson;
       co_await lesson.there->PointAt(HarvestBottomBar::Instance->ReadyOnMap, "lessonHarvest");
       co_await HarvestManager::Instance->HarvestObjects(false);
+      co_await AskForNotifications();
       auto map = MapCamera::Instance;
       auto button = map->GetLevelButton(next);
-      if (!button || !PlayerIconMove::CanPlayerProceed(next - 1)) co_return;
+      if (!button || !button->object->IsActive() || !PlayerIconMove::CanPlayerProceed(next - 1)) co_return;
       co_await map->StartSetMapPositionToGivenPosition(button->object->Position() +
                                                        Vector2{0, map->cameraSetPositionOffset});
       co_await lesson.there->PointAt(button->object, "lessonNextLevel");

@@ -1,12 +1,10 @@
 #include "store/claim/CampaignsClaimScreen.h"
 
 #include "app/buttons/ButtonListenerManager.h"
-#include "app/buttons/LevelSlots.h"
 #include "app/flyins/InOutPrefs.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
-#include "level/hud/GameUIManager.h"
 #include "store/catalogue/BoosterEnums.h"
 #include "store/claim/Claims.h"
 
@@ -22,17 +20,7 @@ static void Arrange(Stack& row) {
   row.object->SetActive(count > 0);
 }
 
-// Over a level; a lost one has them lit already, and keeps them.
-void CampaignsClaimScreen::LightCoins() {
-  GameUIManager::ShowWayToStore(false);
-  auto bars = GameUIManager::Instance;
-  auto coins = bars ? bars->Bar_Top_Coin : Ref<Object>();
-  hasLitCoins = coins && !coins->IsActive() && SceneManagement::IsCurrentSceneLevel();
-  if (hasLitCoins) bars->OpenInGameTopBarCoin();
-}
-
 void CampaignsClaimScreen::OnShown() {
-  LightCoins();
   auto waiting = Claims::Waiting();
   current = waiting.empty() ? Receipt() : waiting.front();
   for (auto& row : rows) {
@@ -44,8 +32,6 @@ void CampaignsClaimScreen::OnShown() {
 
 void CampaignsClaimScreen::OnDisabled() {
   _isClaimed = false;
-  GameUIManager::ShowWayToStore(true);
-  if (hasLitCoins) LevelSlots::HideTopCoinBar.Raise();
   PopupEnums::OnDisabled();
 }
 

@@ -16,9 +16,8 @@ class CampaignsClaimScreen : public PopupEnums {
  private:
   void OnShown() override;
   void OnDisabled() override;
-  void LightCoins();
   Routine GiveAndClose();
   Giving HowToGive() const;
   Receipt current;
-  bool _isClaimed = false, hasLitCoins = false;
+  bool _isClaimed = false;
 };

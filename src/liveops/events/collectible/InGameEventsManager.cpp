@@ -168,7 +168,7 @@ Routine InGameEventsManager::CheckForCompletedCollectibles() {
     if (name.empty() || Goods::Owed(name).empty()) continue;
     auto window = event.EventGameObject;
     if (auto popup = window ? window->Get<InGameEventsPopup>() : Ref<InGameEventsPopup>()) {
-      popup->Gifts = Goods::Owed(name);
+      popup->Claimed = name;
       co_await WindowManager::Instance->OpenWindow(window, WindowOpenOrders::TopPriority);
     }
     auto figure = PlayerIconMove::Instance;

@@ -2,6 +2,7 @@
 
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/flyins/InOutManager.h"
+#include "app/goods/Goods.h"
 #include "engine/Interface.h"
 #include "level/view/UIAndWorldCameraPosExchanger.h"
 #include "liveops/events/collectible/InGameEventsManager.h"
@@ -36,10 +37,11 @@ void InGameEventsPopup::OnEnabled() {
   description->Text = std::to_string(event->Most());
   ShowMilestones(*event);
 
-  stage->SetActive(Gifts.empty());
-  gifts->SetActive(!Gifts.empty());
-  StepReward::ShowEach(Gifts, giftTransforms);
-  buttonText->Key = Gifts.empty() ? "CONTINUE" : "CLAIM";
+  auto owed = Goods::Owed(Claimed);
+  stage->SetActive(owed.empty());
+  gifts->SetActive(!owed.empty());
+  StepReward::ShowEach(owed, giftTransforms);
+  buttonText->Key = owed.empty() ? "CONTINUE" : "CLAIM";
 }
 
 void InGameEventsPopup::ShowMilestones(const EventData& event) {

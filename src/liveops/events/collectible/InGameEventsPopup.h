@@ -1,6 +1,5 @@
 // What players see of a collectible event: its window, its button beside the road, and "+1" where a ball counts.
 #pragma once
-#include "foundation/rewards/GiftAmount.h"
 #include "foundation/time/AbstractTimer.h"
 #include "liveops/events/collectible/EventContent.h"
 #include "map/RoadButtons.h"
@@ -23,11 +22,10 @@ class InGameEventsView : public AbstractTimer {  // of the time that is left
 
 class InGameEventsPopup : public InGameEventsView {
  public:
-  std::vector<GiftAmount> Gifts;  // that it shows the next time it opens, for the player to claim
+  std::string Claimed;  // the gifts that it shows as long as they are owed, by the name that Goods have for them
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override { Gifts.clear(); }
   void ShowMilestones(const EventData& event);
 
   Ref<Label> header, description, progressText, buttonText;

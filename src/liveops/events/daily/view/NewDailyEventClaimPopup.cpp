@@ -14,7 +14,8 @@ class NewDailyEventClaimPopup : public PopupEnums {
     if (!std::exchange(isClaimed, true)) Run(GiveAndClose());
   }
   void CloseWindow(Ref<Object> window, float waitDuration, bool closeAnimation) override {
-    if (!std::exchange(isClaimed, true)) Give();
+    isClaimed = true;
+    Give();
     PopupEnums::CloseWindow(window, waitDuration, closeAnimation);
   }
 
@@ -63,6 +64,7 @@ class NewDailyEventClaimPopup : public PopupEnums {
   }
 
   void Give() {
+    if (giving.IsRunning()) return;
     Giving how(&InOutRules::eventClaimInOutRule);
     how.pause = 0.35f;
     how.places = places;

@@ -18,8 +18,12 @@ class NewDailyEventPopup : public PopupEnums {
     stages->RowNeeded.Add(
         this, [](Ref<Object> row, int index) { row->Get<NewDailyEventStageView>()->ScrollCellIndex(index); });
   }
-  // The last step is the big prize, the others follow below it from the top.
   void OnShown() override {
+    NewDailyEventController::OnPlayerDataReset.Add(this, &NewDailyEventPopup::ShowSteps);
+    ShowSteps();
+  }
+  // The last step is the big prize, the others follow below it from the top.
+  void ShowSteps() {
     auto& steps = NewDailyEventController::Instance->CurrentEvent().eventSteps;
     headerText->Key = EventLook::Current().Title;
     if (steps.empty()) return;

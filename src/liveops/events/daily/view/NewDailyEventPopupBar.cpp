@@ -18,6 +18,11 @@ void NewDailyEventPopupBar::SlowLateUpdate() {
   remainingTimeText->Text = TimeText(NewDailyEventController::Instance->RemainingTime());
 }
 
+void NewDailyEventPopupBar::OnEnabled() {
+  NewDailyEventController::OnPlayerDataReset.Add(this, &NewDailyEventPopupBar::SetUIWithTempData);
+  SetUIWithTempData();
+}
+
 void NewDailyEventPopupBar::SetUIWithTempData() {
   auto& event = *NewDailyEventController::Instance;
   targetImage->Sprite = NewDailyEventTypesPlaceHolder::IconOf(event.CurrentEvent().EventType());

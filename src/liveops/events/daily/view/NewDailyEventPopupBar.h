@@ -10,7 +10,7 @@ class NewDailyEventPopupBar : public SlowBehaviour {
   static std::string TimeText(TimeSpan left);  // "1d 03h", "05h 45m", or "45m 07" in the last hour
 
  protected:
-  void OnEnabled() override { SetUIWithTempData(); }
+  void OnEnabled() override;
   void SlowLateUpdate() override;  // the time left
   void SetUIWithTempData();
   bool ShowStep(int step);  // false, and all stays, if there is none with this number

@@ -20,7 +20,6 @@ static void PlaySound(MapAudioNames name) { AudioManager::Instance->PlaySoundOne
 
 void NewDailyEventProgressBar::OnEnabled() {
   NewDailyEventPopupBar::OnEnabled();
-  NewDailyEventController::OnPlayerDataReset.Add(this, &NewDailyEventProgressBar::SetUIWithTempData);
   NewDailyEventSequenceController::EngageFlightCollect.Add(this, &NewDailyEventProgressBar::FlightCollectImages);
   NewDailyEventSequenceController::OnRewardGiven.Add(this, &NewDailyEventProgressBar::SetProgressAndCapacity);
   SlideDown();

@@ -12,6 +12,11 @@
 DESCRIBE(NewDailyEventTargetPopup, headerText, descriptionText, count, texReward, targets, sparks, Coins)
 
 void NewDailyEventTargetPopup::OnShown() {
+  NewDailyEventController::OnPlayerDataReset.Add(this, &NewDailyEventTargetPopup::ShowEvent);
+  ShowEvent();
+}
+
+void NewDailyEventTargetPopup::ShowEvent() {
   auto& event = NewDailyEventController::Instance->CurrentEvent();
   auto& look = EventLook::Of(event.EventType());
   headerText->Key = look.Title;

@@ -12,6 +12,7 @@ class NewDailyEventTargetPopup : public PopupEnums {
 
  private:
   void OnShown() override;
+  void ShowEvent();
   void ShowBigPrize(const NewEventStep& last);
   Ref<Label> headerText, descriptionText, count;
   Ref<Picture> texReward;
