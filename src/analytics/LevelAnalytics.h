@@ -1,6 +1,7 @@
 // What levels tell analytics, and what the player's segment changes in them. Both add their handlers; as long as there
 // is none, nothing is sent and levels are as their files say.
 #pragma once
+#include <optional>
 #include <string>
 
 #include "engine/Event.h"
@@ -24,6 +25,16 @@ inline const Stored<int> playOnRemainingCount{"PlayOnRemainingCount"};
 // The last opened level when one did, or the level in which a video paid for the wheel.
 inline const Stored<int> lastLevelIdUsedPlayOn{"LastLevelIdUsedPlayOn"};
 
+inline const Stored<int> levelStartEventStartCount{"LevelStartEventStartCount"};  // of the level to be won next
+
+struct LevelInPlay {
+  int FailCount = -1;   // how often the player went on after the last move; -1: no level is played
+  int PlayAttempt = 0;  // at the level that isn't won yet
+};
+struct MiniGameInPlay {
+  int Number = 0, RevisionNumber = 0;
+};
+
 class LevelAnalytics {
  public:
   // --- what happens
@@ -33,6 +44,7 @@ class LevelAnalytics {
   static inline Event<void(MoveModifierData)> MovesModified;
   static inline Event<void(int level)> NewLevelWon;  // for the first time
   static inline Event<void(int remainingMoves)> LevelLeftAfterWin;
+  static inline Event<> LevelGivenUp;  // lost for good: the offers to go on were refused
   static inline Event<void(int coins)> CoinsWon;
   static inline Event<void(std::string item, int coins)> CoinsEarned;        // by a video or as a gift
   static inline Event<void(std::string item, std::string ball)> BallEarned;  // likewise
@@ -48,6 +60,11 @@ class LevelAnalytics {
   // --- the daily event. Steps are counted from 0.
   static inline Event<void(int lastOpenedLevel, std::string type, int step, int target)> DailyEventStepStarted;
   static inline Event<void(std::string type, int step)> DailyEventStepCompleted;
+  static inline Event<void(std::string type, int step, GiftAmount gift)> DailyEventGiftEarned;
+
+  // --- what is played
+  static inline Event<LevelInPlay()> CurrentLevel;
+  static inline Event<std::optional<MiniGameInPlay>()> CurrentMiniGame;
 
   // --- the player's segment
   static inline Event<LevelMoveModifierData(int level)> GetLevelModifierData;

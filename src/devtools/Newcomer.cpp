@@ -11,7 +11,7 @@ DESCRIBE(Newcomer, PlayUntilWon, DoNextThing)
 
 // What leads on, from the most urgent.
 static constexpr std::string_view buttons[] = {
-    "ACCEPT",    "OK",   "No, thanks", "SPIN",  "OPEN",         "CLAIM", "CONTINUE",
+    "ACCEPT",    "OK",   "No, thanks", "SPIN",  "OPEN",         "CLAIM", "CONTINUE",     "YES",
     "TRY AGAIN", "PLAY", "Pointed",    "Ready", "Tap to start", "STOP",  "Button_Close",
 };
 

@@ -21,7 +21,8 @@ void MapButton::Breathe() {
 
 bool MapButton::Has(Vector2 place) const {
   static constexpr float reach = 0.75f;
-  return object->IsActiveInTree() && Distance(object->Position(), place) <= reach;
+  auto isNear = [&](const Ref<Object>& part) { return part && Distance(part->Position(), place) <= reach; };
+  return object->IsActiveInTree() && (isNear(object) || isNear(companion));
 }
 
 void MapButton::SetPressed(bool isPressed) {

@@ -10,6 +10,8 @@ class MapButton : public Component {
   void SetPressed(bool isPressed);
   virtual void Tap() = 0;
 
+  Ref<Object> companion;  // stands beside it; a tap on it is one on the button
+
  protected:
   static bool CanBeTapped();  // the map is at rest, and nothing lies over it
   // The last released level, and those that clouds begin to hide: nothing stands there that leads on.

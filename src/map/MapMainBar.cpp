@@ -1,6 +1,7 @@
 #include "map/MapMainBar.h"
 
 #include "ads/AdsManager.h"
+#include "analytics/EventManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/goods/Goods.h"
@@ -55,6 +56,7 @@ void MapMainBar::MapMainBarControl(int previousButtonIndex, int currentButtonInd
 static void PayRewardedHarvest(Ref<Button> offer) {
   int coins = HarvestManager::CalculateCoinAmount();
   Goods::Owe("RewardedVideo_Harvest", {{GiftType::Coin, coins}});
+  EventManager::AdjustEvent(Milestone::HarvestVideo);
   LevelAnalytics::CoinsEarned.Raise("RewardedVideo_Harvest", coins);
   HarvestTimer::SetDateOfExit(DefaultDateTimeNowProvider::Instance->UtcNow());
   Goods::Give("RewardedVideo_Harvest", {&InOutRules::rewardedVideoInOutRule, offer ? offer->object : nullptr});

@@ -93,6 +93,8 @@ TEST_F(Losing, IsOfferedOnceMoreForTheSamePrice) {
 }
 
 TEST_F(Losing, CountsForTheNewestLevelOnly) {
+  int reported = 0;
+  LevelAnalytics::LevelGivenUp.Add(BallManager::Instance.Get(), [&] { ++reported; });
   for (int won : {0, 5}) {
     StaticPlayerPref::SetLastOpenedLevel(won);
     PassOver();
@@ -101,6 +103,7 @@ TEST_F(Losing, CountsForTheNewestLevelOnly) {
     EXPECT_EQ(Stored<int>("lastOpenedLevelFailCount"), 1);
     WindowManager::Instance->CloseAllWindows();
   }
+  EXPECT_EQ(reported, 2);
 }
 
 TEST_F(Losing, CostsTheSameWhereItIsOfferedOnceMore) {

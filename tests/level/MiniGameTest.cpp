@@ -102,7 +102,7 @@ TEST_F(MiniGame, IsLostForGoodWhenTheTimeIsUp) {
   EXPECT_EQ(State(), GameState::Play);
   world.Play(20.5f);
   EXPECT_EQ(State(), GameState::Lose);
-  EXPECT_EQ(Press(), Scenes::Find("Head")->Position().y);
+  EXPECT_EQ(Press(), Scenes::Find("Chick")->Position().y) << "it is down on the table";
   PopRocks(1);
   EXPECT_EQ(State(), GameState::Lose);
   EXPECT_EQ(MissionsManager::Instance->MissionEntries->Entries[0].CurrentAmount, 14);

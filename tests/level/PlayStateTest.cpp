@@ -47,19 +47,3 @@ TEST_F(PlayState, GoesOnOnceForAVideo) {
   play->UpdatePlayOnCounter();
   EXPECT_EQ(left, 0);
 }
-
-TEST_F(PlayState, OffersToRemoveAdsNowAndThen) {
-  const struct {
-    std::vector<int> levels;
-    int interval, level;
-    bool offers;
-  } cases[] = {{{40}, 130, 40, true},   {{40}, 130, 41, false},    {{40}, 130, 130, false},
-               {{40}, 130, 169, false}, {{40}, 130, 170, true},    {{40}, 130, 300, true},
-               {{10, 40}, 0, 10, true}, {{10, 40}, 0, 170, false}, {{}, 130, 130, false}};
-  for (auto& c : cases) {
-    play->RemoveAdsShowLevels = c.levels;
-    play->RemoveAdsShowInterval = c.interval;
-    EXPECT_EQ(world.Call(Format("GameRelevantDatas.OffersToRemoveAds {0}", c.level)), c.offers ? "true" : "false")
-        << c.level;
-  }
-}

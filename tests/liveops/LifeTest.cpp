@@ -96,7 +96,7 @@ TEST_F(Lives, KeepToTheirLimit) {
   Get().SetMaxLife(5);
   EXPECT_EQ(Get().LifeAmount(), 7);
   Get().AddLife(1);
-  EXPECT_EQ(Get().LifeAmount(), 5);
+  EXPECT_EQ(Get().LifeAmount(), 7) << "those above it stay";
   EXPECT_THROW(Get().AddLife(0), std::out_of_range);
 }
 

@@ -96,7 +96,8 @@ TEST_F(Notified, OfLivesFollowWhatIsLeft) {
     for (int i = 0; i < c.spent; ++i) lives.TrySpendLife();
     if (c.unlimitedMinutes) lives.AddUnlimitedLife(c.unlimitedMinutes);
     World::Now().Pause(true);
-    EXPECT_EQ(ToCome(), Format("3:{0} 4:{1} 5:{2} 6:{3} ", 1440, 3 * 1440, 5 * 1440, 7 * 1440) + c.lives);
+    auto ofPass = "11:7680 12:17760 ";
+    EXPECT_EQ(ToCome(), ofPass + Format("3:{0} 4:{1} 5:{2} 6:{3} ", 1440, 3 * 1440, 5 * 1440, 7 * 1440) + c.lives);
     World::Now().Pause(false);
   }
 }

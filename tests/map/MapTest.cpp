@@ -204,6 +204,7 @@ TEST_F(Map, ButtonsBesideTheRoadCloseRanksAndLeaveItFree) {
     { "name": "Canvas", "layer": "UI", "Canvas": { "Camera": "../Interface" }, "children": [
       { "use": "map/home/RoadButtons", "children": [
         { "name": "Crowns", "active": false, "CrownButton": null },
+        { "name": "Season pass", "active": false, "BattlePassMapButton": null },
         { "use": "map/home/RoadButton", "name": "Crown", "ShownByTest": { "IsShown": false } },
         { "use": "map/home/RoadButton", "name": "Event", "ShownByTest": {}, "children": [{ "name": "Time", "active": true }] },
         { "use": "map/home/RoadButton", "name": "Pass", "ShownByTest": {},

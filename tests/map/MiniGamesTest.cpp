@@ -32,12 +32,13 @@ TEST_F(MiniGames, WaitForThePlayerAtTheNextLevelThatHasOne) {
 }
 
 TEST_F(MiniGames, AreOnlyThereWhenThereIsSomethingToPlayFor) {
-  auto noTime = Usual(), noReward = Usual(), old = Usual(), noFile = Usual();
+  auto noTime = Usual(), noReward = Usual(), old = Usual(), noFile = Usual(), nobody = Usual();
   noTime.miniGame[0].MiniGameCountdownTime = 0;
   noReward.rewards.clear();
   old.IsUsingNewSystem = false;
   noFile.miniGame[0].MiniGameScriptableLevelName = "?";
-  for (auto& [list, next] : {std::pair{noTime, 20}, {noReward, 0}, {old, 0}, {noFile, 20}}) {
+  nobody.miniGame[0].MiniGameConceptName = "SaveTheDragon";
+  for (auto& [list, next] : {std::pair{noTime, 20}, {noReward, 0}, {old, 0}, {noFile, 20}, {nobody, 20}}) {
     world.Load(R"({ "MiniGameRemoteData": {} })");  // the game begins
     MiniGameDataHandler::SetMiniGameData(list);
     EXPECT_EQ(MiniGameDataHandler::NextLevel(), next);

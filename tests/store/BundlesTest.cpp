@@ -1,4 +1,3 @@
-#include "ads/AdsManager.h"
 #include "engine/Storage.h"
 #include "engine/Test.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
@@ -128,7 +127,7 @@ TEST_F(Bundles, ShowWhatThePlayerPaysAndWhetherItEndsAds) {
   PurchaserManager::PricesChanged.Raise();
   EXPECT_EQ(prices(), "€9.99 €19.98");
 
-  AdsManager::GetShowInterstitialByCondition.Add(&*window, [] { return true; });
+  world.Load(R"({ "AdsManager": {} })");
   window->SetActive(false);
   window->SetActive(true);
   EXPECT_TRUE(tellsOfAds());

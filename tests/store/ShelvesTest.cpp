@@ -1,4 +1,3 @@
-#include "ads/AdsManager.h"
 #include "engine/Test.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/remote/EditorClassInitializer.h"
@@ -85,8 +84,7 @@ TEST_F(ShelvesTest, SellTheEndOfAdsWhileThereAreAny) {
     return isMarked;
   };
   EXPECT_FALSE(shows(Open(true)));
-  Entity ads;
-  AdsManager::GetShowInterstitialByCondition.Add(&ads, [] { return true; });
+  world.Load(R"({ "AdsManager": {} })");
   auto page = Open(true);
   EXPECT_TRUE(shows(page));
   EXPECT_TRUE(Sold(page).ends_with("501 "));

@@ -2,12 +2,14 @@
 // long as one doesn't, nothing is seen of it, and what is stored is right all the same. The coin counter listens to
 // PlayerPrefsActions::ShowCoins.
 #pragma once
+#include "engine/DateTime.h"
 #include "engine/Event.h"
 #include "engine/Object.h"
 
 struct LifeData {
   int Life = 0, LifeBankAmount = 0;
   bool HasUnlimited = false;
+  TimeSpan UnlimitedLeft = {};
 };
 
 class RewardSlots {

@@ -63,6 +63,9 @@ void DeviceButtonManager::OnUpdate() {
 }
 
 void DeviceButtonManager::GoBack() {
+  // Between a level and what comes next. Whatever lies over it leads back to it.
+  auto& windows = *WindowManager::Instance;
+  if (windows.IsOpen(windows.removeAdsPopup)) return Close(windows.activeWindow);
   auto state = LevelSlots::CurrentGameState.Raise();
   if (!state) return GoBackOutsidePlay();
   // Each step can change the state that the next one sees.

@@ -29,6 +29,7 @@ Routine SceneManagement::OpenLoadingScreens(std::string activeName, std::string 
   auto& screen = (*screens.list)[std::size_t(Random::Range(0, int(screens.list->size())))];
   if (to == SceneType::Level)
     SetText(screen, Format(Texts::Get("level"), StaticPlayerPref::ChampionLevelOrCurrentLevel()));
+  if (to == SceneType::MiniGame) SetText(screen, Texts::Get("miniGame"));
   if (screens.isAnimated) co_await OpenLoadingSceneAnimation(screen, 0);
   else screen.loadingObject->SetActive(true);
 }

@@ -58,7 +58,10 @@ int SceneManagement::GetLastOpenedMapPage() {
 void SceneManagement::OnAwake() {
   AllScenesNamesInBuild = Scenes::Addresses();
   std::erase(AllScenesNamesInBuild, "StartUp");
-  Scenes::ActiveChanged.Add(this, [this](Ref<Object>, Ref<Object> now) { ActiveSceneChanged(now); });
+  Scenes::ActiveChanged.Add(this, [this](Ref<Object>, Ref<Object> now) {
+    if (now) SceneSlots::ScreenChanged.Raise(now->Name);
+    ActiveSceneChanged(now);
+  });
   CrownControl = std::clamp(PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::crownStatus), 0, mostCrowns);
   if (IsCurrentSceneMainMenu()) StaticPlayerPref::SetCurrentLevel(StaticPlayerPref::LastOpenedLevel());
 

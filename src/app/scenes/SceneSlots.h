@@ -30,5 +30,6 @@ class SceneSlots {
   static inline Event<> HideScoreStars;
 
   // --- analytics
+  static inline Event<void(std::string sceneName)> ScreenChanged;
   static inline Event<> MainMenuLeft;  // once: the player's first wait is over
 };

@@ -10,9 +10,9 @@
 DESCRIBE(StaticPlayerPref, LastOpenedLevel, LastOpenedLevel_DefaultOne, SetLastOpenedLevel, CurrentLevel,
          SetCurrentLevel, CurrentMiniGameLevel, LastOpenedMiniGameLevel, HasLastOpenedMiniGameWon,
          ChampionLevelOrCurrentLevel, RemoveAdsActive, SetRemoveAdsActive, IsRemoveAdsShown, InterstitialAdCount,
-         IsMusicOn, SetIsMusicOn, TargetFrameRate, IsTestUser, SetIsTestUser, HasChangedNameOnce, SetHasChangedNameOnce,
-         OpenLevelRevisionNumber, LastOpenLevelRevisionNumber, HarvestBoostDateTime, ExitDateTime,
-         PlayOnRewardedUseDate, RewardedVideoDay)
+         SetInterstitialAdCount, IsMusicOn, SetIsMusicOn, TargetFrameRate, IsTestUser, SetIsTestUser,
+         HasChangedNameOnce, SetHasChangedNameOnce, OpenLevelRevisionNumber, LastOpenLevelRevisionNumber,
+         HarvestBoostDateTime, ExitDateTime, PlayOnRewardedUseDate, RewardedVideoDay)
 
 using Key = PlayerPrefsEnums;
 

@@ -12,11 +12,11 @@
 #include "platform/analytics/Analytics.h"
 #include "platform/connectivity/Connectivity.h"
 
-DESCRIBE(FireEventAndRemoteManager, fetchTimeout, status, isFetchCompleted, isFetchSuccessful, gameEconomyInitialized,
-         isLevelWinCoinGainEnabled, isSegmentationApplicable, interstitialLevelBasedCheckUpperLimit, Status,
-         IsSegmentationApplicable, InterstitialLevelBasedCheckUpperLimit, CheckFirebaseStatus,
-         RemoteConfigGetBooleanValue, RemoteConfigGetFloatValue, RemoteValueControl, UpdateInterstitialCheckData,
-         FetchDataAsync)
+DESCRIBE(FireEventAndRemoteManager, fetchTimeout, firebaseInitialized, status, isFetchCompleted, isFetchSuccessful,
+         gameEconomyInitialized, isLevelWinCoinGainEnabled, isSegmentationApplicable,
+         interstitialLevelBasedCheckUpperLimit, Status, IsSegmentationApplicable, InterstitialLevelBasedCheckUpperLimit,
+         CheckFirebaseStatus, RemoteConfigGetBooleanValue, RemoteConfigGetFloatValue, RemoteValueControl,
+         UpdateInterstitialCheckData, FetchDataAsync)
 DESCRIBE(InterstitalFirebaseCheck, ShowInterstitial, ShowInterstitialPerAction, StartingLevelToShowInterstitial,
          ShowInterstitialOnLevelFail, ShowInterstitialOnLevelWin, ShowInterstitialOnFailExit, ShowInterstitialOnWinExit,
          DataPriority)
@@ -57,6 +57,7 @@ void Manager::OnAwake() { ForgetDownloadsOfOlderVersion(); }
 void Manager::OnStart() {
   Log::Info("Version: {0}", VersionChangeDetector::CurrentVersion());
   SetUpAnalytics();
+  firebaseInitialized = true;
   Run(FetchOnceTimeIsKnown());
 }
 Routine Manager::FetchOnceTimeIsKnown() {

@@ -24,7 +24,8 @@ class FireEventAndRemoteManager : public LastingSingleton<FireEventAndRemoteMana
   Event<void(FetchStatus)> ContinueAfterFetchCompleted;  // nothing more keeps the player from going on
   void ContinueAfterFetchFunc(FetchStatus status) { ContinueAfterFetchCompleted.Raise(status); }
 
-  Task<> FetchDataAsync();  // again, for those who can't do without
+  Task<> FetchDataAsync();           // again, for those who can't do without
+  bool firebaseInitialized = false;  // analytics takes events
   FetchStatus Status() const { return status; }
   bool IsFetchCompleted() const { return isFetchCompleted; }
   bool IsFetchSuccessful() const { return isFetchSuccessful; }

@@ -1,5 +1,6 @@
 // On the bar before a level: a special ball for a video.
 #include "ads/AdsManager.h"
+#include "analytics/EventManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/ButtonListeners.h"
@@ -13,6 +14,7 @@ class PrePlayBarRewardedButtonListener : public ButtonListeners {
   void Watch() {
     bool isTooLate = object->GetInParents<Bar_PrePlay_Popup>()->isAlreadyClosing;  // the level doesn't wait any more
     if (isTooLate || AdsManager::IsVideoPlaying()) return;
+    EventManager::AdjustEvent(Milestone::PrePlayBoosterVideo);
     AdsManager::ShowRewardedVideo("BoosterLevelStart", [offer = Ref(this)] {
       if (offer) offer->Rewarded_Boosters();
     });

@@ -43,8 +43,11 @@ class TickSpawnRewardedAndCrownBalls : public TickBase {
   }
   void AddCrownBoosters() {
     int crowns = GameRelevantDatas::Instance->PreviousCrown;
-    for (GiftType kind : BoosterAndCrownManager::kinds)
-      if (crowns-- > 0) BallTypesToSpawn.push_back(NameOf(kind));
+    for (GiftType kind : BoosterAndCrownManager::kinds) {
+      if (crowns-- <= 0) continue;
+      BallTypesToSpawn.push_back(NameOf(kind));
+      BoosterManager::ReportUse(kind);
+    }
   }
   void AddMenuPlayBoosters() {
     for (GiftType kind : BoosterAndCrownManager::kinds) {

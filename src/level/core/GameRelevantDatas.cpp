@@ -23,10 +23,9 @@ DESCRIBE(GameRelevantDatas, LevelNumber, MaxMoveLimit, MoveAmount, remainingMove
          MinimumMatchAmount, Conditions, MergeConditions, FirstInput, OpenCloseCurrentState, RewardedVideoBoosterType,
          PreviousCrown, GameTimeCount, PlayAttempt, FailCount, playOnAvailable, PlayOnAmount, PlayOnPrice, CoinWon,
          clickGameWinButton, TapToSkipActivated, GiftBoosterLevel, LastOpenedLevelUpdated,
-         LastOpenedMiniGameLevelUpdated, RemoveAdsShowLevels, RemoveAdsShowInterval, SetMoveAmount, IncreaseMoveAmount,
-         DecreaseMoveAmount, AddExtraMoveMovements, GetPlayOnStatus, OffersToRemoveAds, UpdatePlayOnCounter,
-         RemoveAdsController, GameFailedSceen, UpdateMoveAmount, SetFirstInput, IncreaseFailCount, ResetFailCount,
-         GetFailCount, SetCoinWon, SelectGameWinPopup, IsCurrentLevelHard, StopGameSong)
+         LastOpenedMiniGameLevelUpdated, SetMoveAmount, IncreaseMoveAmount, DecreaseMoveAmount, AddExtraMoveMovements,
+         GetPlayOnStatus, UpdatePlayOnCounter, GameFailedSceen, UpdateMoveAmount, SetFirstInput, IncreaseFailCount,
+         ResetFailCount, GetFailCount, SetCoinWon, SelectGameWinPopup, IsCurrentLevelHard, StopGameSong)
 
 // --- the scene
 void GameRelevantDatas::OnEnabled() {
@@ -103,6 +102,10 @@ void GameRelevantDatas::GameFailedSceen(bool active) {
   scenes->GreyNormalizeSelectedObjects();
 }
 
+static auto inPlay = LevelAnalytics::CurrentLevel.Always([] {
+  return LevelInPlay{GameRelevantDatas::GetFailCount(), GameRelevantDatas::PlayAttempt};
+});
+
 // --- after a win
 bool GameRelevantDatas::IsCurrentLevelHard() { return LevelDataHelper::IsHardLevel(StaticPlayerPref::CurrentLevel()); }
 
@@ -150,19 +153,3 @@ Routine GameRelevantDatas::GameWinStarScore() {
 static auto showWinStars = LevelSlots::ShowWinStars.Always([] {
   if (auto play = GameRelevantDatas::Instance) play->GameWinStarActivePopup();
 });
-
-// --- the offer to remove ads
-bool GameRelevantDatas::OffersToRemoveAds(int level) const {
-  if (RemoveAdsShowLevels.empty()) return false;
-  if (std::ranges::count(RemoveAdsShowLevels, level) > 0) return true;
-  int last = std::ranges::max(RemoveAdsShowLevels);
-  return RemoveAdsShowInterval > 0 && level > last && (level - last) % RemoveAdsShowInterval == 0;
-}
-
-void GameRelevantDatas::RemoveAdsController() const {
-  int segment = LevelAnalytics::CurrentSegmentID.Raise();
-  bool isSpared = segment == 5 || segment == 6;
-  if (StaticPlayerPref::RemoveAdsActive() || isSpared || !OffersToRemoveAds(StaticPlayerPref::CurrentLevel())) return;
-  if (auto windows = WindowManager::Instance)
-    windows->OpenWindow(windows->removeAdsPopup, WindowOpenOrders::NormalPriority);
-}

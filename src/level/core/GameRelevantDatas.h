@@ -85,16 +85,10 @@ class GameRelevantDatas : public SceneSingleton<GameRelevantDatas> {
   void LightWinStars();                      // when the win popup is up; once in a level
   static void StopGameSong();
 
-  // --- the offer to remove ads: on these levels, and from the last of them on every so many
-  void RemoveAdsController() const;
-  std::vector<int> RemoveAdsShowLevels;
-  int RemoveAdsShowInterval = 130;
-
  private:
   void OnEnabled() override;
   void OnStart() override;
   void OnUpdate() override;
-  bool OffersToRemoveAds(int level) const;
   Routine GameWinStarScore();
   bool areWinStarsLit = false;
 };

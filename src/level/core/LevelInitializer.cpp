@@ -18,8 +18,8 @@ void LevelInitializer::OnStart() {
   OnLevelDataLoaded.Raise(levelInfo);
   BuildSteps();
   FindOutIfFirstTime();
+  StaticPlayerPref::SetOpenLevelRevisionNumber(levelInfo->RevisionNumber);  // reports of the start have it
   LevelAnalytics::LevelStarted.Raise(false);
-  StaticPlayerPref::SetOpenLevelRevisionNumber(levelInfo->RevisionNumber);
   OnLevelStart.Raise();
   auto steps = GameLooperManager::Instance;
   steps->InitAllTicks();

@@ -1,6 +1,7 @@
 #include "level/endings/GameWinPopup.h"
 
 #include "ads/AdsManager.h"
+#include "analytics/EventManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/audio/AudioManager.h"
 #include "app/buttons/ButtonListenerManager.h"
@@ -65,6 +66,7 @@ void GameWinPopup::SetUpTripleCoin() {
 }
 
 void GameWinPopup::RewardedActions(int coins) {
+  EventManager::AdjustEvent(Milestone::GameWinVideo);
   LevelAnalytics::CoinsEarned.Raise("RewardedGameWinExtra", coins - GameRelevantDatas::Instance->CoinWon);
   IsRewardedGameWin = true;
   coinsOfVideo = coins;

@@ -1,5 +1,6 @@
 // The buttons by which a player gives a level up, or begins it anew.
 #include "ads/AdsManager.h"
+#include "analytics/LevelAnalytics.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/flyins/RewardSlots.h"
 #include "app/popups/WindowManager.h"
@@ -54,9 +55,8 @@ static auto leaveLostLevel = Pressed(Buttons::Button_Fail_Exit).Always([](Ref<Ob
   if (SceneManagement::IsSceneChanging()) return;
   GameLoseActions();
   Ref<Object> menuPlay;
-  bool isAdShown =
-      WindowManager::Instance->TryGetMenuPlayInQueue(menuPlay) &&
-      AdsManager::TryShowInterstitial.Raise("GameOver", "failedExit", &LevelExit::GameLoseReturnToMapActions);
+  bool isAdShown = WindowManager::Instance->TryGetMenuPlayInQueue(menuPlay) &&
+                   AdsManager::TryShowInterstitial("GameOver", "failedExit", &LevelExit::GameLoseReturnToMapActions);
   if (!isAdShown) LevelExit::GameLoseReturnToMapActions();
 });
 
@@ -74,8 +74,20 @@ static auto loseLevel = Pressed(Buttons::Button_Lose_Level).Always([](Ref<Object
   TopBarAnimationManager::React(LambReaction::Cry);
 });
 
-// The level is lost for good. Its window offers to try it again.
+// The level is lost for good.
+static void OutLevel() {
+  if (auto score = ScoreManager::Instance) score->SetStarForCurrentLevel(0, false);
+  SceneManagement::Instance->ResetCrown();
+  LevelSlots::HideTopCoinBar.Raise();
+  LostItems::ResetDailyEvent.Raise();
+  int level = StaticPlayerPref::CurrentLevel();
+  if (level == StaticPlayerPref::LastOpenedLevel() + 1) lastOpenedLevelFailCount = lastOpenedLevelFailCount + 1;
+  LevelAnalytics::LevelGivenUp.Raise();
+  if (auto hud = GameUIManager::Instance) hud->openTryAgain = true;
+}
+
 static void OfferToTryAgain() {
+  if (SceneManagement::IsSceneChanging()) return;
   auto& windows = *WindowManager::Instance;
   auto again = SceneManagement::IsInChampionLevel()
                    ? windows.ChampionLevelPlay
@@ -83,23 +95,12 @@ static void OfferToTryAgain() {
   windows.OpenWindow(again, WindowOpenOrders::NormalPriority, false, false, true);
 }
 
-static void OutLevel() {
-  if (SceneManagement::IsSceneChanging()) return;
-  if (auto score = ScoreManager::Instance) score->SetStarForCurrentLevel(0, false);
-  SceneManagement::Instance->ResetCrown();
-  LevelSlots::HideTopCoinBar.Raise();
-  LostItems::ResetDailyEvent.Raise();
-  int level = StaticPlayerPref::CurrentLevel();
-  if (level == StaticPlayerPref::LastOpenedLevel() + 1) lastOpenedLevelFailCount = lastOpenedLevelFailCount + 1;
-
-  if (auto hud = GameUIManager::Instance) hud->openTryAgain = true;
-  OfferToTryAgain();
-}
 static auto giveUp = Pressed(Buttons::Button_Out_Level).Always([](Ref<Object>) {
   auto offer = PlayOn::Popup();
   bool isClosing = offer && !WindowManager::Instance->CloseWindow(offer);
-  if (isClosing) return;  // it was pressed before
-  if (!AdsManager::TryShowInterstitial.Raise("GameOver", "failed", &OutLevel)) OutLevel();
+  if (isClosing || SceneManagement::IsSceneChanging()) return;  // it was pressed before
+  OutLevel();
+  if (!AdsManager::TryShowInterstitial("GameOver", "failed", &OfferToTryAgain)) OfferToTryAgain();
 });
 
 // There is nothing to go back to below the windows of a lost level: another one always leads on.

@@ -1,5 +1,6 @@
 // What a lost level shows, up to the offer to go on. The last goal may still be met meanwhile: then nothing of it
 // happens, or it is taken back.
+#include "analytics/LoggingManager.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "foundation/common/TweenSequence.h"
@@ -65,7 +66,7 @@ class TickWaitAndLogIfLevelLose : public TickBase {
     if (GameStateManager::IsWon()) co_return;
     co_await Seconds(2);
     Log::Info("Level Lose!");
-    Log::Info("LEVEL LOSE");
+    LoggingManager::CreateQALog("Level Information", "LEVEL LOSE");
   }
 };
 DESCRIBE(TickWaitAndLogIfLevelLose)

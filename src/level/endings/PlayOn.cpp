@@ -1,6 +1,7 @@
 #include "level/endings/PlayOn.h"
 
 #include "ads/AdsManager.h"
+#include "analytics/EventManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/audio/AudioManager.h"
 #include "app/buttons/ButtonListenerManager.h"
@@ -16,8 +17,13 @@
 #include "level/core/GameStateManager.h"
 #include "level/hud/GameUIManager.h"
 #include "level/hud/TopBarAnimationManager.h"
+#include "level/tools/BoosterManager.h"
 
 // --- what each time costs and gives
+int PlayOn::MovesForVideo() {
+  static constexpr int withoutSegment = 3;
+  return LevelAnalytics::CurrentSegmentID.Raise() >= 1 ? LevelAnalytics::PlayOnMovesCount.Raise() : withoutSegment;
+}
 int PlayOn::PriceOf(int stage) {
   auto& prices = EditorClassInitializer::Instance->GetCurrentConceptEconomySink(StaticPlayerPref::CurrentLevel());
   return stage == 1 ? prices.playOn1 : stage == 2 ? prices.playOn2 : prices.playOn3;
@@ -28,10 +34,13 @@ void PlayOn::ShowReward(const std::vector<Ref<Object>>& rewards, int stage) {
     if (rewards[i]) rewards[i]->SetActive(i == stage - 1);
 }
 
+static void GiveBall(GiftType kind) {
+  BallManager::Instance->TrySpawnBallByTypeAtRandomPosition(NameOf(kind), "Normal");
+  BoosterManager::ReportUse(kind);
+}
 void PlayOn::GiveBalls(int stage) {
-  auto& balls = *BallManager::Instance;
-  if (stage == 2 || stage == 3) balls.TrySpawnBallByTypeAtRandomPosition("Rocket", "Normal");
-  if (stage == 3) balls.TrySpawnBallByTypeAtRandomPosition("Bomb", "Normal");
+  if (stage == 3) GiveBall(GiftType::Bomb);
+  if (stage == 2 || stage == 3) GiveBall(GiftType::Rocket);
 }
 
 Ref<Object> PlayOn::Popup() {
@@ -47,6 +56,8 @@ void PlayOn::PlayOnFunc(int playOnMoves, bool fromRewarded) {
   if (fromRewarded) {
     StaticPlayerPref::SetPlayOnRewardedUseDate(DeviceClock::Now());
     play->UpdatePlayOnCounter();
+    EventManager::AdjustEvent(Milestone::PlayOnVideo);
+    LevelAnalytics::BallEarned.Raise("RewardedVideoPlayOn", "ExtraThreeBalls");
   }
   WindowManager::Instance->CloseAllWindows();
   play->SetMoveAmount(playOnMoves);
@@ -103,12 +114,8 @@ static auto again = Pressed(Buttons::Button_PlayOn_Again).Always([](Ref<Object>)
   PlayOn::PlayOnFunc(PlayOn::Moves, false);
 });
 
-static int MovesForVideo() {
-  static constexpr int withoutSegment = 3;
-  return LevelAnalytics::CurrentSegmentID.Raise() >= 1 ? LevelAnalytics::PlayOnMovesCount.Raise() : withoutSegment;
-}
 static auto forVideo = Pressed(Buttons::Button_Rewarded_PlayOn).Always([](Ref<Object>) {
   AdsManager::ShowRewardedVideo("PlayOn", [] {
-    if (PlayOn::IsNeeded()) PlayOn::PlayOnFunc(MovesForVideo(), true);
+    if (PlayOn::IsNeeded()) PlayOn::PlayOnFunc(PlayOn::MovesForVideo(), true);
   });
 });

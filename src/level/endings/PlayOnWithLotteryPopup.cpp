@@ -1,6 +1,7 @@
 #include "level/endings/PlayOnWithLotteryPopup.h"
 
 #include "ads/AdsManager.h"
+#include "analytics/EventManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/buttons/LevelSlots.h"
 #include "app/goods/Goods.h"
@@ -40,6 +41,11 @@ void PlayOnWithLotteryPopup::SetPlayOnPrice(int stage) {
   PlayOn::ShowReward(_playOnRewards, stage);
 }
 
+static void LeadToStore() {
+  EventManager::AnalyticsGemsShopOpen();
+  PlayOn::OpenStore();
+}
+
 // A second press, while the popup leaves, would pay once more; so would one when the last goal has closed it.
 void PlayOnWithLotteryPopup::PlayGame() {
   if (isAnswered || !PlayOn::IsNeeded()) return;
@@ -49,7 +55,7 @@ void PlayOnWithLotteryPopup::PlayGame() {
     Log::Info("QA | PlayOn used (PlayOnFirst).");
   } else if (!Pay()) {
     Log::Info("QA | PlayOn attempt failed, not enough coins.");
-    return PlayOn::OpenStore();
+    return LeadToStore();
   }
   isAnswered = true;
   GameRelevantDatas::Instance->SetMoveAmount(PlayOn::Moves);
@@ -81,7 +87,7 @@ void PlayOnWithLotteryPopup::OpenLotteryPopup() {
   if (IsSpinForVideo()) return ShowRewarded();
   if (!Goods::Pay(LotterySlots::SpinCost.Raise(), "Lottery")) {
     Log::Info("QA | PlayOnLottery attempt failed, not enough coins.");
-    return PlayOn::OpenStore();
+    return LeadToStore();
   }
   Log::Info("QA | PlayOnLottery used.");
   GoToLotteryPopup();
@@ -100,6 +106,7 @@ void PlayOnWithLotteryPopup::ShowRewarded() {
 void PlayOnWithLotteryPopup::ShowRewardSuccess() {
   if (isAnswered) return;  // by another button, while the video came
   playOnRewardedWatchedCount = playOnRewardedWatchedCount + 1;
+  EventManager::AdjustEvent(Milestone::LotteryVideo);
   GameRelevantDatas::Instance->UpdatePlayOnCounter();
   lastLevelIdUsedPlayOn = StaticPlayerPref::CurrentLevel();
   if (auto clock = NetworkTimeManager::Instance) lastPlayedDay = DateTimeSerializer::Date::ToDateString(clock->Now());

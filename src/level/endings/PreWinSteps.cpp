@@ -1,5 +1,6 @@
 // The end of a won level, before its popup comes: the balls that are left pop, and the lamb cheers. A tap shortens it.
 #include "ads/AdsManager.h"
+#include "analytics/LoggingManager.h"
 #include "app/audio/AudioManager.h"
 #include "app/pooling/ObjectPoolingManager.h"
 #include "app/popups/WindowManager.h"
@@ -84,13 +85,17 @@ DESCRIBE(TickPopRemainingBalls)
 // --- the lamb
 class TickPreWinPopupAnimation : public TickBase {
   Routine Tick() override {
-    Log::Info("LEVEL WIN");
+    LoggingManager::CreateQALog("Level Information", "LEVEL WIN");
     co_await LeaveHay();
     if (WindowManager::Instance) co_await Cheer();
-    if (!SpecialLevels::IsRateUsLevel(StaticPlayerPref::CurrentLevel()))
-      AdsManager::TryShowInterstitial.Raise("GameWin", "win", [] {});
+    if (!SpecialLevels::IsRateUsLevel(StaticPlayerPref::CurrentLevel())) co_await ShowAd();
     GameRelevantDatas::PlayAttempt = 0;
     TopBarAnimationManager::React(LambReaction::MoveIn);
+  }
+
+  Routine ShowAd() {
+    Task<> end;
+    if (AdsManager::TryShowInterstitial("GameWin", "win", [end] { end.Finish(); })) co_await end;
   }
 
   Routine LeaveHay() {

@@ -1,4 +1,6 @@
-// After a win: the popup with its stars and coins, and before it now and then the question for a rating.
+// After a win: the popup with its stars and coins, and before it now and then the question for a rating or the offer to
+// remove ads.
+#include "ads/RemoveAdsController.h"
 #include "app/popups/WindowManager.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticGameVariables.h"
@@ -18,8 +20,8 @@ class TickShowRateUsOrRemoveAdsWindow : public TickBase {
     bool isAsked = SpecialLevels::IsRateUsLevel(StaticPlayerPref::CurrentLevel()) &&
                    PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::rateUs) == 0;
     if (isAsked) windows.OpenWindow(windows.rateUsPopup, WindowOpenOrders::NormalPriority, false, false, true);
+    else co_await RemoveAdsController::OfferAfterLevel();
     windows.OpenWindow(play->SelectGameWinPopup(), WindowOpenOrders::NormalPriority, false, false, true);
-    if (!isAsked) play->RemoveAdsController();
     play->LightWinStars();
     ScoreManager::Instance->SetStarForCurrentLevel();
   }

@@ -32,6 +32,6 @@ static auto claim = Pressed(Buttons::Button_Win).Always([](Ref<Object>) {
 static auto exitPopup = Pressed(Buttons::Button_Win_Exit).Always([](Ref<Object>) {
   if (!CanLeave()) return;
   GameWinActions();
-  if (!AdsManager::TryShowInterstitial.Raise("GameWin", "winExit", &LevelExit::GameWinReturnToMapActions))
+  if (!AdsManager::TryShowInterstitial("GameWin", "winExit", &LevelExit::GameWinReturnToMapActions))
     LevelExit::GameWinReturnToMapActions();
 });

@@ -109,7 +109,7 @@ Routine TickCheckConsecutiveLevelPlay::Tick() {
   LevelAnalytics::LevelLeftAfterWin.Raise(play->remainingMoveForEvent);
   play->playOnAvailable = false;
   ScoreManager::Instance->SetStarForCurrentLevel();
-  if (!IsRemoveAdsPopupOpen.Raise()) GotoNextConsecutiveLevel();
+  GotoNextConsecutiveLevel();
 }
 
 Running TickCheckConsecutiveLevelPlay::GotoNextConsecutiveLevel() {

@@ -3,9 +3,8 @@
 #include "engine/Storage.h"
 #include "level/core/TickBase.h"
 
-inline const Stored<int> lastOpenedLevelFailCount{"lastOpenedLevelFailCount"};    // losses of the level to be won next
-inline const Stored<int> levelStartEventStartCount{"LevelStartEventStartCount"};  // its attempts, for analytics
-inline const Stored<int> playerDataRequiresUpdate{"PlayerDataRequiresUpdate"};    // 1: there is something new to save
+inline const Stored<int> lastOpenedLevelFailCount{"lastOpenedLevelFailCount"};  // losses of the level to be won next
+inline const Stored<int> playerDataRequiresUpdate{"PlayerDataRequiresUpdate"};  // 1: there is something new to save
 
 bool AreCoinsGained();     // whether wins bring coins at all
 void OweCoins(int coins);  // of a won level, if so: the map lets them fly in
@@ -37,8 +36,6 @@ class TickEventLevelCompleteWin : public TickBase {
 // The first levels follow each other without a way over the map.
 class TickCheckConsecutiveLevelPlay : public TickBase {
  public:
-  // Whether the offer to remove ads comes first. It calls GotoNextConsecutiveLevel when it closes.
-  static inline Event<bool()> IsRemoveAdsPopupOpen;
   static Running GotoNextConsecutiveLevel();
   Routine Tick() override;
 };

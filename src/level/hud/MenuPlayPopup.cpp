@@ -1,6 +1,7 @@
 #include "level/hud/MenuPlayPopup.h"
 
 #include "analytics/LevelAnalytics.h"
+#include "analytics/LoggingManager.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/flyins/InOutManager.h"
 #include "app/flyins/RewardSlots.h"
@@ -141,6 +142,7 @@ Routine MenuPlayPopup::LoadLevel() {
     co_await Until(&InOutManager::GetInOutFinished);
     co_await Seconds(0.1f);
   }
+  LoggingManager::CreateQALog("Level Information", "LEVEL OPEN");
   SceneManagement::Instance->ResetMapMoveVariables();
   SceneManagement::Instance->LoadScene(change);
 }

@@ -14,6 +14,7 @@ DESCRIBE(MiniGameConceptSO, Map, InGame)
 
 static const Table<OrderedMap<std::string, MiniGameConceptSO>> concepts{"level/minigames/Concepts.json"};
 
+bool MiniGameConceptSO::Has(const std::string& name) { return concepts->Find(name); }
 const MiniGameConceptSO& MiniGameConceptSO::Of(const std::string& name) {
   static const MiniGameConceptSO nobody;
   if (auto* found = concepts->Find(name)) return *found;

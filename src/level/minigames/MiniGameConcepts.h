@@ -24,5 +24,6 @@ struct MiniGameConceptSO {
   MiniGameConceptMapSceneReferences Map;
   MiniGameConceptInGameReferences InGame;
 
+  static bool Has(const std::string& name);
   static const MiniGameConceptSO& Of(const std::string& name);  // an empty one if nobody is called so
 };

@@ -3,6 +3,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/VersionedData.h"
 #include "level/files/LevelDataHelper.h"
+#include "level/minigames/MiniGameConcepts.h"
 
 DESCRIBE(MiniGameData, MiniGameLevelNumber, MiniGameConceptName, MiniGameScriptableLevelName, MiniGameCountdownTime)
 DESCRIBE(MiniGameDataList, IsUsingNewSystem, miniGame, rewards)
@@ -11,15 +12,16 @@ DESCRIBE(MiniGameDataHandler, NextLevel, IsDue, SetData)
 
 static std::optional<MiniGameDataList> games;  // none until remote values have come, or can't
 
-// --- the list. Without a file, time or a reward there is nothing to play for.
+// --- the list. Without somebody to help, a file, time or a reward there is nothing to play for.
 std::string MiniGameData::FileAddress() const {
   return Format("MiniGameScriptableLevel{0}", LevelDataHelper::ParseLevelNumber(MiniGameScriptableLevelName));
 }
 
 static bool IsPlayable(const MiniGameData& game) {
-  bool isPlayable =
-      game.MiniGameCountdownTime > 0 && LevelDataHelper::ParseLevelNumberNullable(game.MiniGameScriptableLevelName);
-  if (!isPlayable) Log::Warning("The mini game before level {0} has no file or no time!", game.MiniGameLevelNumber);
+  bool isPlayable = game.MiniGameCountdownTime > 0 && MiniGameConceptSO::Has(game.MiniGameConceptName) &&
+                    LevelDataHelper::ParseLevelNumberNullable(game.MiniGameScriptableLevelName);
+  if (!isPlayable)
+    Log::Warning("The mini game before level {0} has nobody to help, no file or no time!", game.MiniGameLevelNumber);
   return isPlayable;
 }
 

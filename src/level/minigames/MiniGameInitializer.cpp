@@ -51,3 +51,10 @@ class MiniGameInitializer : public Component {
   }
 };
 DESCRIBE(MiniGameInitializer)
+
+static auto inPlay = LevelAnalytics::CurrentMiniGame.Always([]() -> std::optional<MiniGameInPlay> {
+  auto game = MiniGameInGameDataHandler::Instance;
+  if (!game || !game->miniGameLevelInfo) return {};
+  int number = LevelDataHelper::ParseLevelNumber(game->miniGameLevelData.MiniGameScriptableLevelName);
+  return MiniGameInPlay{number, game->miniGameLevelInfo->RevisionNumber};
+});

@@ -1,5 +1,6 @@
 #include "liveops/events/LifeController.h"
 
+#include "analytics/EventManager.h"
 #include "app/flyins/RewardSlots.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
@@ -102,7 +103,7 @@ int LifeController::LifeAmount() {
   return Life;
 }
 bool LifeController::HasLife() { return LifeAmount() >= 1 || HasUnlimitedLife(); }
-bool LifeController::CanOpenLifeShop() { return !HasUnlimitedLife() && LifeAmount() != MaxLife; }
+bool LifeController::CanOpenLifeShop() { return !HasUnlimitedLife() && LifeAmount() < MaxLife; }
 
 // --- changes
 bool LifeController::TrySpendLife() {
@@ -117,7 +118,7 @@ bool LifeController::TrySpendLife() {
 void LifeController::AddLife(int amount) {
   RequireAmount(amount, "Adding life amount");
   Refill();
-  if (Life == MaxLife) return;
+  if (Life >= MaxLife) return;
   Life = std::min(MaxLife, Life + amount);
   if (Life == MaxLife) LifeSpendTime = DateTime::Max();
   Save();
@@ -164,9 +165,10 @@ void LifeController::TransferLivesFromBank() {
 // --- levels, rewards and popups reach the lives this way
 static auto current = RewardSlots::CurrentLives.Always([] {
   auto& lives = *LifeController::Instance;
-  return LifeData{lives.LifeAmount(), lives.LifeBank, lives.HasUnlimitedLife()};
+  return LifeData{lives.LifeAmount(), lives.LifeBank, lives.HasUnlimitedLife(), lives.UnlimitedLifeDuration()};
 });
 static auto spend = RewardSlots::SpendLife.Always([] { LifeController::Instance->TrySpendLife(); });
 static auto add = RewardSlots::AddLife.Always([](int lives) { LifeController::Instance->AddLife(lives); });
 static auto addUnlimited =
     RewardSlots::AddUnlimitedLife.Always([](int minutes) { LifeController::Instance->AddUnlimitedLife(minutes); });
+static auto claimed = LifeController::LifeClaimed.Always(&EventManager::TeamClaimLifeEvent);

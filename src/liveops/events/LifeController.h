@@ -26,7 +26,7 @@ class LifeController : public Entity {
   // Whether a level may begin. While lives are unlimited it costs none, but there must be one.
   bool TrySpendLife();
   // Amounts below 1 fail.
-  void AddLife(int amount);            // up to MaxLife; what lies above it is lost
+  void AddLife(int amount);            // up to MaxLife; those that come on top are lost
   void SetMaxLife(int maxLife);        // a higher one fills up, a lower one takes no life away
   void AddUnlimitedLife(int minutes);  // on top of what is left, and fills up
   void ResetUnlimitedLife();

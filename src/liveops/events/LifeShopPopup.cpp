@@ -1,6 +1,7 @@
 #include "liveops/events/LifeShopPopup.h"
 
 #include "ads/AdsManager.h"
+#include "analytics/EventManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/LevelSlots.h"
@@ -66,7 +67,7 @@ static bool IsVideoOffered(int lives) {
 }
 
 void LifeShopPopup::OnLifeDataChanged(LifeData lives) {
-  if (lives.Life == LifeController::Instance->MaxLife) {
+  if (lives.Life >= LifeController::Instance->MaxLife) {
     WindowManager::Instance->CloseWindow(object);
     return;
   }
@@ -75,7 +76,10 @@ void LifeShopPopup::OnLifeDataChanged(LifeData lives) {
   activeLifeBankButton->SetActive(lives.LifeBankAmount > 0);
   lifeBankCount->Text = Format("{0}", lives.LifeBankAmount);
   rewardedVideoButton->SetActive(IsVideoOffered(lives.Life));
-  for (int i = 0; i < int(Hearts.size()); ++i) Hearts[i]->Sprite = i < lives.Life ? LitHeart : UnlitHeart;
+  for (int i = 0; i < int(Hearts.size()); ++i) {
+    Hearts[i]->object->SetActive(i < LifeController::Instance->MaxLife);
+    Hearts[i]->Sprite = i < lives.Life ? LitHeart : UnlitHeart;
+  }
 }
 
 static void GiveLives(int amount, Ref<Object> from) {
@@ -90,8 +94,10 @@ void LifeShopPopup::Buy() {
 }
 
 void LifeShopPopup::WatchVideo() {
-  AdsManager::ShowRewardedVideo("LiveShop",
-                                [amount = rewardedGiftCount, from = rewardedVideoButton] { GiveLives(amount, from); });
+  AdsManager::ShowRewardedVideo("RewardedVideo_LiveShop", [amount = rewardedGiftCount, from = rewardedVideoButton] {
+    EventManager::AdjustEvent(Milestone::LifeShopVideo);
+    GiveLives(amount, from);
+  });
   WindowManager::Instance->CloseWindow(object);
 }
 
@@ -121,7 +127,7 @@ void LifeBankPopup::TransferLives() { LifeController::Instance->TransferLivesFro
 void LifeBankPopup::Close() {
   auto& windows = *WindowManager::Instance;
   auto& lives = *LifeController::Instance;
-  bool canPlay = lives.LifeAmount() == lives.MaxLife || lives.Life > lifeCountHolder;
+  bool canPlay = lives.LifeAmount() >= lives.MaxLife || lives.Life > lifeCountHolder;
   auto next = canPlay ? LevelSlots::GetCorrectMenuPlay.Raise(StaticPlayerPref::CurrentLevel()) : windows.LifeShop;
   windows.OpenWindow(next, WindowOpenOrders::NormalPriority);
   windows.CloseWindow(object);

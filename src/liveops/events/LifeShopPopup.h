@@ -13,7 +13,7 @@ class LifeShopPopup : public PopupEnums {
   Ref<Label> lifeBankCount;
   Ref<Object> rewardedVideoButton;   // for who has no life
   int rewardedGiftCount = 1;         // lives that a video brings
-  std::vector<Ref<Picture>> Hearts;  // one for each life, lit or not
+  std::vector<Ref<Picture>> Hearts;  // one for each life that there can be, lit or not
   Sprite LitHeart, UnlitHeart;
   Ref<Picture> Lamb;
   Sprite CalmLamb, SadLamb;  // sad without a life

@@ -1,5 +1,6 @@
 #include "liveops/gifts/DailyRewardManager.h"
 
+#include "analytics/EventManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/goods/Goods.h"
 #include "app/popups/NotificationSlots.h"
@@ -90,7 +91,10 @@ void DailyRewardManager::GivePlayerAward(const std::vector<GiftAmount>& gifts) {
   auto past = PastDays(DailyRewardIndex);
   past.push_back(DailyReward);
   DailyRewardPersistence::Save(std::move(past));
-  for (auto& gift : gifts) LevelAnalytics::GiftEarned.Raise("RewardedDailyReward", gift);
+  for (auto& gift : gifts) {
+    EventManager::AdjustEvent(Milestone::DailyReward);
+    LevelAnalytics::GiftEarned.Raise("RewardedDailyReward", gift);
+  }
   NotificationSlots::RemindOfDailyReward.Raise(int(reminderAfter.TotalSeconds()));
 }
 

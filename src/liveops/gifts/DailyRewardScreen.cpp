@@ -81,7 +81,7 @@ void DailyRewardScreen::RequestRewardedAds() {
   auto failed = [window = Ref(this)] {
     if (window) window->ShowButtons();
   };
-  AdsManager::ShowRewardedVideo("DailyReward", earned, failed);
+  AdsManager::ShowRewardedVideo("RewardedShow_DailyReward_Adjust", earned, failed);
 }
 static auto claimDouble = Pressed(Buttons::Button_Claim_Daily).Always([](Ref<Object> button) {
   if (auto window = button ? button->GetInParents<DailyRewardScreen>() : nullptr) window->RequestRewardedAds();

@@ -61,6 +61,7 @@ static void SendLifeFullNotification() {
 }
 
 void NotificationManager::PlanReturn() {
+  SetBattlePassNotifications();
   for (auto& [name, days] : welcomes) Send(name, TimeSpan::Days(days));
   SendUnlimitedLifeNotification();
   SendLifeFullNotification();

@@ -1,6 +1,7 @@
 #include "map/harvest/HarvestButtons.h"
 
 #include "ads/AdsManager.h"
+#include "analytics/EventManager.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/LevelSlots.h"
 #include "app/popups/WindowManager.h"
@@ -37,5 +38,6 @@ static void Harvest(bool doubleCoin) {
 }
 static auto claim = Pressed(Buttons::Button_Harvest_Claim).Always([](Ref<Object>) { Harvest(false); });
 static auto claimDouble = Pressed(Buttons::Button_DoubleHarvestCoin_Reward).Always([](Ref<Object>) {
+  EventManager::AdjustEvent(Milestone::DoubleHarvestVideo);
   AdsManager::ShowRewardedVideo("DoubleHarvest", [] { Harvest(true); });
 });

@@ -20,6 +20,7 @@ class MiniGameMapManager : public Component {
     if (!character) return;
     character->GetInChildren<Label>()->Key = looks.MiniGameConceptMapIconLocalizationKey;
     if (IsRoadToTheRight()) MirrorPlaces();
+    button->companion = character->Child("Body");
     Log::Info("MiniGameMapManager | Character is instantiated for level {0}", level);
   }
 

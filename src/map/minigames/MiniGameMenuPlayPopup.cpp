@@ -1,6 +1,7 @@
 #include "map/minigames/MiniGameMenuPlayPopup.h"
 
 #include "analytics/LevelAnalytics.h"
+#include "analytics/LoggingManager.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/flyins/InOutManager.h"
 #include "app/popups/WindowManager.h"
@@ -58,7 +59,8 @@ void MiniGameMenuPlayPopup::ToggleButtonInteractions(bool isUsable) {
 // --- playing
 void MiniGameMenuPlayPopup::PlayCurrentMiniGameLevel() {
   if (_isOpeningLevel || !MiniGameDataHandler::IsDue(Level())) return;
-  if (!LevelDataStore::CanBeHad(MiniGameDataHandler::Of(Level())->FileAddress())) {
+  // In the game the window would lie over the message. There the scene finds out, and leads back to the map.
+  if (!IsInGame() && !LevelDataStore::CanBeHad(MiniGameDataHandler::Of(Level())->FileAddress())) {
     WindowManager::Instance->CloseAllWindows();
     return ButtonListenerManager::OpenNoInternetPopup();
   }
@@ -78,6 +80,7 @@ Routine MiniGameMenuPlayPopup::LoadMiniGame() {
   change.waitSeconds = 2;
   change.openLoadingScreen = change.additive = true;
   if (IsInGame()) change.previousScene = change.sceneName;
+  LoggingManager::CreateQALog("Level Information", "LEVEL OPEN");
   SceneManagement::Instance->ResetMapMoveVariables();
   SceneManagement::Instance->LoadScene(change);
 }

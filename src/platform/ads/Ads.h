@@ -1,9 +1,15 @@
 // Ads that fill the screen, from whatever network pays best.
 #pragma once
 #include "engine/Decimal.h"
+#include "engine/OrderedMap.h"
 #include "engine/Service.h"
 
 enum class AdUnit { Interstitial, AppOpen, Rewarded };
+
+struct AdSettings {  // "ads" in the settings
+  std::string Key;
+  OrderedMap<AdUnit, std::string> Units;
+};
 
 struct AdRevenue {
   AdUnit unit = AdUnit::Interstitial;

@@ -13,8 +13,12 @@ class LocalAnalytics : public Analytics, public StandIn {
     auto& latest = Latest[event];
     latest.Clear();
     for (auto& [name, value] : parameters) latest[name] = std::visit([](auto& v) { return Printed(v).text; }, value);
+    Remember(this);
   }
-  void SetUserProperty(std::string name, std::string value) override { Properties[name] = value; }
+  void SetUserProperty(std::string name, std::string value) override {
+    Properties[name] = value;
+    Remember(this);
+  }
   void SetCollecting(bool isCollecting) override { IsCollecting = isCollecting; }
   void SetSessionTimeout(float seconds) override { SessionTimeout = seconds; }
   Task<std::string> InstanceId() override {

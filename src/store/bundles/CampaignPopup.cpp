@@ -54,7 +54,7 @@ void CampaignPopup::ShowGifts() {
   fewGifts->SetActive(!areMany);
   manyGifts->SetActive(areMany);
   BoosterEnums::ShowAll(areMany ? manyGifts : fewGifts, gifts);
-  bool seesAds = !StaticPlayerPref::RemoveAdsActive() && AdsManager::GetShowInterstitialByCondition.Raise();
+  bool seesAds = !StaticPlayerPref::RemoveAdsActive() && AdsManager::GetShowInterstitialByCondition();
   removeAdsIcon->SetActive(campaign->RemoveAds() && seesAds);
 }
 

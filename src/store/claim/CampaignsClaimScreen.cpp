@@ -1,5 +1,6 @@
 #include "store/claim/CampaignsClaimScreen.h"
 
+#include "analytics/LoggingManager.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/flyins/InOutPrefs.h"
 #include "app/popups/WindowManager.h"
@@ -71,5 +72,6 @@ Giving CampaignsClaimScreen::HowToGive() const {
 Routine CampaignsClaimScreen::GiveAndClose() {
   co_await Goods::Give(current.What(), HowToGive());
   PlayerPrefsManager::CurrentAmountInfo(true);
+  LoggingManager::CreateQALog("Claim Completed", "PURCHASE SUCCESS");
   WindowManager::Instance->CloseWindow(object, 0, false, WindowEnd::Button);
 }

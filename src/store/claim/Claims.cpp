@@ -1,5 +1,6 @@
 #include "store/claim/Claims.h"
 
+#include "ads/RemoveAdsController.h"
 #include "app/flyins/InOutManager.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
@@ -13,13 +14,20 @@ static auto inNextScene = SceneManagement::SceneFocused.Always([](SceneType) { C
 static auto afterAnother =
     Closed(Popups::Popup_PurchaseCompleted).Always([](Ref<Object>, WindowEnd) { Claims::Instance->OpenNext(); });
 
+static auto isAny = RemoveAdsController::IsPurchaseToClaim.Always([] { return Claims::Instance->IsAny(); });
+
 std::vector<Receipt> Claims::Waiting() {
   return Receipt::Waiting({ProductFamily::NormalPack, ProductFamily::BannerPack, ProductFamily::CampaignBundle});
 }
 
+bool Claims::IsAny() const {
+  auto& windows = *WindowManager::Instance;
+  return isAdsEndToTell || !Waiting().empty() || windows.IsOpen(windows.purchaseCompletedCampaign);
+}
+
 void Claims::OpenNext() {
-  bool isAny = isAdsEndToTell || !Waiting().empty();
-  if (isAny && !std::exchange(isOpening, true)) OpenWhenPossible().Forget();
+  bool isToOpen = isAdsEndToTell || !Waiting().empty();
+  if (isToOpen && !std::exchange(isOpening, true)) OpenWhenPossible().Forget();
 }
 
 static bool CanOpen() {

@@ -9,7 +9,7 @@ static void OweContents(const Receipt& receipt) {
   auto* contents = product ? product->Contents() : nullptr;
   if (!contents) return;
   receipt.Owe(GetGiftAmounts(contents));
-  bool hadAds = !StaticPlayerPref::RemoveAdsActive() && AdsManager::GetShowInterstitialByCondition.Raise();
+  bool hadAds = !StaticPlayerPref::RemoveAdsActive() && AdsManager::GetShowInterstitialByCondition();
   if (hadAds) Claims::Instance->isAdsEndToTell = true;
 }
 static auto normalPacks = Bought(ProductFamily::NormalPack).Always(&OweContents);

@@ -10,7 +10,7 @@ class InAppStoreUIController : public Component {
   Ref<Object> singleRemoveAdsInapp;
 
   void ShowRemoveAdsIcons() {
-    bool hasAds = !StaticPlayerPref::RemoveAdsActive() && AdsManager::GetShowInterstitialByCondition.Raise();
+    bool hasAds = !StaticPlayerPref::RemoveAdsActive() && AdsManager::GetShowInterstitialByCondition();
     singleRemoveAdsInapp->SetActive(hasAds);
     for (auto& icon : RemoveAdsIconObjetcs) icon->SetActive(hasAds);
   }

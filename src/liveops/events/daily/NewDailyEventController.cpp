@@ -142,7 +142,7 @@ void NewDailyEventController::StepUp() {
   Goods::OweUntilSettled(Gifts, {});
   for (auto& [type, amount, unit] : step.gift.giftClasses) {
     Goods::Owe(Gifts, {{type, amount}});
-    LevelAnalytics::GiftEarned.Raise("Events_" + event.eventTypeString, {type, amount});
+    LevelAnalytics::DailyEventGiftEarned.Raise(event.eventTypeString, player.currentStep, {type, amount});
   }
 
   bool isLast = ++player.currentStep == int(event.eventSteps.size());

@@ -1,6 +1,7 @@
 #include "liveops/events/wheel/LuckyWheelPopup.h"
 
 #include "ads/AdsManager.h"
+#include "analytics/EventManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/audio/AudioManager.h"
 #include "app/buttons/ButtonListenerManager.h"
@@ -95,13 +96,14 @@ static auto again =
 void LuckyWheelPopup::SpinAgainButtonFunc() {
   auto earned = [popup = Ref(this)] {
     if (!popup || !popup->CanSpinAgain()) return;
+    EventManager::AdjustEvent(Milestone::LuckyWheelVideo);
     popup->slice = AnySlice(popup->prizes);
     if (popup->IsLive()) popup->Run(popup->SpinTo(popup->slice));
   };
   auto failed = [popup = Ref(this)] {
     if (popup) popup->ShowButtons();
   };
-  AdsManager::ShowRewardedVideo("LuckyWheelSpinAgain", earned, failed);
+  AdsManager::ShowRewardedVideo("LuckyWheel", earned, failed);
 }
 
 Routine LuckyWheelPopup::SpinTo(int target) {

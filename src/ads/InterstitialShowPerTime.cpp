@@ -1,0 +1,95 @@
+#include "ads/InterstitialShowPerTime.h"
+
+#include "ads/AdsManager.h"
+#include "app/popups/PopupEnums.h"
+#include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/VersionedData.h"
+
+struct InterstitialPerData {
+  ::InterstitialPerTime InterstitialPerTime;
+};
+struct InterstitialSystemShowCondition {
+  int AdShowCooldown = 0;              // seconds after any ad, in which none greets the player
+  std::vector<Popups> PositivePopups;  // that give or sell something: who leaves from there isn't greeted either
+};
+DESCRIBE(LevelRangeAd, StartRange, EndRange, Time)
+DESCRIBE(InterstitialPerTime, ShowInterstitial, BlockedLevels, LevelRanges, IsOnAppPauseUsing, OpeningLevel)
+DESCRIBE(InterstitialPerData, InterstitialPerTime)
+DESCRIBE(VersionedData<InterstitialPerData>, data, version)
+DESCRIBE(InterstitialSystemShowCondition, AdShowCooldown, PositivePopups)
+DESCRIBE(InterstitialShowPerTime, rules, GameTimeCount, CanShowInterstitial)
+
+static const Table<InterstitialSystemShowCondition> condition{"ads/InterstitialSystemShowCondition.json"};
+
+void InterstitialShowPerTime::OnAwake() {
+  TakeRules();
+  SceneManagement::SceneLoaded.Add(this, [this](SceneType scene) {
+    _isCounting = scene == SceneType::Level && StaticPlayerPref::CurrentLevel() >= rules.OpeningLevel;
+  });
+  Ads::Instance->Shown.Add(this, [this](AdUnit unit) {
+    if (unit != AdUnit::Interstitial) ResetTime();
+  });
+  Ads::Instance->Closed.Add(this, [this](AdUnit unit) {
+    if (unit != AdUnit::Rewarded) ResetTime();
+  });
+}
+
+void InterstitialShowPerTime::TakeRules() {
+  auto newest = VersionedData<InterstitialPerData>::LoadFromRemoteConfigIfNewer("AdsPerTimeData").InterstitialPerTime;
+  if (newest == rules) return;
+  rules = std::move(newest);
+  GameTimeCount = 0;
+  _isCounting = false;
+}
+
+// --- at a level's end
+void InterstitialShowPerTime::OnUpdate() {
+  if (_isCounting) GameTimeCount += Time::Delta();
+}
+void InterstitialShowPerTime::ResetTime() {
+  GameTimeCount = 0;
+  _showAdPausing = false;
+  cooldownEnd = Time::Now() + condition->AdShowCooldown;
+}
+
+bool InterstitialShowPerTime::IsGivenLevelBlockedLevel(int level) const {
+  return std::ranges::count(rules.BlockedLevels, level) > 0;
+}
+bool InterstitialShowPerTime::CheckCounterGreaterThanAdTime(int level) const {
+  auto& ranges = rules.LevelRanges;
+  if (ranges.empty() || level < rules.OpeningLevel) return false;
+  auto range = std::ranges::find_if(ranges, [&](auto& r) { return r.StartRange <= level && level <= r.EndRange; });
+  if (range == ranges.end() && level > ranges.back().EndRange) --range;
+  return range != ranges.end() && GameTimeCount >= range->Time;
+}
+
+bool InterstitialShowPerTime::CanShowInterstitial(int currentLevel) {
+  if (StaticPlayerPref::RemoveAdsActive() || !rules.ShowInterstitial || IsGivenLevelBlockedLevel(currentLevel) ||
+      !CheckCounterGreaterThanAdTime(currentLevel) || !Ads::Instance->IsReady(AdUnit::Interstitial))
+    return false;
+  Log::Info("InterstitialShowPerTime | Interstitial showed game timer : {0}", GameTimeCount);
+  _isCounting = false;
+  return true;
+}
+
+// --- when the player comes back
+static bool IsOnBareMap() {
+  auto windows = WindowManager::Instance;
+  if (!windows || !SceneManagement::IsCurrentSceneMap() || !windows->IsMapTabActive()) return false;
+  auto popup = windows->activeWindow ? windows->activeWindow->Get<PopupEnums>() : nullptr;
+  return !popup || std::ranges::count(condition->PositivePopups, popup->popupEnum) == 0;
+}
+void InterstitialShowPerTime::OnPause(bool isPaused) {
+  if (isPaused) _showAdPausing = rules.IsOnAppPauseUsing && IsOnBareMap();
+}
+
+bool InterstitialShowPerTime::MayGreet() const {
+  int level = StaticPlayerPref::CurrentLevel();
+  return rules.ShowInterstitial && !StaticPlayerPref::RemoveAdsActive() && level >= rules.OpeningLevel &&
+         !IsGivenLevelBlockedLevel(level) && Time::Now() >= cooldownEnd && Ads::Instance->IsReady(AdUnit::AppOpen);
+}
+void InterstitialShowPerTime::OnFocus(bool hasFocus) {
+  if (hasFocus && std::exchange(_showAdPausing, false) && MayGreet()) AdsManager::ShowInterstitialPausing();
+}

@@ -1,0 +1,219 @@
+#include "liveops/pass/BattlePassManager.h"
+
+#include "app/goods/Goods.h"
+#include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
+#include "engine/Text.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticGameVariables.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/EditorClassInitializer.h"
+#include "foundation/remote/FireEventAndRemoteManager.h"
+#include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "liveops/events/LifeController.h"
+
+DESCRIBE(BattlePassManager, LastOpenedStageLevel, CurrentKeyAmount, IncreasedKeyAmount, CheckForStageComplete,
+         IsStageClaimed, CanClaim, ClaimReward, HasAnyUnclaimedGift, CheckSeason, PreviousRewards,
+         IsPaidBattlePassBought, CanBuy, BattlePassBuy, purchaseState, IsBattlePassJustPurchased,
+         OpenBattlePassPurchasePopup, OpenBattlePassInfoPopup, IsAvailable, LevelControl, BarCondition, IsTutorialShown,
+         SetTutorialShown, IncreaseProgress, SetKeyProgress, SetLastOpenedLevel, CompleteBattlePass, FreshStart,
+         ToggleVipStatus, ClaimAll)
+
+using Key = PlayerPrefsEnums;
+
+BattlePassManager::BattlePassManager()
+    : playerData(Key::battlePassLastOpenStage, Key::battlePassKeyAmount, Key::BattlePassExpireTimeStamp,
+                 Key::IsBattlePassTutorialShown, Key::ClaimedBattlePassStages) {
+  playerData.Fetch(int(Stages().size()));
+}
+
+void BattlePassManager::Changed() {
+  playerData.Save();
+  OnDataChanged.Raise();
+}
+
+// --- whether it is there
+static bool IsTrue(const std::string& text) {
+  auto word = std::string(Trimmed(text));
+  std::ranges::transform(word, word.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
+  return word == "true";
+}
+bool BattlePassManager::IsAvailable() const {
+  auto remote = FireEventAndRemoteManager::Instance;
+  bool isSwitchedOn = !remote || !remote->IsFetchSuccessful() ||
+                      IsTrue(FireEventAndRemoteManager::RemoteConfigGetValue("IsBattlePassAvailable"));
+  return isSwitchedOn && !Stages().empty();
+}
+bool BattlePassManager::LevelControl() const {
+  return StaticPlayerPref::LastOpenedLevel() >= StaticGameVariables::BattlePassOpeningLevel();
+}
+bool BattlePassManager::BarCondition() const { return CanBuy() && IsTutorialShown(); }
+
+void BattlePassManager::SetTutorialShown() {
+  playerData.IsTutorialShown = true;
+  Changed();
+}
+void BattlePassManager::SetBattlePassDataForTutorial() {
+  if (playerData.Level > 0) return;
+  OpenStage();
+  Changed();
+}
+
+// --- the track
+const std::vector<BattlePassData>& BattlePassManager::Stages() const {
+  int next = StaticPlayerPref::LastOpenedLevel() + 1;
+  return EditorClassInitializer::Instance->GetCurrentConceptEconomySource(next).battlePass;
+}
+int BattlePassManager::LastOpenedStageLevel() const { return std::min(playerData.Level, int(Stages().size())); }
+
+const BattlePassData& BattlePassManager::CurrentStage() const {
+  static const BattlePassData none;
+  auto& stages = Stages();
+  return stages.empty() ? none : stages[std::min(std::size_t(LastOpenedStageLevel()), stages.size() - 1)];
+}
+float BattlePassManager::Fill(int keys) const {
+  int needed = CurrentStage().requiredKey;
+  return needed > 0 ? std::min(1.0f, float(keys) / float(needed)) : 1;
+}
+
+void BattlePassManager::IncreaseProgress(int keys) {
+  bool isOpen = StaticPlayerPref::LastOpenedLevel() + 1 >= StaticGameVariables::BattlePassOpeningLevel();
+  if (!isOpen || !IsAvailable()) return;
+  CheckSeason();
+  int before = playerData.Progress;
+  playerData.Progress = std::max(before, std::min(before + keys, CurrentStage().requiredKey));
+  increasedKeys = playerData.Progress - before;
+  playerData.Save();
+}
+void BattlePassManager::KeysHaveFlown() {
+  increasedKeys = 0;
+  OnDataChanged.Raise();
+}
+
+bool BattlePassManager::IsStageDue() const {
+  return LastOpenedStageLevel() < int(Stages().size()) && CurrentKeyAmount() >= CurrentStage().requiredKey;
+}
+void BattlePassManager::OpenStage() {
+  playerData.Progress = 0;
+  int all = int(Stages().size());
+  do ++playerData.Level;
+  while (playerData.Level < all && CurrentStage().requiredKey == 0);
+}
+bool BattlePassManager::CheckForStageComplete() {
+  CheckSeason();
+  if (!IsStageDue()) return false;
+  OpenStage();
+  Changed();
+  return true;
+}
+
+// --- claims
+static const std::vector<GiftAmount>& SideOf(const BattlePassData& stage, bool isFree) {
+  return isFree ? stage.freeBattlePass : stage.paidBattlePass;
+}
+bool BattlePassManager::IsStageClaimed(int stage, bool isFree) const {
+  return playerData.IsStageClaimed(stage, isFree);
+}
+bool BattlePassManager::CanClaim(int stage, bool isFree) const {
+  return stage >= 0 && stage < LastOpenedStageLevel() && !IsStageClaimed(stage, isFree) &&
+         (isFree || IsPaidBattlePassBought()) && !SideOf(Stages()[std::size_t(stage)], isFree).empty();
+}
+
+std::string BattlePassManager::ClaimReward(int stage, bool isFree) {
+  CheckSeason();
+  if (!CanClaim(stage, isFree)) return "";
+  auto what = Format("BattlePass {0} {1}", stage, isFree ? "Free" : "Paid");
+  playerData.UpdateClaimData(stage, isFree, true);
+  Goods::Owe(what, SideOf(Stages()[std::size_t(stage)], isFree));
+  Changed();
+  return what;
+}
+
+std::vector<GiftAmount> BattlePassManager::UnclaimedRewards() const {
+  std::vector<GiftAmount> sum;
+  for (int stage = 0; stage < LastOpenedStageLevel(); ++stage)
+    for (bool isFree : {true, false}) {
+      if (!CanClaim(stage, isFree)) continue;
+      for (auto& gift : SideOf(Stages()[std::size_t(stage)], isFree)) {
+        auto same = std::ranges::find(sum, gift.type, &GiftAmount::type);
+        if (same == sum.end()) sum.push_back(gift);
+        else same->amount += gift.amount;
+      }
+    }
+  return sum;
+}
+
+// --- the season
+TimeSpan BattlePassManager::RemainingTime() const {
+  return std::max(TimeSpan(), playerData.ExpireTime - DefaultDateTimeNowProvider::Instance->UtcNow());
+}
+
+void BattlePassManager::CheckSeason() {
+  if (!IsAvailable()) return;
+  int stages = int(Stages().size());
+  if (stages > int(playerData.claimDatas.size())) playerData.SetStages(stages);  // of another band of levels
+  EndSeasonIfOver();
+}
+
+static constexpr auto ended = "BattlePassEnded ";  // and when
+
+// What is left over is owed in the frame in which its stages close.
+void BattlePassManager::EndSeasonIfOver() {
+  if (!playerData.IsExpired()) return;
+  if (IsTutorialShown()) {
+    while (IsStageDue()) OpenStage();
+    auto left = UnclaimedRewards();
+    if (!left.empty()) Goods::OweUntilSettled(Format("{0}{1}", ended, playerData.ExpireTime.UnixSeconds()), left);
+  }
+  playerData.ClearData();
+  increasedKeys = 0;
+  if (IsPaidBattlePassBought()) BattlePassPurchasedActions(false);
+  else OnDataChanged.Raise();
+  auto scenes = SceneManagement::Instance;
+  auto windows = WindowManager::Instance;
+  bool isOnMap = scenes && scenes->isSceneFocused && SceneManagement::IsCurrentSceneMap();
+  if (isOnMap && windows && !PreviousRewards().empty())
+    windows->OpenWindow(windows->battlePassEndedPopup, WindowOpenOrders::NormalPriority, false, true);
+}
+
+std::string BattlePassManager::PreviousRewards() {
+  for (auto& what : Goods::Unsettled(ended))
+    if (!Goods::Owed(what).empty()) return what;
+  return "";
+}
+static auto settle = Closed(Popups::Popup_BattlePassPreviousRewardsClaim).Always([](Ref<Object>, WindowEnd how) {
+  if (how == WindowEnd::NeverShown) return;
+  for (auto& what : Goods::Unsettled(ended)) Goods::Settle(what);
+});
+
+static auto sceneLoaded = SceneManagement::SceneLoaded.Always([](SceneType scene) {
+  if (scene == SceneType::Level) BattlePassManager::Instance->KeysHaveFlown();
+  if (scene == SceneType::Map) BattlePassManager::Instance->CheckSeason();
+});
+
+// --- for the cloud save
+void BattlePassManager::SavePlayerData(const RewardingSystems::PlayerDataWithProgressAndClaim& restored) {
+  playerData = restored;
+  playerData.isDataFetch = true;
+  Changed();
+}
+
+// --- for testers and journeys
+void BattlePassManager::SetKeyProgress(int keys) {
+  playerData.Progress = std::clamp(keys, 0, CurrentStage().requiredKey);
+  Changed();
+}
+void BattlePassManager::SetLastOpenedLevel(int stages) {
+  playerData.Level = std::clamp(stages, 0, int(Stages().size()));
+  playerData.Progress = 0;
+  Changed();
+}
+void BattlePassManager::FreshStart() {
+  playerData.FreshStart();
+  BattlePassPurchasedActions(false);
+}
+void BattlePassManager::ToggleVipStatus() { BattlePassPurchasedActions(!IsPaidBattlePassBought()); }
+void BattlePassManager::ClaimAll(bool areClaimed) {
+  playerData.ClaimAll(areClaimed);
+  Changed();
+}

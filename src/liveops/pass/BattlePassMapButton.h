@@ -1,0 +1,22 @@
+// The season pass' button beside the road: acorns for the next stage, and a mark while there is something to
+// claim.
+#pragma once
+#include "engine/Drawing.h"
+#include "engine/Tween.h"
+#include "foundation/common/SlowBehaviour.h"
+#include "map/RoadButtons.h"
+
+class BattlePassMapButton : public SceneSingleton<BattlePassMapButton, SlowBehaviour>, public IRoadFeature {
+ public:
+  bool IsBesideRoad() const override;
+  Ref<Object> mapButtonExclamationMark;
+  Ref<Picture> mapButtonFillBar;
+  float progressAnimationDuration = 1;  // seconds
+
+ private:
+  void OnEnabled() override;
+  void SlowUpdate() override;
+  void UpdateUI();
+  Tween filling;
+  float filled = -1;  // what the bar is on its way to
+};

@@ -1,0 +1,60 @@
+// The paid side of the season pass: one product, for the season that runs when its receipt comes.
+#include "app/popups/WindowManager.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "liveops/events/LifeController.h"
+#include "liveops/pass/BattlePassManager.h"
+#include "store/purchase/PurchaserManager.h"
+
+using Key = PlayerPrefsEnums;
+
+bool BattlePassManager::IsPaidBattlePassBought() {
+  return PlayerPrefsManager::GetPrefValue<int>(Key::BattlePassBought) == 1;
+}
+static auto eightLives = LifeController::IsPaidBattlePassBought.Always(&BattlePassManager::IsPaidBattlePassBought);
+
+// --- buying
+static std::string ProductId() {
+  for (auto& product : Products::All())
+    if (product.Family() == ProductFamily::SeasonPass) return product.id;
+  return "";
+}
+std::string BattlePassManager::Price() { return PurchaserManager::GetPackagePrice(ProductId()); }
+
+bool BattlePassManager::CanBuy() const { return !IsPaidBattlePassBought() && LevelControl() && IsAvailable(); }
+void BattlePassManager::BattlePassBuy() {
+  Instance->CheckSeason();
+  if (Instance->CanBuy()) PurchaserManager::Instance->BuyConsumable(ProductId());
+}
+
+void BattlePassManager::BattlePassPurchasedActions(bool isBought) {
+  PlayerPrefsManager::SetPrefValue(Key::BattlePassBought, int(isBought));
+  IsBattlePassJustPurchased = isBought;
+  if (!playerData.claimDatas.empty()) playerData.UpdateClaimData(0, false, isBought);  // the pass itself
+  LifeController::Instance->SetMaxLife(isBought ? LifeController::MaxLifeWithBattlePass
+                                                : LifeController::InitialMaxLife);
+  VipStatusChanged.Raise();
+  Changed();
+}
+
+struct SeasonPassSale {
+  static void Take(const Receipt& receipt) {
+    auto& pass = *BattlePassManager::Instance;
+    pass.EndSeasonIfOver();
+    pass.BattlePassPurchasedActions(true);
+    receipt.Owe({});
+  }
+};
+static auto bought = Bought(ProductFamily::SeasonPass).Always(&SeasonPassSale::Take);
+
+// --- windows
+void BattlePassManager::OpenBattlePassPurchasePopup(BattlePassPurchaseState from) {
+  CheckSeason();
+  if (!CanBuy()) return;
+  purchaseState = from;
+  auto& windows = *WindowManager::Instance;
+  windows.OpenWindow(windows.BattlePassPurchasePopup(), WindowOpenOrders::Front);
+}
+void BattlePassManager::OpenBattlePassInfoPopup() {
+  auto& windows = *WindowManager::Instance;
+  windows.OpenWindow(windows.battlePassInfoPopup, WindowOpenOrders::Front);
+}

@@ -1,0 +1,161 @@
+#include "liveops/records/PlayerData.h"
+
+#include <charconv>
+
+#include "engine/Describe.h"
+#include "engine/Log.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "foundation/time/TimeUtilities.h"
+
+using namespace RewardingSystems;
+DESCRIBE(RewardingSystems::PlayerData, Level, expireTime, IsTutorialShown, levelEnum, expireTimeEnum,
+         isTutorialShownEnum, BeforeWriting, AfterReading)
+DESCRIBE(RewardingSystems::PlayerDataWithProgress, isDataFetch, Progress, progressEnum)
+DESCRIBE(RewardingSystems::PlayerDataWithProgressAndClaim, claimString, steps, claimDataEnum)
+
+using Prefs = PlayerPrefsManager;
+static DateTime UtcNow() { return DefaultDateTimeNowProvider::Instance->UtcNow(); }
+
+// --- the end
+static DateTime ReadEnd(const std::string& text) {
+  std::int64_t seconds = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), seconds);
+  bool isWhole = error == std::errc() && end == text.data() + text.size();
+  return DateTime::FromUnixSeconds(isWhole && seconds > 0 && seconds <= DateTime::Max().UnixSeconds() ? seconds : 0);
+}
+static std::string EndText(DateTime end) { return Format("{0}", std::max<std::int64_t>(0, end.UnixSeconds())); }
+
+DateTime PlayerData::GetExpireDateTime() const {
+  DateTime today = UtcNow().Date();
+  return today + TimeSpan::Days(7 - GetDayIndexWhenMondayIs0(today));
+}
+DateTime PlayerDataWithProgressAndClaim::GetExpireDateTime() const {
+  DateTime now = UtcNow();
+  bool isDecember = now.Month() == 12;
+  return DateTime(now.Year() + isDecember, isDecember ? 1 : now.Month() + 1, 1, 0, 0, 0, DateTime::Kind::Utc);
+}
+
+bool PlayerData::IsExpired() const { return UtcNow() >= ExpireTime; }
+void PlayerData::FetchEnd() { ExpireTime = ReadEnd(Prefs::GetPrefValue<std::string>(expireTimeEnum)); }
+
+// --- what is stored
+void PlayerData::Save() {
+  Prefs::SetPrefValue(levelEnum, Level);
+  Prefs::SetPrefValue(isTutorialShownEnum, IsTutorialShown);
+  Prefs::SetPrefValue(expireTimeEnum, EndText(ExpireTime));
+}
+void PlayerDataWithProgress::Save() {
+  if (!isDataFetch) return;
+  PlayerData::Save();
+  Prefs::SetPrefValue(progressEnum, Progress);
+}
+void PlayerDataWithProgressAndClaim::Save() {
+  if (!isDataFetch) return;
+  PlayerDataWithProgress::Save();
+  Prefs::SetPrefValue(claimDataEnum, SerializeClaimData(claimDatas));
+}
+
+void PlayerData::Read() {
+  Level = Prefs::GetPrefValue<int>(levelEnum);
+  IsTutorialShown = Prefs::GetPrefValue<bool>(isTutorialShownEnum);
+  FetchEnd();
+}
+void PlayerDataWithProgress::Read() {
+  PlayerData::Read();
+  Progress = Prefs::GetPrefValue<int>(progressEnum);
+  isDataFetch = true;
+}
+void PlayerData::Fetch() {
+  Read();
+  if (IsExpired()) ClearData();
+}
+void PlayerDataWithProgressAndClaim::Fetch(int stages) {
+  Read();
+  steps = stages;
+  claimDatas = ParseClaimData(Prefs::GetPrefValue<std::string>(claimDataEnum), stages);
+}
+
+// --- anew
+void PlayerDataWithProgress::Clear() {
+  PlayerData::Clear();
+  Progress = 0;
+}
+void PlayerDataWithProgressAndClaim::Clear() {
+  PlayerDataWithProgress::Clear();
+  ClaimAll(false);
+}
+void PlayerData::ClearData() {
+  Clear();
+  ExpireTime = GetExpireDateTime();
+  Save();
+}
+void PlayerData::FreshStart() {
+  IsTutorialShown = false;
+  ClearData();
+}
+
+// --- claims
+void PlayerDataWithProgressAndClaim::SetStages(int stages) {
+  steps = stages;
+  claimDatas.resize(std::size_t(stages));
+}
+bool PlayerDataWithProgressAndClaim::IsStageClaimed(int stage, bool isFree) const {
+  if (stage < 0 || stage >= int(claimDatas.size())) return false;
+  auto& claim = claimDatas[std::size_t(stage)];
+  return isFree ? claim.isFree : claim.isPaid;
+}
+void PlayerDataWithProgressAndClaim::UpdateClaimData(int stage, bool isFree, bool isClaimed) {
+  auto& claim = claimDatas.at(std::size_t(stage));
+  (isFree ? claim.isFree : claim.isPaid) = isClaimed;
+}
+void PlayerDataWithProgressAndClaim::ClaimAll(bool areClaimed) {
+  std::ranges::fill(claimDatas, Claim{areClaimed, areClaimed});
+}
+
+static void ReadSide(std::string_view numbers, std::vector<PlayerDataWithProgressAndClaim::Claim>& claims,
+                     bool PlayerDataWithProgressAndClaim::Claim::*side) {
+  while (!numbers.empty()) {
+    auto number = numbers.substr(0, numbers.find('-'));
+    numbers.remove_prefix(std::min(numbers.size(), number.size() + 1));
+    std::size_t stage = 0;
+    auto [end, error] = std::from_chars(number.data(), number.data() + number.size(), stage);
+    bool isStage = error == std::errc() && end == number.data() + number.size() && stage < claims.size();
+    if (isStage) claims[stage].*side = true;
+    else if (!number.empty()) Log::Warning("PlayerData | There is no stage {0} to be claimed", number);
+  }
+}
+
+std::vector<PlayerDataWithProgressAndClaim::Claim> PlayerDataWithProgressAndClaim::ParseClaimData(
+    const std::string& text, int stages) {
+  std::vector<Claim> claims(std::size_t(std::max(0, stages)));
+  auto bar = text.find('|');
+  if (bar == std::string::npos) return claims;
+  std::string_view paid = std::string_view(text).substr(bar + 1);
+  ReadSide(std::string_view(text).substr(0, bar), claims, &Claim::isFree);
+  ReadSide(paid.substr(0, paid.find('|')), claims, &Claim::isPaid);
+  return claims;
+}
+
+static std::string SideText(const std::vector<PlayerDataWithProgressAndClaim::Claim>& claims,
+                            bool PlayerDataWithProgressAndClaim::Claim::*side) {
+  std::string text;
+  for (std::size_t stage = 0; stage < claims.size(); ++stage)
+    if (claims[stage].*side) text += Format(text.empty() ? "{0}" : "-{0}", stage);
+  return text;
+}
+std::string PlayerDataWithProgressAndClaim::SerializeClaimData(const std::vector<Claim>& claims) {
+  return SideText(claims, &Claim::isFree) + "|" + SideText(claims, &Claim::isPaid);
+}
+
+// --- JSON
+void PlayerData::BeforeWriting() { expireTime = EndText(ExpireTime); }
+void PlayerData::AfterReading() { ExpireTime = ReadEnd(expireTime); }
+void PlayerDataWithProgressAndClaim::BeforeWriting() {
+  PlayerData::BeforeWriting();
+  claimString = SerializeClaimData(claimDatas);
+}
+void PlayerDataWithProgressAndClaim::AfterReading() {
+  PlayerData::AfterReading();
+  claimDatas = ParseClaimData(claimString, steps);
+}

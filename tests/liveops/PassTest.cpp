@@ -1,0 +1,115 @@
+#include "app/goods/Goods.h"
+#include "engine/Test.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "liveops/events/LifeController.h"
+#include "liveops/pass/BattlePassManager.h"
+#include "store/purchase/Receipt.h"
+
+using Key = PlayerPrefsEnums;
+
+struct Pass : testing::Test {
+  TestWorld world;
+  Pass() {
+    DeviceClock::Set(DateTime::FromText("2026-12-18T12:00:00Z"));
+    PlayerPrefsManager::SetPrefValue(Key::lastOpenedLevel, 17);
+    Get().CheckSeason();
+    Get().SetTutorialShown();
+  }
+  static BattlePassManager& Get() { return *BattlePassManager::Instance; }
+  static void Win(int levels) {
+    for (; levels > 0; --levels) {
+      Get().IncreaseProgress(1);
+      PlayerPrefsManager::AddValueToPrefValue(Key::lastOpenedLevel, 1);
+      Get().CheckForStageComplete();
+    }
+  }
+  static void BuyPass(const char* number) {
+    Bought(ProductFamily::SeasonPass).Raise({"tumbix_801_battlepass", number});
+  }
+  static int Coins() { return Goods::AmountOwed(GiftType::Coin); }
+  static std::string End() { return PlayerPrefsManager::GetPrefValue<std::string>(Key::BattlePassExpireTimeStamp); }
+};
+
+TEST_F(Pass, EachFirstWinBringsAnAcornFromItsLevelOn) {
+  PlayerPrefsManager::SetPrefValue(Key::lastOpenedLevel, 15);
+  Get().IncreaseProgress(1);
+  EXPECT_EQ(Get().CurrentKeyAmount(), 0);
+  PlayerPrefsManager::SetPrefValue(Key::lastOpenedLevel, 16);
+  Get().IncreaseProgress(1);
+  world.Restart();
+  EXPECT_EQ(Get().CurrentKeyAmount(), 1) << "it is stored with the level";
+  Get().IncreaseProgress(5);
+  EXPECT_EQ(Get().CurrentKeyAmount(), 2) << "none for the stage after it";
+  EXPECT_EQ(Get().IncreasedKeyAmount(), 1);
+}
+
+TEST_F(Pass, LeadsToItsChestInFiftyLevels) {
+  PlayerPrefsManager::SetPrefValue(Key::lastOpenedLevel, 16);
+  Win(49);
+  EXPECT_EQ(Get().LastOpenedStageLevel(), 18);
+  Win(1);
+  EXPECT_EQ(Get().LastOpenedStageLevel(), 20);
+  EXPECT_FALSE(Get().CanClaim(19, true) || Get().CanClaim(19, false)) << "the chest is for who has bought the pass";
+  BuyPass("1");
+  EXPECT_TRUE(Get().CanClaim(19, false));
+  EXPECT_FALSE(Get().CanClaim(0, false)) << "that is the pass itself";
+}
+
+TEST_F(Pass, PaysEachClaimOnce) {
+  EXPECT_EQ(Get().ClaimReward(0, true), "") << "not open yet";
+  Win(2);
+  EXPECT_EQ(Goods::Owed(Get().ClaimReward(0, true)), (std::vector<GiftAmount>{{GiftType::Coin, 30}}));
+  EXPECT_EQ(Get().ClaimReward(0, true), "");
+  world.Restart();
+  EXPECT_EQ(Get().ClaimReward(0, true), "");
+  PlayerPrefsManager::SetPrefValue(Key::lastOpenedLevel, 60);
+  EXPECT_EQ(Get().ClaimReward(0, true), "") << "in another band of levels";
+  EXPECT_EQ(Coins(), 30);
+  EXPECT_FALSE(Get().HasAnyUnclaimedGift());
+}
+
+TEST_F(Pass, EndsWithTheMonthAndOwesWhatWasLeft) {
+  BuyPass("1");
+  Win(4);
+  Get().ClaimReward(0, true);
+  Get().ClaimReward(1, true);
+  auto end = End();
+  EXPECT_EQ(end, std::to_string(DateTime::FromText("2027-01-01T00:00:00Z").UnixSeconds()));
+  DeviceClock::Set(DateTime::FromText("2027-01-01T00:00:00Z"));
+  EXPECT_EQ(Get().RemainingTime(), TimeSpan());
+  Get().SetTutorialShown();
+  EXPECT_EQ(End(), end) << "to store something gives the old season no other month";
+
+  world.Restart();
+  Get().CheckSeason();
+  Get().CheckSeason();
+  EXPECT_EQ(Goods::Owed(Get().PreviousRewards()), (std::vector<GiftAmount>{{GiftType::Coin, 100}}));
+  EXPECT_EQ(Coins(), 130);
+  EXPECT_EQ(Get().LastOpenedStageLevel(), 0);
+  EXPECT_FALSE(Get().IsPaidBattlePassBought());
+  EXPECT_EQ(End(), std::to_string(DateTime::FromText("2027-02-01T00:00:00Z").UnixSeconds()));
+}
+
+TEST_F(Pass, IsBoughtForTheSeasonThatRunsWhenItsReceiptComes) {
+  DeviceClock::Set(DateTime::FromText("2027-01-03T00:00:00Z"));
+  Receipt receipt{"tumbix_801_battlepass", "late"};
+  BuyPass("late");
+  EXPECT_TRUE(receipt.IsTaken());
+  Get().CheckSeason();
+  EXPECT_TRUE(Get().IsPaidBattlePassBought());
+  EXPECT_FALSE(Get().CanBuy()) << "not twice";
+  EXPECT_FALSE(Get().BarCondition());
+}
+
+TEST_F(Pass, BringsEightLivesThatStayAfterIt) {
+  auto& lives = *LifeController::Instance;
+  BuyPass("1");
+  EXPECT_EQ(lives.LifeAmount(), 8);
+  DeviceClock::Set(DateTime::FromText("2027-01-01T00:00:00Z"));
+  Get().CheckSeason();
+  lives.AddLife(1);
+  EXPECT_EQ(lives.LifeAmount(), 8);
+  EXPECT_EQ(lives.MaxLife, 5);
+  EXPECT_FALSE(lives.CanOpenLifeShop());
+}
