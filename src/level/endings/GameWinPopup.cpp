@@ -16,8 +16,8 @@
 #include "level/endings/WinSteps.h"
 
 DESCRIBE(GameWinPopup, Star, ClaimButton, IsRewardedGameWin, IsRewardedLayoutActive, coinText, infoText,
-         contiueButtonText, levelTextField, coinImageHolder, StarsParent, normalButtonLayout, rewardedButtonLayout,
-         rewardedButtons, rewardedArrow, TrippleReward, TrippleTxt, SetUpTripleCoin)
+         contiueButtonText, levelTextField, coinImageHolder, StarsParent, closeButton, normalButtonLayout,
+         rewardedButtonLayout, rewardedButtons, rewardedArrow, TrippleReward, TrippleTxt, SetUpTripleCoin)
 
 static constexpr float countSeconds = 1.5f;
 
@@ -25,6 +25,9 @@ void GameWinPopup::OnShown() {
   Instance = this;
   levelTextField->Text = Format(Texts::Get("level"), StaticPlayerPref::CurrentLevel());
   IsRewardedGameWin = false;
+  piggy = object->GetInChildren<IStarBank>();
+  if (piggy && !piggy->PiggyWillOpen()) piggy = {};
+  if (closeButton) closeButton->SetActive(!piggy);
   SetMenuCompleteButtonLayout();
   CoinGainControl();
 }
@@ -43,6 +46,7 @@ void GameWinPopup::SetMenuCompleteButtonLayout() {
 }
 void GameWinPopup::ShowButtons() {
   (IsRewardedLayoutActive ? rewardedButtons : ClaimButton)->SetActive(true);
+  if (closeButton) closeButton->SetActive(true);
   if (IsRewardedLayoutActive) OnGameWinInOutFinish.Raise();
 }
 
@@ -101,7 +105,7 @@ Routine GameWinPopup::UpdateCoinTextOverTimeRoutine(int targetAmount, float dura
   for (float part = 0; part < 1; part += Time::Delta() / duration) {
     coinText->Text = CurrencyText(int(std::lround(float(targetAmount) * part)));
     if (++frames % 5 == 0) AudioManager::Instance->PlaySoundOneShot(MenuAudioNames::SpendCoin, {.volume = 0.5f});
-    if (Pointer::WasReleased()) {
+    if (Pointer::WasReleased() && !piggy) {
       for (auto sound : {GameWinStar1, GameWinStar2, GameWinStar3}) AudioManager::Instance->StopSound(sound);
       StarsParent->Get<Animator>()->Trigger("StopStartsAnimation");
       break;
@@ -109,5 +113,6 @@ Routine GameWinPopup::UpdateCoinTextOverTimeRoutine(int targetAmount, float dura
     co_await NextFrame();
   }
   coinText->Text = CurrencyText(targetAmount);
+  if (piggy) co_await piggy->PiggyStarCollector(Star);
   ShowButtons();
 }
