@@ -21,7 +21,10 @@ void AdsManager::OnAwake() {
   auto& ads = *Ads::Instance;
   ads.Loaded.Add(this, [this](AdUnit unit) { (unit == Rewarded ? videoFailures : interstitialFailures) = 0; });
   ads.LoadFailed.Add(this, [this](AdUnit unit, const std::string&) { TryAgainLater(unit).Forget(); });
-  ads.RewardEarned.Add(this, [this](AdUnit) { isEarned = true; });
+  ads.RewardEarned.Add(this, [this](AdUnit) {
+    isEarned = true;
+    if (auto pay = std::exchange(whenPaid, {})) pay();
+  });
   ads.Closed.Add(this, [this](AdUnit unit) {
     if (unit == Rewarded) EndVideo(isEarned ? std::move(whenEarned) : Function<void()>());
     else CountAd(unit);
@@ -67,12 +70,14 @@ Task<> AdsManager::TryAgainLater(AdUnit unit) {
 // --- videos
 bool AdsManager::IsRewardedVideoReady() { return Instance && Ads::Instance->IsReady(Rewarded); }
 
-void AdsManager::ShowRewardedVideo(std::string placement, Function<void()> earned, Function<void()> failed) {
+void AdsManager::ShowRewardedVideo(std::string placement, Function<void()> earned, Function<void()> failed,
+                                   Function<void()> paid) {
   if (!IsRewardedVideoReady()) return;
   Instance->isPlaying = true;
   Instance->isEarned = false;
   Instance->whenEarned = std::move(earned);
   Instance->whenFailed = std::move(failed);
+  Instance->whenPaid = std::move(paid);
   Ads::Instance->Show(Rewarded, std::move(placement));
 }
 

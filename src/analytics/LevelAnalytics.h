@@ -75,6 +75,7 @@ class LevelAnalytics {
   static inline Event<int()> EndOfLevelXPointsRewarded;  // how many times the coins of a win, for a video; likewise
   static inline Event<bool()> IsPlayOnLotteryOff;        // no wheel is offered after the last move
   static inline Event<bool()> LuckyWheel2X;         // a video turns the map's wheel once more, in segments from 1 on
+  static inline Event<int()> MapRewardedCount;      // videos a day that bring gifts on the map; likewise
   static inline Event<bool()> FreeLevelAtMenuPlay;  // whether a video brings a life when there is none
   static inline Event<int()> GamePlayFirstWindowButton;  // how the bar before a level offers a video: 0 in green
 };

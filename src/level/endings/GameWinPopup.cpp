@@ -15,7 +15,7 @@
 #include "level/endings/RewardedGameWinManager.h"
 #include "level/endings/WinSteps.h"
 
-DESCRIBE(GameWinPopup, Star, ClaimButton, IsRewardedGameWin, IsRewardedLayoutActive, coinText, infoText,
+DESCRIBE(GameWinPopup, Star, ClaimButton, IsRewardedLayoutActive, coinText, infoText,
          contiueButtonText, levelTextField, coinImageHolder, StarsParent, normalButtonLayout, rewardedButtonLayout,
          rewardedButtons, rewardedArrow, TrippleReward, TrippleTxt, SetUpTripleCoin)
 
@@ -24,7 +24,6 @@ static constexpr float countSeconds = 1.5f;
 void GameWinPopup::OnShown() {
   Instance = this;
   levelTextField->Text = Format(Texts::Get("level"), StaticPlayerPref::CurrentLevel());
-  IsRewardedGameWin = false;
   SetMenuCompleteButtonLayout();
   CoinGainControl();
 }
@@ -48,11 +47,14 @@ void GameWinPopup::ShowButtons() {
 
 // --- the video
 void GameWinPopup::ShowRewarded(Function<void()> failed, int times) {
-  auto earned = [popup = Ref(this), times] {
+  auto paid = [popup = Ref(this), times] {
     if (!popup || !popup->IsLive()) return;
     popup->RewardedActions(times > 0 ? times * GameRelevantDatas::Instance->CoinWon : popup->MultipliedCoins());
   };
-  AdsManager::ShowRewardedVideo("RewardedShow_GameWinxGain", earned, std::move(failed));
+  auto earned = [popup = Ref(this)] {
+    if (popup && popup->IsLive()) Pressed(Buttons::Button_Win).Raise({});
+  };
+  AdsManager::ShowRewardedVideo("RewardedShow_GameWinxGain", earned, std::move(failed), paid);
 }
 
 void GameWinPopup::SetUpTripleCoin() {
@@ -67,19 +69,15 @@ void GameWinPopup::SetUpTripleCoin() {
 
 void GameWinPopup::RewardedActions(int coins) {
   EventManager::AdjustEvent(Milestone::GameWinVideo);
-  LevelAnalytics::CoinsEarned.Raise("RewardedGameWinExtra", coins - GameRelevantDatas::Instance->CoinWon);
-  IsRewardedGameWin = true;
-  coinsOfVideo = coins;
+  int more = coins - GameRelevantDatas::Instance->CoinWon;
+  LevelAnalytics::CoinsEarned.Raise("RewardedGameWinExtra", more);
+  OweCoins(more);
   coinText->Text = CurrencyText(coins);
-  Pressed(Buttons::Button_Win).Raise({});
 }
 
 int GameWinPopup::MultipliedCoins() const {
   auto play = GameRelevantDatas::Instance;
   return play ? int(std::floor(rewardedArrow->rewardedStarCount * float(play->CoinWon))) : 0;
-}
-int GameWinPopup::TakeCoins() {
-  return std::exchange(IsRewardedGameWin, false) ? coinsOfVideo : GameRelevantDatas::Instance->CoinWon;
 }
 
 // --- the count. Where wins bring no coins, the score is what counts.

@@ -18,15 +18,13 @@ class GameWinPopup : public PopupEnums {
   Event<> OnGameWinInOutFinish;  // its button can be pressed now
   void ShowRewarded(Function<void()> failed = {}, int times = 0);  // once it is over, the player leaves with the coins
   int MultipliedCoins() const;                                     // by what the marker points to
-  int TakeCoins();                                                 // that the player leaves with
-  bool IsRewardedGameWin = false;                                  // the video was watched
   bool IsRewardedLayoutActive = false;
 
  private:
   void OnShown() override;
   void SetMenuCompleteButtonLayout();
   void ShowButtons();
-  void RewardedActions(int coins);
+  void RewardedActions(int coins);  // with those of the win
   void CoinGainControl();
   Routine UpdateCoinTextOverTimeRoutine(int targetAmount, float duration);
 
@@ -36,5 +34,4 @@ class GameWinPopup : public PopupEnums {
   Ref<RewardedArrow> rewardedArrow;
   Ref<Button> TrippleReward;
   Ref<Localization> TrippleTxt;
-  int coinsOfVideo = 0;  // with those of the win
 };

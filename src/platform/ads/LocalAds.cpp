@@ -66,13 +66,15 @@ class LocalAds : public Ads, public StandIn {
     revenue.placement = placement;
     revenue.amount = Revenue;
     Paid.Raise(revenue);
-    co_await FillScreen();
-    if (unit == AdUnit::Rewarded && !IsSkipped) RewardEarned.Raise(unit);
+    bool isPaying = unit == AdUnit::Rewarded && !IsSkipped;
+    co_await FillScreen([this, unit, isPaying] {
+      if (isPaying) RewardEarned.Raise(unit);
+    });
     Closed.Raise(unit);
   }
 
-  // Like a real one it takes all touches and keys until it is over.
-  Task<> FillScreen() {
+  // Like a real one it takes all touches and keys until the player has closed it.
+  Task<> FillScreen(Function<void()> seen) {
     auto ad = Template("platform/ads/Ad").Create({}, Scenes::Lasting());
     if (auto cameras = Camera::All(); !cameras.empty()) ad->Get<Canvas>()->Camera = cameras.back();
     auto secondsLeft = ad->Child("Left over/Seconds")->Get<Label>();
@@ -83,6 +85,8 @@ class LocalAds : public Ads, public StandIn {
       secondsLeft->Text = Format("{0}", int(std::ceil(left)));
       co_await NextFrame();
     }
+    seen();
+    co_await NextFrame();
     Pointer::SetEnabled(isInputOn);
     ad->Destroy();
   }
