@@ -64,7 +64,7 @@ Task<> AdsManager::TryAgainLater(AdUnit unit) {
   int& failures = unit == Rewarded ? videoFailures : interstitialFailures;
   failures = std::min(failures + 1, 6);
   co_await Seconds(float(1 << failures));
-  Ads::Instance->Load(unit);
+  if (!Ads::Instance->IsReady(unit)) Ads::Instance->Load(unit);
 }
 
 // --- videos

@@ -15,9 +15,9 @@
 #include "level/endings/RewardedGameWinManager.h"
 #include "level/endings/WinSteps.h"
 
-DESCRIBE(GameWinPopup, Star, ClaimButton, IsRewardedLayoutActive, coinText, infoText,
-         contiueButtonText, levelTextField, coinImageHolder, StarsParent, normalButtonLayout, rewardedButtonLayout,
-         rewardedButtons, rewardedArrow, TrippleReward, TrippleTxt, SetUpTripleCoin)
+DESCRIBE(GameWinPopup, Star, ClaimButton, IsRewardedLayoutActive, coinText, infoText, contiueButtonText, levelTextField,
+         coinImageHolder, StarsParent, normalButtonLayout, rewardedButtonLayout, rewardedButtons, rewardedArrow,
+         TrippleReward, TrippleTxt, SetUpTripleCoin)
 
 static constexpr float countSeconds = 1.5f;
 

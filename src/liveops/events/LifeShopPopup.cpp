@@ -83,9 +83,7 @@ void LifeShopPopup::OnLifeDataChanged(LifeData lives) {
 }
 
 static void OweLives(int amount) { Goods::Owe("LifeShop", {{GiftType::SingleLife, amount}}); }
-static void GiveLives(Ref<Object> from) {
-  Goods::Give("LifeShop", {&InOutRules::lifeShopSingleLifeInOutRule, from});
-}
+static void GiveLives(Ref<Object> from) { Goods::Give("LifeShop", {&InOutRules::lifeShopSingleLifeInOutRule, from}); }
 
 void LifeShopPopup::Buy() {
   if (!LifeController::Instance->CanOpenLifeShop()) return;  // they are full: a second tap while it closes
