@@ -1,0 +1,115 @@
+#include "liveops/pass/view/BattlePassClaimScreens.h"
+
+#include "app/audio/AudioManager.h"
+#include "app/flyins/InOutManager.h"
+#include "app/flyins/InOutPrefs.h"
+#include "app/popups/WindowManager.h"
+#include "foundation/rewards/GiftTypeExtensions.h"
+#include "liveops/pass/BattlePassManager.h"
+
+static void PlaySound(MapAudioNames name) { AudioManager::Instance->PlaySoundOneShot(name); }
+
+// --- what both share
+void BattlePassClaimScreen::ShowGifts() {
+  auto gifts = Goods::Owed(What());
+  shown = {};
+  for (std::size_t i = 0; i < chestRewards.size(); ++i) {
+    chestRewards[i]->object->SetActive(i < gifts.size());
+    if (i >= gifts.size()) continue;
+    ShowGift(chestRewards[i], gifts[i]);
+    for (auto& part : chestRewards[i]->object->Children()) part->SetActive(true);
+    shown[gifts[i].type] = chestRewards[i];
+  }
+  for (auto& row : rows)
+    row->SetActive(std::ranges::any_of(row->Children(), [](auto& place) { return place->IsActive(); }));
+  if (gifts.empty()) ClaimGifts();  // they have come on another way
+}
+
+Routine BattlePassClaimScreen::LetFly() {
+  claimButton->SetActive(false);
+  auto how = FromLabels(&InOutRules::battlePassChestGiftFlyInOutRule, shown);
+  how.pause = delayBetweenFlyInOuts;
+  co_await Goods::Give(What(), std::move(how));
+}
+
+// --- what an ended season has left
+class BattlePassPreviousClaimScreen : public BattlePassClaimScreen {
+  std::string What() const override { return BattlePassManager::PreviousRewards(); }
+  void ShowGifts() override {
+    claimButton->SetActive(true);
+    BattlePassClaimScreen::ShowGifts();
+    PlaySound(MapAudioNames::BattlePassGiftAppear);
+  }
+};
+DESCRIBE(BattlePassClaimScreen, chestRewards, rows, claimButton, delayBetweenFlyInOuts)
+DESCRIBE(BattlePassPreviousClaimScreen)
+
+class BattlePassEndedPopup : public PopupEnums {
+ public:
+  void Continue() {
+    auto& windows = *WindowManager::Instance;
+    windows.OpenWindow(windows.battlePassPreviousRewardsClaim, WindowOpenOrders::NormalPriority);
+    windows.CloseWindow(object);
+  }
+};
+DESCRIBE(BattlePassEndedPopup, Continue)
+
+// --- the chest: it falls in, opens, and its gifts find their places
+DESCRIBE(BattlePassChestClaimScreen, chestAnimator, openButton, delayBetweenSpawnInOuts, OnOpenButtonClicked)
+
+void BattlePassChestClaimScreen::Open(const std::string& what) {
+  auto& windows = *WindowManager::Instance;
+  windows.battlePassChestClaim->Get<BattlePassChestClaimScreen>()->what = what;
+  windows.OpenWindow(windows.battlePassChestClaim, WindowOpenOrders::Front);
+}
+
+static void SetShown(Ref<ImageLabel> place, bool isShown) {
+  for (auto& part : place->object->Children()) part->SetActive(isShown);
+}
+
+void BattlePassChestClaimScreen::ShowGifts() {
+  openButton->SetActive(false);
+  claimButton->SetActive(false);
+  BattlePassClaimScreen::ShowGifts();
+  for (auto& [kind, place] : shown) SetShown(place, false);
+  if (!shown.IsEmpty()) Run(Come());
+}
+
+Routine BattlePassChestClaimScreen::Come() {
+  PlaySound(MapAudioNames::BattlePassChestFall);
+  co_await Seconds(chestAnimator->ClipLength());
+  openButton->SetActive(true);
+}
+
+void BattlePassChestClaimScreen::OnOpenButtonClicked() {
+  if (!openButton->IsActive()) return;
+  openButton->SetActive(false);
+  chestAnimator->Trigger("Chest_Open");
+  PlaySound(MapAudioNames::BattlePassChestOpen);
+  Run(SpawnRewards());
+}
+
+Routine BattlePassChestClaimScreen::SpawnRewards() {
+  Running last;
+  for (auto& [kind, place] : Labels(shown)) {
+    co_await Seconds(delayBetweenSpawnInOuts);
+    last = Run(Bring(kind, place));
+  }
+  co_await last;
+  claimButton->SetActive(true);
+}
+
+Routine BattlePassChestClaimScreen::Bring(GiftType kind, Ref<ImageLabel> place) {
+  auto& flights = *InOutManager::Instance;
+  auto flight = flights.CreateInOut(1, flights.PlaceOf(chestAnimator->object), flights.PlaceOf(place->object),
+                                    flights.battlePassChestGiftSpawnInOutRule, ToIcon(kind));
+  co_await flight->Play();
+  SetShown(place, true);
+}
+
+Routine BattlePassChestClaimScreen::LetFly() {
+  openButton->SetActive(false);
+  chestAnimator->Trigger("Chest_Close");
+  PlaySound(MapAudioNames::BattlePassChestClose);
+  return BattlePassClaimScreen::LetFly();
+}

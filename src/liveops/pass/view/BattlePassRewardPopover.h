@@ -1,0 +1,14 @@
+// The bubble of the season pass: what is in a chest, or what it takes to claim something.
+#pragma once
+#include "foundation/rewards/GiftAmount.h"
+#include "liveops/events/daily/view/Popover.h"
+
+class BattlePassRewardPopover : public SceneSingleton<BattlePassRewardPopover, Popover> {
+ public:
+  void SetVisualsAndAnimate(const std::vector<GiftAmount>& rewards, Vector2 position, bool isFree);
+
+ private:
+  void OnDisabled() override { Hide(); }
+  Ref<Object> rewardGroups;  // a child for each gift, with an Icon and an Amount
+  Ref<Label> descriptionText;
+};
