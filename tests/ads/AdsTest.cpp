@@ -107,7 +107,7 @@ TEST_F(AdsTest, HoldNobodyUpIfTheyCannotBeShown) {
   AdsManager::SetGameTimerCount(1000);
   WriteMember("LocalAds.FailsWith", "out of order");
   EXPECT_TRUE(EndLevel());
-  EXPECT_FALSE(EndLevel()) << "somebody waits already";
+  EXPECT_TRUE(EndLevel()) << "a second tap doesn't lead past it";
   world.Frames(3);
   EXPECT_EQ(wentOn, 1);
   EXPECT_EQ(StaticPlayerPref::InterstitialAdCount(), 0);
