@@ -1,0 +1,166 @@
+#include "liveops/treasure/EndlessTreasureManager.h"
+
+#include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
+#include "engine/Content.h"
+#include "engine/ReadNumber.h"
+#include "engine/Text.h"
+#include "foundation/common/InternetConnectionListener.h"
+#include "foundation/common/VersionChangeDetector.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticGameVariables.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/EditorClassInitializer.h"
+#include "foundation/remote/FireEventAndRemoteManager.h"
+#include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "foundation/time/TimeUtilities.h"
+#include "liveops/notifications/NotificationManager.h"
+#include "store/purchase/PurchaserManager.h"
+
+DESCRIBE(EndlessTreasurePlayerData, currentPackageId, lastDayOpened)
+DESCRIBE(EndlessTreasurePart, what, package, chest)
+DESCRIBE(EndlessTreasureManager, Data, ToReveal, CurrentEndlessPackageId, GetFirstChestPackageId, PriceOfPackage,
+         ClaimEndlessReward, CheckWeek, IsEndlessTreasureAvailable, HasPackage, IsToOpenByItself, CreateCopyFromPrefs,
+         WriteToPrefs, CompleteEndlessTestFunc, ResetEndlessTestFunc)
+
+using Key = PlayerPrefsEnums;
+using Prefs = PlayerPrefsManager;
+
+EndlessTreasureManager::EndlessTreasureManager() : levelAtStart(StaticPlayerPref::LastOpenedLevel()) {
+  ReadPackages();
+  if (CurrentEndlessPackageId() + 1 == int(packages.size()))
+    Prefs::SetPrefValue(Key::CurrentEndlessPackageId, LoopStart());
+}
+static auto onMap = SceneManagement::SceneLoaded.Always([](SceneType scene) {
+  if (scene == SceneType::Map) EndlessTreasureManager::Instance->CheckWeek();
+});
+static auto fetched = FireEventAndRemoteManager::OnFetchCompletedStatic.Always([](bool) {
+  EndlessTreasureManager::Instance->ReadPackages();
+  EndlessTreasureManager::Instance->CheckWeek();
+  EndlessTreasureManager::OnDataChanged.Raise();
+});
+
+// --- the chain
+
+// What is sold, in the order of the paid packages. With more of them than products each keeps the economy's own.
+static const Table<std::vector<std::string>> products{"liveops/treasure/Products.json"};
+
+static void SetProducts(std::vector<EndlessTreasureData>& packages) {
+  auto paid = std::size_t(std::ranges::count(packages, false, &EndlessTreasureData::IsFree));
+  if (paid > products->size())
+    return Log::Warning("The treasure sells {0} packages, but there are {1} products", paid, products->size());
+  auto next = products->begin();
+  for (auto& package : packages)
+    if (!package.IsFree) package.PackageId = *next++;
+}
+
+void EndlessTreasureManager::ReadPackages() {
+  int level = StaticPlayerPref::LastOpenedLevel();
+  packages = EditorClassInitializer::Instance->GetCurrentConceptEconomySource(level).endlessTreasure;
+  SetProducts(packages);
+  std::erase_if(packages, [](auto& package) { return !EndlessTreasurePackageInfo::CanHold(package); });
+}
+
+int EndlessTreasureManager::GetFirstChestPackageId() const {
+  auto first = std::ranges::find_if(packages, &EndlessTreasurePackageInfo::HasPackageChest);
+  return first == packages.end() ? 0 : int(first - packages.begin());
+}
+std::string EndlessTreasureManager::PriceOfPackage(int package) const {
+  auto& data = packages.at(std::size_t(package));
+  return data.IsFree ? "" : PurchaserManager::GetPackagePrice(data.PackageId);
+}
+
+int EndlessTreasureManager::CurrentEndlessPackageId() const {
+  return std::max(0, Prefs::GetPrefValue<int>(Key::CurrentEndlessPackageId));
+}
+void EndlessTreasureManager::SetCurrentPackage(int package) {
+  Prefs::SetPrefValue(Key::CurrentEndlessPackageId, package);
+  OnDataChanged.Raise();
+}
+
+// The second paid package from the end.
+int EndlessTreasureManager::LoopStart() const {
+  int paid = 0;
+  for (int package = int(packages.size()); package-- > 0;)
+    if (!packages[std::size_t(package)].IsFree && ++paid == 2) return package;
+  return 0;
+}
+void EndlessTreasureManager::IncreaseCurrentPackageId() {
+  int next = CurrentEndlessPackageId() + 1;
+  SetCurrentPackage(next == int(packages.size()) ? LoopStart() : next);
+}
+
+// --- the week
+static DateTime UtcNow() { return DefaultDateTimeNowProvider::Instance->UtcNow(); }
+static std::string SecondsText(DateTime utc) { return Format("{0}", utc.UnixSeconds()); }
+
+static std::optional<std::int64_t> EndOfWeek() {
+  return ReadNumber<std::int64_t>(Prefs::GetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure));
+}
+DateTime EndlessTreasureManager::GetNextMonday() const {
+  auto today = DefaultDateTimeNowProvider::Instance->Today();
+  return (today + TimeSpan::Days(7 - GetDayIndexWhenMondayIs0(today))).ToUtc();
+}
+TimeSpan EndlessTreasureManager::RemainingTime() const {
+  auto end = EndOfWeek();
+  return std::max(TimeSpan(), (end ? DateTime::FromUnixSeconds(*end) : GetNextMonday()) - UtcNow());
+}
+void EndlessTreasureManager::CheckWeek() {
+  if (!IsEndlessTreasureAvailable()) return;
+  auto end = EndOfWeek();
+  auto monday = SecondsText(GetNextMonday());
+  if (Prefs::GetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure) != monday)
+    Prefs::SetPrefValue(Key::LastDayOpenedEndlessTreasure, monday);
+  if (!end || UtcNow().UnixSeconds() < *end) return;
+  Log::Info("Reset Endless System");
+  SetCurrentPackage(0);
+  NotificationManager::SetPellamoTreasureNotification();
+}
+
+// --- on the map
+bool EndlessTreasureManager::IsEndlessTreasureAvailable() const {
+  auto remote = FireEventAndRemoteManager::Instance;
+  return StaticPlayerPref::LastOpenedLevel() >= StaticGameVariables::EndlessOpeningLevel() &&
+         InternetConnectionListener::IsOnline() && remote && remote->IsFetchCompleted() &&
+         FireEventAndRemoteManager::RemoteConfigGetValue("IsEndlessAvailable") == "true";
+}
+
+static std::string TodayText() { return SecondsText(DefaultDateTimeNowProvider::Instance->Today().ToUtc()); }
+
+bool EndlessTreasureManager::IsToOpenByItself() const {
+  if (!IsEndlessTreasureAvailable() || !HasPackage()) return false;
+  bool isLevelPassed = StaticPlayerPref::LastOpenedLevel() > levelAtStart;
+  if (VersionChangeDetector::IsVersionChanged()) return isLevelPassed && !hasOpenedAfterUpdate;
+  if (Prefs::GetPrefValue<int>(Key::DisplayedEndlessTreasurePopupOnce) != 1) return true;
+  return isLevelPassed && Prefs::GetPrefValue<std::string>(Key::DisplayedEndlessTreasurePopupAt) != TodayText();
+}
+void EndlessTreasureManager::OpenByItself() {
+  Prefs::SetPrefValue(Key::DisplayedEndlessTreasurePopupOnce, 1);
+  Prefs::SetPrefValue(Key::DisplayedEndlessTreasurePopupAt, TodayText());
+  hasOpenedAfterUpdate = true;
+  OpenPopup();
+}
+void EndlessTreasureManager::OpenPopup() {
+  auto& windows = *WindowManager::Instance;
+  windows.OpenWindow(windows.EndlessTreasurePopup, WindowOpenOrders::NormalPriority, false, true);
+}
+
+// --- for the cloud save
+EndlessTreasurePlayerData EndlessTreasureManager::CreateCopyFromPrefs() {
+  return {Prefs::GetPrefValue<int>(Key::CurrentEndlessPackageId),
+          Prefs::GetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure)};
+}
+void EndlessTreasureManager::WriteToPrefs(const EndlessTreasurePlayerData& restored) {
+  bool hasDay = !restored.lastDayOpened.empty();
+  Prefs::SetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure, hasDay ? restored.lastDayOpened : "0");
+  Prefs::SetPrefValue(Key::CurrentEndlessPackageId, restored.currentPackageId);
+  OnDataChanged.Raise();
+}
+
+// --- for testers and journeys
+void EndlessTreasureManager::CompleteEndlessTestFunc() { SetCurrentPackage(int(packages.size())); }
+void EndlessTreasureManager::ResetEndlessTestFunc() {
+  Prefs::SetPrefValue(Key::DisplayedEndlessTreasurePopupOnce, 0);
+  Prefs::SetPrefValue<std::string>(Key::DisplayedEndlessTreasurePopupAt, "");
+  SetCurrentPackage(0);
+}
