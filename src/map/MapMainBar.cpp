@@ -67,7 +67,7 @@ static void GiveRewardedHarvest(Ref<Button> offer) {
 
 void MapMainBar::ControlRewardedHarvest(bool isTimer) {
   DoubleHarvest->Clicked.Remove(this);
-  bool isOffered = isTimer && AdsManager::IsRewardedVideoReady();
+  bool isOffered = isTimer && IsHarvestForVideo();
   DoubleHarvest->object->SetActive(isOffered);
   if (!isOffered) return;
   DoubleHarvest->Clicked.Add(this, [this] {

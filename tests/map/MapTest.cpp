@@ -205,6 +205,7 @@ TEST_F(Map, ButtonsBesideTheRoadCloseRanksAndLeaveItFree) {
       { "use": "map/home/RoadButtons", "children": [
         { "name": "Crowns", "active": false, "CrownButton": null },
         { "name": "Season pass", "active": false, "BattlePassMapButton": null },
+        { "name": "Piggy bank", "active": false, "PiggyMapButton": null },
         { "use": "map/home/RoadButton", "name": "Crown", "ShownByTest": { "IsShown": false } },
         { "use": "map/home/RoadButton", "name": "Event", "ShownByTest": {}, "children": [{ "name": "Time", "active": true }] },
         { "use": "map/home/RoadButton", "name": "Pass", "ShownByTest": {},

@@ -1,10 +1,27 @@
+#include <sys/resource.h>
+
+#include <csignal>
+
 #include "app/popups/WindowManager.h"
+#include "engine/Storage.h"
 #include "engine/Test.h"
 #include "engine/data/Bound.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "platform/store/AppStore.h"
 #include "store/purchase/PurchaserManager.h"
+
+struct FullDisk {
+  FullDisk() {
+    std::signal(SIGXFSZ, SIG_IGN);
+    LimitFiles(0);
+  }
+  ~FullDisk() { LimitFiles(RLIM_INFINITY); }
+  static void LimitFiles(rlim_t size) {
+    rlimit limit{size, RLIM_INFINITY};
+    setrlimit(RLIMIT_FSIZE, &limit);
+  }
+};
 
 struct PurchasesTest : testing::Test {
   TestWorld world;
@@ -51,26 +68,44 @@ TEST_F(PurchasesTest, CountOnceWheneverTheGameIsClosed) {
   }
   Goods::Give(Receipt::Waiting({ProductFamily::BannerPack})[0].What());
   EXPECT_NE(StillOpen(), "{}") << "it isn't on the disk yet";
-  world.Play(1);
-  EXPECT_EQ(StillOpen(), "{}");
-  Restart();
-  EXPECT_EQ(OwedCoins(), 0);
+  for (int starts = 0; starts < 2; ++starts) {
+    Restart();  // the first time before the store has heard that it was given
+    EXPECT_EQ(OwedCoins(), 0);
+    EXPECT_EQ(StillOpen(), "{}");
+  }
   EXPECT_TRUE(Goods::Unsettled("Purchase").empty()) << "both have forgotten it";
   EXPECT_EQ(reports.all, "tumbix_202_medium first ");
 }
 
-TEST_F(PurchasesTest, OfAFeatureWaitForIt) {
-  Buy("tumbix_402_piggy");
-  EXPECT_EQ(world.Read("LocalAppStore.Sold"), "0") << "what nobody can give isn't sold";
+TEST_F(PurchasesTest, StayOpenUntilTheGoodsAreOnTheDisk) {
+  Buy("tumbix_101_small");
+  std::string open;
+  {
+    FullDisk disk;
+    Storage::Set("news", 1);
+    world.Frames();
+    Goods::Give(Receipt::Waiting({ProductFamily::NormalPack})[0].What());
+    world.Play(1);
+    open = StillOpen();
+  }
+  EXPECT_NE(open, "{}");
+  world.Play(1);
+  EXPECT_EQ(StillOpen(), "{}");
+}
+
+TEST_F(PurchasesTest, OfAFeatureWaitUntilItKnowsWhatTheyBring) {
+  auto full = EditorClassInitializer::Instance->Economy(), empty = full;
+  for (auto& band : empty.conceptSources) band.piggyBanks.clear();
   PayUnheard("tumbix_402_piggy");
+  EditorClassInitializer::Instance->TakeEconomy(ToJson(empty));
   Restart();
   EXPECT_EQ(reports.all, "");
   EXPECT_NE(StillOpen(), "{}");
 
-  Bought(ProductFamily::PiggyBank).Add(&reports, [](const Receipt& receipt) { receipt.Owe({{GiftType::Coin, 900}}); });
+  EditorClassInitializer::Instance->TakeEconomy(ToJson(full));
   Restart();
   EXPECT_EQ(reports.all, "tumbix_402_piggy first ");
-  EXPECT_EQ(OwedCoins(), 900);
+  EXPECT_EQ(OwedCoins(), 950);
 }
 
 TEST_F(PurchasesTest, OfAPackWithoutContentsWaitForTheEconomy) {
@@ -85,6 +120,18 @@ TEST_F(PurchasesTest, OfAPackWithoutContentsWaitForTheEconomy) {
   EditorClassInitializer::Instance->TakeEconomy(ToJson(full));
   Restart();
   EXPECT_EQ(OwedCoins(), 800);
+}
+
+TEST_F(PurchasesTest, AreNotTheOnlyWayToBoosters) {
+  using enum PlayerPrefsEnums;
+  auto amount = [](auto stock) { return PlayerPrefsManager::GetPrefValue<int>(stock); };
+  for (auto stock : {pickaxeAmount, paintBucketAmount, rakeAmount, rocketAmount, bombAmount, discoAmount}) {
+    PurchaserManager::AddBooster(stock, 2);
+    PurchaserManager::AddBooster(stock, 1);
+    EXPECT_EQ(amount(stock), 3) << NameOf(stock);
+  }
+  PurchaserManager::AddBooster(coinTotal, 5);
+  EXPECT_EQ(amount(coinTotal), 0);
 }
 
 TEST_F(PurchasesTest, MakeABuyerOfTheHighestTier) {

@@ -91,4 +91,5 @@ TEST_F(ShelvesTest, SellTheEndOfAdsWhileThereAreAny) {
   PurchaserManager::Instance->BuyConsumable("tumbix_101_small");
   world.Play(1);
   EXPECT_FALSE(shows(page)) << "any purchase ends them";
+  EXPECT_EQ(world.Read("Claims.isAdsEndToTell"), "true");
 }

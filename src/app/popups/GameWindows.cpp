@@ -7,7 +7,7 @@ DESCRIBE(GameWindows, menuPlay, menuHardPlay, miniGameMenuPlay, miniGameMenuPlay
          championsSettings, LeaderboardInProgress, LeaderboardFinish, mapSettings, quitAppPopup, gdprPopup, rateUsPopup,
          topBar, CrownPopup, newLevelsComingSoon, levelChestPopup, levelChest, harvestInfoPopup,
          hourlyHarvestNotificationPopup, dailyRewardScreen, luckyWheelPopup, RewardClaimPopup, firstSessionGiftPopup,
-         updateGiftPopup, welcomeBackGiftPopup, PermanentConceptGift, CampaignPopup, PiggyBankPopup,
+         updateGiftPopup, welcomeBackGiftPopup, PermanentConceptGift, CampaignPopup, PiggyBankPopup, piggyClaimScreen,
          EndlessTreasurePopup, battlePassPopup, battlePassPurchasePopup, BattlePassPurchaseGamePopup,
          battlePassPurchaseClaim, battlePassPurchaseClaimGame, battlePassChestClaim, battlePassInfoPopup,
          battlePassEndedPopup, battlePassPreviousRewardsClaim, dailyEventRewards, dailyEventTarget, dailyEventFinished,

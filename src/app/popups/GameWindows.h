@@ -25,7 +25,7 @@ class GameWindows : public Component {
   Ref<Object> firstSessionGiftPopup, updateGiftPopup, welcomeBackGiftPopup, PermanentConceptGift;
 
   // --- offers, passes and events
-  Ref<Object> CampaignPopup, PiggyBankPopup, EndlessTreasurePopup;
+  Ref<Object> CampaignPopup, PiggyBankPopup, piggyClaimScreen, EndlessTreasurePopup;
   Ref<Object> battlePassPopup, battlePassPurchasePopup, BattlePassPurchaseGamePopup;
   Ref<Object> battlePassPurchaseClaim, battlePassPurchaseClaimGame, battlePassChestClaim;
   Ref<Object> battlePassInfoPopup, battlePassEndedPopup, battlePassPreviousRewardsClaim;

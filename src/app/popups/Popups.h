@@ -77,4 +77,5 @@ enum class Popups {
   Popup_TeamAvatarSelect,
   Popup_MiniGameMenuPlay,
   Popup_MiniGameMenuPlayTryAgain,
+  Popup_PiggyClaim,
 };

@@ -1,5 +1,6 @@
 #include "engine/Storage.h"
 
+#include "engine/StorageHealth.h"
 #include "engine/storage/StorageFile.h"
 #include "engine/world/World.h"
 
@@ -49,3 +50,4 @@ void Storage::Delete(std::string_view key) { File().Remove(key); }
 void Storage::DeleteAll() { File().Clear(); }
 std::vector<std::string> Storage::Keys() { return File().Keys(); }
 void Storage::Save() { File().Save(); }
+bool StorageHealth::HasFailed() { return File().HasFailed(); }

@@ -16,14 +16,17 @@
 #include "level/endings/WinSteps.h"
 
 DESCRIBE(GameWinPopup, Star, ClaimButton, IsRewardedLayoutActive, coinText, infoText, contiueButtonText, levelTextField,
-         coinImageHolder, StarsParent, normalButtonLayout, rewardedButtonLayout, rewardedButtons, rewardedArrow,
-         TrippleReward, TrippleTxt, SetUpTripleCoin)
+         coinImageHolder, StarsParent, closeButton, normalButtonLayout, rewardedButtonLayout, rewardedButtons,
+         rewardedArrow, TrippleReward, TrippleTxt, SetUpTripleCoin)
 
 static constexpr float countSeconds = 1.5f;
 
 void GameWinPopup::OnShown() {
   Instance = this;
   levelTextField->Text = Format(Texts::Get("level"), StaticPlayerPref::CurrentLevel());
+  piggy = object->GetInChildren<IStarBank>();
+  if (piggy && !piggy->PiggyWillOpen()) piggy = {};
+  if (closeButton) closeButton->SetActive(!piggy);
   SetMenuCompleteButtonLayout();
   CoinGainControl();
 }
@@ -42,6 +45,7 @@ void GameWinPopup::SetMenuCompleteButtonLayout() {
 }
 void GameWinPopup::ShowButtons() {
   (IsRewardedLayoutActive ? rewardedButtons : ClaimButton)->SetActive(true);
+  if (closeButton) closeButton->SetActive(true);
   if (IsRewardedLayoutActive) OnGameWinInOutFinish.Raise();
 }
 
@@ -99,7 +103,7 @@ Routine GameWinPopup::UpdateCoinTextOverTimeRoutine(int targetAmount, float dura
   for (float part = 0; part < 1; part += Time::Delta() / duration) {
     coinText->Text = CurrencyText(int(std::lround(float(targetAmount) * part)));
     if (++frames % 5 == 0) AudioManager::Instance->PlaySoundOneShot(MenuAudioNames::SpendCoin, {.volume = 0.5f});
-    if (Pointer::WasReleased()) {
+    if (Pointer::WasReleased() && !piggy) {
       for (auto sound : {GameWinStar1, GameWinStar2, GameWinStar3}) AudioManager::Instance->StopSound(sound);
       StarsParent->Get<Animator>()->Trigger("StopStartsAnimation");
       break;
@@ -107,5 +111,6 @@ Routine GameWinPopup::UpdateCoinTextOverTimeRoutine(int targetAmount, float dura
     co_await NextFrame();
   }
   coinText->Text = CurrencyText(targetAmount);
+  if (piggy) co_await piggy->PiggyStarCollector(Star);
   ShowButtons();
 }

@@ -1,11 +1,12 @@
 // What a won level has brought: its stars, and the coins, which count up before the player can claim them. If a
-// rewarded video is ready, it can multiply them.
+// rewarded video is ready, it can multiply them. The stars may go to an IStarBank first.
 #pragma once
 #include "ads/RewardedArrow.h"
 #include "app/popups/PopupEnums.h"
 #include "engine/Interface.h"
 #include "engine/Text.h"
 #include "foundation/text/Localization.h"
+#include "level/endings/StarBank.h"
 
 class GameWinPopup : public PopupEnums {
  public:
@@ -29,9 +30,10 @@ class GameWinPopup : public PopupEnums {
   Routine UpdateCoinTextOverTimeRoutine(int targetAmount, float duration);
 
   Ref<Label> coinText, infoText, contiueButtonText, levelTextField;
-  Ref<Object> coinImageHolder, StarsParent;
+  Ref<Object> coinImageHolder, StarsParent, closeButton;
   Ref<Object> normalButtonLayout, rewardedButtonLayout, rewardedButtons;
   Ref<RewardedArrow> rewardedArrow;
   Ref<Button> TrippleReward;
   Ref<Localization> TrippleTxt;
+  Ref<IStarBank> piggy;  // none if it doesn't take part
 };

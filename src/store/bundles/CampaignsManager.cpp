@@ -42,7 +42,9 @@ SpecialDaysEnum CampaignsManager::SpecialDay() {
 
 static bool IsBlockedByPurchase() {
   DateTime end;
-  return DateTimeSerializer::TryParseFromDateTimeString(campaignPurchasedCountdown.Get(), end, true) && Now() < end;
+  if (!DateTimeSerializer::TryParseFromDateTimeString(campaignPurchasedCountdown.Get(), end, true)) return false;
+  auto left = end - Now();
+  return TimeSpan() < left && left < TimeSpan::Days(2);  // more if the clock had been set ahead; zones are a day apart
 }
 
 bool CampaignsManager::IsOffered() const {

@@ -1,6 +1,7 @@
 // Keeps in step with the device's store: fetches what was paid and hasn't come yet, and tells it what the player has
 // got. Only then does it forget a receipt, and only when it has forgotten one does the game.
 #include "app/scenes/SceneManagement.h"
+#include "engine/StorageHealth.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "platform/store/AppStore.h"
 #include "store/purchase/PurchaserManager.h"
@@ -51,7 +52,8 @@ static auto whenGiven = Goods::OwedChanged.Always([] { PurchaserManager::Instanc
 
 Task<> PurchaserManager::CompleteGiven() {
   if (std::exchange(isCompleting, true)) co_return;
-  co_await NextFrame();  // by then what the player has got is on the disk
+  do co_await NextFrame();
+  while (StorageHealth::HasFailed());  // what the player has got must be on the disk
   isCompleting = false;
   for (auto& receipt : Receipt::Given())
     if (completed.insert(receipt.number).second) AppStore::Instance->Complete(receipt.number);

@@ -10,7 +10,8 @@
 #include "platform/store/AppStore.h"
 #include "store/catalogue/Prices.h"
 
-DESCRIBE(PurchaserManager, isBuying, BuyConsumable, GetPackagePrice, Connect)
+DESCRIBE(PurchaserManager, isBuying, BuyConsumable, GetPackagePrice, Connect, AddCoin, AddFreePlay, AddHarvestHalfTime,
+         AddBooster)
 
 // --- the buttons
 static bool BindBuyButtons() {
@@ -89,7 +90,7 @@ static void CountBuyer(const std::string& productId) {
 
 void PurchaserManager::Deliver(const Purchase& purchase) {
   Receipt receipt{purchase.productId, purchase.receipt};
-  if (receipt.IsTaken()) return;
+  if (receipt.IsTaken() || completed.contains(receipt.number)) return;  // also what an answer brings late
   Bought(Products::FamilyOf(receipt.productId)).Raise(receipt);
   if (!receipt.IsTaken()) return Log::Warning("{0} was paid, but nobody can give it yet", receipt.productId);
   Log::Info("------------Purchase Succeed---------- {0}", receipt.productId);

@@ -9,6 +9,7 @@
 #include "store/purchase/Receipt.h"
 
 struct Purchase;
+enum class PlayerPrefsEnums;
 
 class PurchaserManager : public Entity {
  public:
@@ -16,6 +17,12 @@ class PurchaserManager : public Entity {
 
   void BuyConsumable(std::string productId);                  // nothing happens while another purchase runs
   static std::string GetPackagePrice(std::string productId);  // "$4.99"
+
+  // --- what support and testers give without a purchase
+  static void AddCoin(int count);
+  static void AddFreePlay(int count);
+  static void AddHarvestHalfTime(int hours);
+  static void AddBooster(PlayerPrefsEnums stock, int count);  // nothing if it isn't the stock of a booster
 
   // --- for reports, offers and views
   static inline Event<void(std::string productId)> BuyPressed;

@@ -1,0 +1,7 @@
+// Whether what is stored reaches the disk. While that is full, whoever ends the game loses all that was written since.
+#pragma once
+
+class StorageHealth {
+ public:
+  static bool HasFailed();  // at the end of the last frame that has written something
+};

@@ -1,0 +1,13 @@
+// A piggy bank as a figure: each bank of the row has its own look. Its clips let it come, take coins, shake and leave.
+#pragma once
+#include "engine/Animator.h"
+#include "engine/Drawing.h"
+
+class Piggy : public Component {
+ public:
+  void BuildPiggy(int bank);
+  float Play(std::string clip);  // its seconds
+
+  std::vector<Sprite> piggyStages;  // one for each bank; those beyond look like the last
+  Ref<Object> inoutTarget;          // where coins fly to
+};

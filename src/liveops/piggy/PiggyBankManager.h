@@ -1,0 +1,98 @@
+// The piggy bank: new stars of won levels drop coins into it. There is a row of banks, each with room for more than the
+// one before. The first is free once it is full; the others are bought, and can be as soon as enough is in them. To
+// break one pays its coins and brings the next. Each Monday, 00:00 UTC, the row begins anew.
+//
+// Coins are in the bank from the frame on that stores the won level; windows and flights only show it. A broken bank's
+// coins are owed in the frame that empties it, until PiggyClaimScreen gives them.
+#pragma once
+#include "app/popups/Opening.h"
+#include "engine/Service.h"
+#include "liveops/records/PlayerData.h"
+
+struct PiggyBankData {
+  int SoftReward = 0;  // coins from which on it can be bought
+  int HardReward = 0;  // that make it full
+  bool IsFree = false;
+  std::string PackageId;  // of the store, if it isn't
+};
+
+struct StarMultipliers {  // coins for a star
+  int normalMultiplier = 0, hardMultiplier = 0;
+  float inflationPerConcept = 1;  // for each band of levels that the player has left behind
+  bool IsUsable() const { return normalMultiplier > 0 && hardMultiplier > 0 && inflationPerConcept > 0; }
+};
+
+class PiggyBankManager : public Entity {
+ public:
+  static inline Service<PiggyBankManager> Instance;
+  PiggyBankManager();
+
+  // --- the row of banks
+  const std::vector<PiggyBankData>& Banks() const { return banks; }
+  const PiggyBankData& GetBankData(int index) const;  // beyond the end: the last
+  const PiggyBankData& CurrentBank() const { return GetBankData(playerData.Level); }
+  int CurrentLevel() const { return playerData.Level; }  // its place, from 0
+  int CurrentProgress() const { return playerData.Progress; }
+  bool IsPiggyEnd() const { return playerData.Level >= int(banks.size()); }  // all are broken
+  bool IsPiggyFull() const { return !IsPiggyEnd() && playerData.Progress >= CurrentBank().HardReward; }
+  bool IsClaimable() const;
+  void FetchAndSetEconomy();  // the rows of the player's band of levels; what is in the bank stays
+
+  // --- whether it is there
+  bool IsPiggyActive() const;  // for this player, now
+  bool PiggyWillShow() const;  // in the window of a won level: a full one does so only twice
+  void IncreasePiggyFullCounter() { ++fullCounter; }
+  bool IsTutorialShown() const { return playerData.IsTutorialShown; }
+  void SetTutorialShown();
+  // Its window should open by itself: once for each full bank, and for the player's first coins.
+  bool TakeTurnToOpen(bool areCoinsNew);
+
+  // --- from levels
+  int StarMultiplier() const;                                     // coins that a star of this level brings
+  void CountStars(int stars);                                     // new ones of the level being won, so far
+  int StarsOfWin() const { return starsOfWin; }                   // of the last one
+  int IncreasedProgressAmount() const { return increasedCoins; }  // that haven't flown to the map's button yet
+  void CoinsHaveFlown();
+
+  // --- breaking it
+  void Claim();                     // as the window's button: breaks a free bank, asks the store for another
+  static std::string ClaimDue();    // what coins are owed for that wait to be claimed; "" if there are none
+  void OpenClaimScreen();           // on the map, before all other windows, if there are some
+  void OpenPopup();                 // likewise, the bank's own window
+  bool IsPiggyJustClaimed = false;  // its window shows the change of banks, and takes this back
+
+  // --- the week
+  TimeSpan RemainingTime() const;  // never below 0
+  void CheckWeek();                // begins the next one when its time has come; the map asks every second
+
+  static inline Event<> OnPiggyBankUpdated;
+
+  // --- for the cloud save
+  const RewardingSystems::PlayerDataWithProgress& PlayerDataCopy() const { return playerData; }
+  void SavePlayerData(const RewardingSystems::PlayerDataWithProgress& restored);
+
+  // --- for testers and journeys
+  void SetProgressSafely(int coins);
+  void SetLevelSafely(int bank);
+  void CompletePiggy() { SetLevelSafely(int(banks.size())); }
+  void FreshStart();
+
+ private:
+  friend struct PiggyBankSale;
+  friend struct PiggyBankRemoteValues;
+  void IncreaseProgress(int coins);
+  void BreakBank();
+  void Begin();  // nothing has happened yet in this bank
+  void Changed();
+  void LoadBanks();
+  void CancelReminderUnlessFull();
+
+  RewardingSystems::PlayerDataWithProgress playerData;
+  std::vector<PiggyBankData> banks;
+  StarMultipliers starMultipliers;
+  int concept_ = 0;  // the band of levels that the banks are for
+  bool isSwitchedOn = true;
+  int starsOfWin = 0, increasedCoins = 0;
+  int fullCounter = 0;               // won levels that have shown a full bank
+  bool isPopupAlreadyShown = false;  // by itself, for the full bank
+};

@@ -1,0 +1,106 @@
+// How a bank is broken, and what its coins are owed for. A receipt may come much later than the player has asked for
+// the bank, when its week is long over: it pays what the bank held then.
+#include "analytics/EventManager.h"
+#include "app/buttons/ButtonListenerManager.h"
+#include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
+#include "engine/Storage.h"
+#include "liveops/piggy/PiggyBankManager.h"
+#include "store/purchase/PurchaserManager.h"
+
+struct BankAskedFor {
+  int Coins = 0;
+  std::string Week;  // its end
+};
+DESCRIBE(BankAskedFor, Coins, Week)
+
+static constexpr auto freeBank = "PiggyBank";
+static std::string AskedKey(const std::string& productId) { return "PiggyBankAskedFor " + productId; }
+
+struct PiggyBankSale {
+  static std::string Week() { return PiggyBankManager::Instance->playerData.ExpireTime.ToText(); }
+
+  static void Ask() {
+    auto& piggy = *PiggyBankManager::Instance;
+    std::string id = piggy.CurrentBank().PackageId;
+    Storage::Set(AskedKey(id), ToJson(BankAskedFor{piggy.CurrentProgress(), Week()}));
+    PurchaserManager::Instance->BuyConsumable(id);
+  }
+
+  static BankAskedFor AskedFor(const std::string& productId) {
+    std::string json = Storage::Get(AskedKey(productId), "");
+    return json.empty() ? BankAskedFor{0, Week()} : FromJson<BankAskedFor>(json);
+  }
+
+  static int LeastCoins(const std::string& productId) {
+    auto& banks = PiggyBankManager::Instance->Banks();
+    auto bank = std::ranges::find(banks, productId, &PiggyBankData::PackageId);
+    return bank == banks.end() ? 0 : bank->SoftReward;
+  }
+
+  // Without anything to give, the receipt waits for an economy that knows the bank.
+  static void Take(const Receipt& receipt) {
+    auto& piggy = *PiggyBankManager::Instance;
+    piggy.CheckWeek();
+    auto asked = AskedFor(receipt.productId);
+    bool isItsTurn = !piggy.IsPiggyEnd() && piggy.CurrentBank().PackageId == receipt.productId && asked.Week == Week();
+    int coins = std::max(isItsTurn ? piggy.CurrentProgress() : asked.Coins, LeastCoins(receipt.productId));
+    if (coins <= 0) return;
+    receipt.Owe({{GiftType::Coin, coins}});
+    if (isItsTurn) piggy.BreakBank();
+    Report(coins);
+  }
+
+  static void BreakFree() {
+    auto& piggy = *PiggyBankManager::Instance;
+    int coins = piggy.CurrentProgress();
+    Goods::Owe(freeBank, {{GiftType::Coin, coins}});
+    piggy.BreakBank();
+    Report(coins);
+  }
+
+  static void Report(int coins) {
+    EventManager::EarnVirtualCurrency("PiggyBank", "Coin", coins, PiggyBankManager::Instance->CurrentLevel());
+  }
+};
+static auto bought = Bought(ProductFamily::PiggyBank).Always(&PiggyBankSale::Take);
+
+void PiggyBankManager::Claim() {
+  CheckWeek();
+  if (!IsClaimable()) return;
+  if (!CurrentBank().IsFree) return PiggyBankSale::Ask();
+  PiggyBankSale::BreakFree();
+  OpenClaimScreen();
+}
+
+// --- the claim
+std::string PiggyBankManager::ClaimDue() {
+  for (auto& receipt : Receipt::Waiting({ProductFamily::PiggyBank})) return receipt.What();
+  return Goods::Owed(freeBank).empty() ? "" : freeBank;
+}
+
+void PiggyBankManager::OpenClaimScreen() {
+  auto scenes = SceneManagement::Instance;
+  bool isOnMap = SceneManagement::IsCurrentSceneMap() && scenes && scenes->isSceneFocused;
+  if (!isOnMap || ClaimDue().empty()) return;  // the next visit to the map brings it
+  auto& windows = *WindowManager::Instance;
+  if (windows.IsOpen(windows.PiggyBankPopup)) windows.CloseWindow(windows.PiggyBankPopup);
+  windows.OpenWindow(windows.piggyClaimScreen, WindowOpenOrders::Front, false, true);
+}
+static auto paid = PurchaserManager::OnPurchaseSuccess.Always([](const Receipt& receipt, bool) {
+  if (Products::FamilyOf(receipt.productId) == ProductFamily::PiggyBank) PiggyBankManager::Instance->OpenClaimScreen();
+});
+
+// However it was closed, its coins are the player's. The next bank shows itself before all that was put aside.
+static auto afterClaim = Closed(Popups::Popup_PiggyClaim).Always([](Ref<Object>, WindowEnd how) {
+  if (how == WindowEnd::NeverShown) return;
+  if (auto what = PiggyBankManager::ClaimDue(); !what.empty()) Goods::Give(what);
+  auto& piggy = *PiggyBankManager::Instance;
+  bool isLeft = how == WindowEnd::SceneChange || how == WindowEnd::AllClosed || how == WindowEnd::Destroyed;
+  if (isLeft) piggy.IsPiggyJustClaimed = false;
+  else if (!PiggyBankManager::ClaimDue().empty()) piggy.OpenClaimScreen();
+  else if (piggy.IsPiggyJustClaimed) piggy.OpenPopup();
+});
+
+static auto open =
+    Pressed(Buttons::Button_Piggy_MapButton).Always([](Ref<Object>) { PiggyBankManager::Instance->OpenPopup(); });

@@ -1,0 +1,51 @@
+// A bank is broken: what was in it lies there, and flies to the player's coins when it is claimed.
+#include "app/audio/AudioManager.h"
+#include "app/popups/WindowManager.h"
+#include "engine/Text.h"
+#include "foundation/text/Currency.h"
+#include "liveops/gifts/GivingPopup.h"
+#include "liveops/piggy/Piggy.h"
+#include "liveops/piggy/PiggyBankManager.h"
+#include "store/purchase/Receipt.h"
+
+class PiggyClaimScreen : public GivingPopup {
+ public:
+  Ref<Piggy> piggy;
+  Ref<Label> descriptionText;
+  Ref<Object> rewardInout;  // the pile of coins
+  Ref<Object> claimButton;
+
+ private:
+  void ShowGifts() override;
+  void Earn() override {}  // owed since it was broken
+  Routine LetFly() override;
+  Routine Appear();
+  std::string what;
+};
+DESCRIBE(PiggyClaimScreen, piggy, descriptionText, rewardInout, claimButton)
+
+void PiggyClaimScreen::ShowGifts() {
+  what = PiggyBankManager::ClaimDue();
+  int coins = 0;
+  for (auto& gift : Goods::Owed(what)) coins += gift.amount;
+  descriptionText->Text = CurrencyText(coins);
+  for (auto& part : {piggy->object, rewardInout, claimButton, descriptionText->object}) part->SetActive(false);
+  Run(Appear());
+}
+
+Routine PiggyClaimScreen::Appear() {
+  bool isPaid = !Receipt::Waiting({ProductFamily::PiggyBank}).empty();
+  if (isPaid) co_await Seconds(1);
+  piggy->object->SetActive(true);
+  piggy->BuildPiggy(PiggyBankManager::Instance->CurrentLevel() - 1);
+  co_await Seconds(piggy->Play("Shake"));
+  AudioManager::Instance->PlaySoundOneShot(MapAudioNames::PiggyBreak);
+  piggy->object->SetActive(false);
+  for (auto& part : {rewardInout, claimButton, descriptionText->object}) part->SetActive(true);
+}
+
+Routine PiggyClaimScreen::LetFly() {
+  Giving how(&InOutRules::piggyClaimScreen, rewardInout);
+  how.leaving = [pile = rewardInout](GiftType, InOutPrefs&) { pile->SetActive(false); };
+  co_await Goods::Give(what, std::move(how));
+}

@@ -1,0 +1,33 @@
+#include "liveops/piggy/PiggyMapButton.h"
+
+#include "liveops/piggy/PiggyBankManager.h"
+
+DESCRIBE(PiggyMapButton, icon, freeBank, paidBank, progressBar, claimReadyMark)
+
+bool PiggyMapButton::IsBesideRoad() const { return PiggyBankManager::Instance->IsPiggyActive(); }
+
+void PiggyMapButton::OnEnabled() {
+  PiggyBankManager::OnPiggyBankUpdated.Add(this, &PiggyMapButton::UpdateProgress);
+  filled = -1;
+  SlowUpdate();
+}
+void PiggyMapButton::SlowUpdate() {
+  PiggyBankManager::Instance->CheckWeek();
+  UpdateProgress();
+}
+
+// Coins that are still to fly here don't count yet.
+void PiggyMapButton::UpdateProgress() {
+  auto& piggy = *PiggyBankManager::Instance;
+  icon->Sprite = piggy.CurrentBank().IsFree ? freeBank : paidBank;
+  int coins = piggy.CurrentProgress() - piggy.IncreasedProgressAmount();
+  float fill = std::min(1.0f, float(coins) / float(std::max(1, piggy.CurrentBank().HardReward)));
+  claimReadyMark->SetActive(fill >= 1);
+  if (fill == filled) return;
+  bool isFirst = std::exchange(filled, fill) < 0;
+  filling.Stop();
+  if (isFirst) progressBar->FillAmount = fill;
+  else
+    filling =
+        Tween::Value(object, progressBar->FillAmount, fill, 0.5f, [this](float now) { progressBar->FillAmount = now; });
+}

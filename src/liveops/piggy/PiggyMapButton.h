@@ -1,0 +1,21 @@
+// The piggy bank's button beside the road: how full it is, and a mark once it is.
+#pragma once
+#include "engine/Drawing.h"
+#include "engine/Tween.h"
+#include "foundation/common/SlowBehaviour.h"
+#include "map/RoadButtons.h"
+
+class PiggyMapButton : public SceneSingleton<PiggyMapButton, SlowBehaviour>, public IRoadFeature {
+ public:
+  bool IsBesideRoad() const override;
+  Ref<Picture> icon, progressBar;
+  Sprite freeBank, paidBank;
+  Ref<Object> claimReadyMark;
+
+ private:
+  void OnEnabled() override;
+  void SlowUpdate() override;
+  void UpdateProgress();
+  Tween filling;
+  float filled = -1;  // what the bar is on its way to
+};

@@ -1,0 +1,38 @@
+// On the map: coins that were paid for and wait to be claimed, those that the last level has brought, and the piggy
+// bank's window when it is full or there for the first time.
+#include "app/audio/AudioManager.h"
+#include "app/flyins/InOutManager.h"
+#include "app/flyins/InOutPrefs.h"
+#include "app/popups/WindowManager.h"
+#include "liveops/piggy/PiggyBankManager.h"
+#include "liveops/piggy/PiggyMapButton.h"
+#include "map/PlayerIconMove.h"
+#include "map/turns/MapTurn.h"
+
+class PiggyTurn : public MapTurn {
+  Routine Take() override {
+    auto& piggy = *PiggyBankManager::Instance;
+    piggy.CheckWeek();
+    piggy.OpenClaimScreen();
+    bool areCoinsNew = piggy.IncreasedProgressAmount() > 0;
+    if (areCoinsNew) co_await FlyCoins(piggy.StarsOfWin());
+    if (piggy.TakeTurnToOpen(areCoinsNew)) piggy.OpenPopup();
+  }
+
+  Running FlyCoins(int stars) {
+    auto figure = PlayerIconMove::Instance;
+    auto button = PiggyMapButton::Instance;
+    if (!figure || !button || !button->object->IsActiveInTree()) {
+      PiggyBankManager::Instance->CoinsHaveFlown();
+      return {};
+    }
+    auto& flights = *InOutManager::Instance;
+    auto flight = flights.CreateInOut(stars, flights.PlaceOf(figure->GetPlayerIconVisualObject()),
+                                      flights.PlaceOf(button->object), flights.piggyMapButton, Sprite("icon_coin"));
+    flight->ForEachParticleStopActions.Add(
+        this, [] { AudioManager::Instance->PlaySoundOneShot(MapAudioNames::PiggyClaimCoinHit); });
+    flight->FinishActions.Add(this, [] { PiggyBankManager::Instance->CoinsHaveFlown(); });
+    return flight->Play();
+  }
+};
+DESCRIBE(PiggyTurn)
