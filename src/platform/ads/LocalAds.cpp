@@ -66,15 +66,12 @@ class LocalAds : public Ads, public StandIn {
     revenue.placement = placement;
     revenue.amount = Revenue;
     Paid.Raise(revenue);
-    bool isPaying = unit == AdUnit::Rewarded && !IsSkipped;
-    co_await FillScreen([this, unit, isPaying] {
-      if (isPaying) RewardEarned.Raise(unit);
-    });
+    co_await FillScreen(unit);
     Closed.Raise(unit);
   }
 
-  // Like a real one it takes all touches and keys until the player has closed it.
-  Task<> FillScreen(Function<void()> seen) {
+  // Like a real one it takes all touches and keys until it is over.
+  Task<> FillScreen(AdUnit unit) {
     auto ad = Template("platform/ads/Ad").Create({}, Scenes::Lasting());
     if (auto cameras = Camera::All(); !cameras.empty()) ad->Get<Canvas>()->Camera = cameras.back();
     auto secondsLeft = ad->Child("Left over/Seconds")->Get<Label>();
@@ -85,8 +82,10 @@ class LocalAds : public Ads, public StandIn {
       secondsLeft->Text = Format("{0}", int(std::ceil(left)));
       co_await NextFrame();
     }
-    seen();
-    co_await NextFrame();
+    if (unit == AdUnit::Rewarded && !IsSkipped) {
+      RewardEarned.Raise(unit);
+      co_await NextFrame();  // the player has yet to close it
+    }
     Pointer::SetEnabled(isInputOn);
     ad->Destroy();
   }
