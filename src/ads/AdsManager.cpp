@@ -64,7 +64,7 @@ Task<> AdsManager::TryAgainLater(AdUnit unit) {
   int& failures = unit == Rewarded ? videoFailures : interstitialFailures;
   failures = std::min(failures + 1, 6);
   co_await Seconds(float(1 << failures));
-  Ads::Instance->Load(unit);
+  if (!Ads::Instance->IsReady(unit)) Ads::Instance->Load(unit);
 }
 
 // --- videos
@@ -89,10 +89,12 @@ void AdsManager::EndVideo(Function<void()> answer) {
 
 // --- at a level's end
 bool AdsManager::TryShowInterstitial(std::string tag, std::string eventName, Function<void()> then) {
-  if (!Instance || Instance->isSomebodyWaiting) return false;
-  if (!Instance->policy->CanShowInterstitial(StaticPlayerPref::CurrentLevel())) return false;
-  Instance->isSomebodyWaiting = true;
+  if (!Instance) return false;
+  bool isComing = Instance->isSomebodyWaiting;  // it was a second tap
+  if (!isComing && !Instance->policy->CanShowInterstitial(StaticPlayerPref::CurrentLevel())) return false;
   Instance->whenOver = std::move(then);
+  if (isComing) return true;
+  Instance->isSomebodyWaiting = true;
   Instance->interstitialEventName = eventName;
   InterstitialShown.Raise(std::move(eventName), int(GetGameTimerCount()));
   Ads::Instance->Show(Interstitial, std::move(tag));

@@ -1,6 +1,7 @@
 #include "liveops/gifts/RewardedVideoManager.h"
 
 #include "ads/AdsManager.h"
+#include "analytics/EventManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/goods/Goods.h"
 #include "engine/Time.h"
@@ -69,5 +70,6 @@ GiftAmount RewardedVideoManager::Draw() {
 void RewardedVideoManager::Pay(GiftAmount gift) {
   watchedCount = watchedCount + 1;
   Goods::Owe(Debt, {gift});
+  EventManager::AdjustEvent(Milestone::MapGiftVideo);
   LevelAnalytics::GiftEarned.Raise("RewardedVideoMapButton", gift);
 }

@@ -5,6 +5,7 @@
 #include "app/popups/WindowManager.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "level/endings/AfterLevel.h"
 #include "liveops/gifts/GivingPopup.h"
 #include "liveops/gifts/RewardedVideoManager.h"
 #include "map/LevelUnlockManager.h"
@@ -51,6 +52,7 @@ class RewardedVideoButton : public Component, public IRoadFeature {
 DESCRIBE(RewardedVideoButton, RewardedVideoAmountText)
 
 static auto open = Pressed(Buttons::Button_Map_Rewarded).Always([](Ref<Object>) {
+  if (AfterLevel::Instance->harvestTutorial) return;
   bool canWatch = InternetConnectionListener::IsOnline() && RewardedVideoManager::Instance->IsOffered();
   if (canWatch) Window()->Get<RewardedVideoPopup>()->Open();
   else ButtonListenerManager::OpenNoInternetPopup();

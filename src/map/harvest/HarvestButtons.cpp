@@ -45,5 +45,5 @@ static void Harvest(bool doubleCoin) {
 static auto claim = Pressed(Buttons::Button_Harvest_Claim).Always([](Ref<Object>) { Harvest(false); });
 static auto claimDouble = Pressed(Buttons::Button_DoubleHarvestCoin_Reward).Always([](Ref<Object>) {
   EventManager::AdjustEvent(Milestone::DoubleHarvestVideo);
-  AdsManager::ShowRewardedVideo("DoubleHarvest", [] { Harvest(true); });
+  AdsManager::ShowRewardedVideo("DoubleHarvest", {}, {}, [] { Harvest(true); });
 });
