@@ -92,12 +92,12 @@ TEST_F(Pass, EndsWithTheMonthAndOwesWhatWasLeft) {
 }
 
 TEST_F(Pass, OwesAlsoWhatItsLastAcornsHaveOpened) {
-  Win(2);
+  Get().SetLastOpenedLevel(3);
   Get().SetKeyProgress(2);
   DeviceClock::Set(DateTime::FromText("2027-01-01T00:00:00Z"));
   Get().CheckSeason();
   EXPECT_EQ(Goods::Owed(Get().PreviousRewards()),
-            (std::vector<GiftAmount>{{GiftType::Coin, 30}, {GiftType::Rocket, 1}}));
+            (std::vector<GiftAmount>{{GiftType::Coin, 70}, {GiftType::Rocket, 1}, {GiftType::UnlimitedLife, 15}}));
 }
 
 TEST_F(Pass, IsThereOnlyIfTheServerSaysTrue) {
