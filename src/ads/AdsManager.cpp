@@ -21,7 +21,10 @@ void AdsManager::OnAwake() {
   auto& ads = *Ads::Instance;
   ads.Loaded.Add(this, [this](AdUnit unit) { (unit == Rewarded ? videoFailures : interstitialFailures) = 0; });
   ads.LoadFailed.Add(this, [this](AdUnit unit, const std::string&) { TryAgainLater(unit).Forget(); });
-  ads.RewardEarned.Add(this, [this](AdUnit) { isEarned = true; });
+  ads.RewardEarned.Add(this, [this](AdUnit) {
+    isEarned = true;
+    if (auto pay = std::exchange(whenPaid, {})) pay();
+  });
   ads.Closed.Add(this, [this](AdUnit unit) {
     if (unit == Rewarded) EndVideo(isEarned ? std::move(whenEarned) : Function<void()>());
     else CountAd(unit);
@@ -61,18 +64,20 @@ Task<> AdsManager::TryAgainLater(AdUnit unit) {
   int& failures = unit == Rewarded ? videoFailures : interstitialFailures;
   failures = std::min(failures + 1, 6);
   co_await Seconds(float(1 << failures));
-  Ads::Instance->Load(unit);
+  if (!Ads::Instance->IsReady(unit)) Ads::Instance->Load(unit);
 }
 
 // --- videos
 bool AdsManager::IsRewardedVideoReady() { return Instance && Ads::Instance->IsReady(Rewarded); }
 
-void AdsManager::ShowRewardedVideo(std::string placement, Function<void()> earned, Function<void()> failed) {
+void AdsManager::ShowRewardedVideo(std::string placement, Function<void()> earned, Function<void()> failed,
+                                   Function<void()> paid) {
   if (!IsRewardedVideoReady()) return;
   Instance->isPlaying = true;
   Instance->isEarned = false;
   Instance->whenEarned = std::move(earned);
   Instance->whenFailed = std::move(failed);
+  Instance->whenPaid = std::move(paid);
   Ads::Instance->Show(Rewarded, std::move(placement));
 }
 
@@ -84,10 +89,12 @@ void AdsManager::EndVideo(Function<void()> answer) {
 
 // --- at a level's end
 bool AdsManager::TryShowInterstitial(std::string tag, std::string eventName, Function<void()> then) {
-  if (!Instance || Instance->isSomebodyWaiting) return false;
-  if (!Instance->policy->CanShowInterstitial(StaticPlayerPref::CurrentLevel())) return false;
-  Instance->isSomebodyWaiting = true;
+  if (!Instance) return false;
+  bool isComing = Instance->isSomebodyWaiting;  // it was a second tap
+  if (!isComing && !Instance->policy->CanShowInterstitial(StaticPlayerPref::CurrentLevel())) return false;
   Instance->whenOver = std::move(then);
+  if (isComing) return true;
+  Instance->isSomebodyWaiting = true;
   Instance->interstitialEventName = eventName;
   InterstitialShown.Raise(std::move(eventName), int(GetGameTimerCount()));
   Ads::Instance->Show(Interstitial, std::move(tag));

@@ -11,9 +11,11 @@ class InterstitialShowPerTime;
 class AdsManager : public LastingSingleton<AdsManager> {
  public:
   // --- videos. Offer one only while it is ready. `earned` follows when the player has seen it to its end, `failed`
-  // when it couldn't be shown; nothing does when the player leaves it early.
+  // when it couldn't be shown; nothing does when the player leaves it early. `paid` comes before `earned`, while the
+  // video is still on the screen: what is stored there isn't lost when the game is closed with it.
   static bool IsRewardedVideoReady();
-  static void ShowRewardedVideo(std::string placement, Function<void()> earned, Function<void()> failed = {});
+  static void ShowRewardedVideo(std::string placement, Function<void()> earned, Function<void()> failed = {},
+                                Function<void()> paid = {});
   static bool IsVideoPlaying() { return Instance && Instance->isPlaying; }
 
   // --- ads over the whole screen. At a level's end one comes if the player is due one. True if it takes over: `then`
@@ -38,7 +40,7 @@ class AdsManager : public LastingSingleton<AdsManager> {
   void CountAd(AdUnit unit);
   Task<> GoOn(bool isSeen);
 
-  Function<void()> whenEarned, whenFailed;  // of the video on the screen
+  Function<void()> whenEarned, whenFailed, whenPaid;  // of the video on the screen
   bool isPlaying = false, isEarned = false;
 
   Function<void()> whenOver;          // who asked for the ad at a level's end goes on

@@ -24,6 +24,7 @@ enum class Milestone {
   GameWinVideo,
   LifeShopVideo,
   LuckyWheelVideo,
+  MapGiftVideo,
   DailyReward,  // each of its gifts
 };
 

@@ -68,13 +68,16 @@ class LevelAnalytics {
 
   // --- the player's segment
   static inline Event<LevelMoveModifierData(int level)> GetLevelModifierData;
-  static inline Event<void(int level)> FetchLevelModifierData;  // of a level that comes soon
-  static inline Event<int()> GetRewardedVideoCount;             // continued levels that a video still pays for today
-  static inline Event<int()> CurrentSegmentID;
-  static inline Event<int()> PlayOnMovesCount;  // that a video brings after the last move, in segments from 1 on
+  static inline Event<void(int level, int count)> FetchLevelModifierData;  // of so many levels that come soon
+  static inline Event<int()> GetRewardedVideoCount;  // continued levels that a video still pays for today
+  static inline Event<int()> CurrentSegmentID;       // 0: none
+  static inline Event<> OnPlayerGotNewSegment;       // or what it changes is known by now
+  static inline Event<int()> PlayOnMovesCount;       // that a video brings after the last move, in segments from 1 on
   static inline Event<int()> EndOfLevelXPointsRewarded;  // how many times the coins of a win, for a video; likewise
   static inline Event<bool()> IsPlayOnLotteryOff;        // no wheel is offered after the last move
   static inline Event<bool()> LuckyWheel2X;         // a video turns the map's wheel once more, in segments from 1 on
+  static inline Event<bool()> Harvest2X;            // a video brings a harvest, or doubles it; likewise
+  static inline Event<int()> MapRewardedCount;      // videos a day that bring gifts on the map; likewise
   static inline Event<bool()> FreeLevelAtMenuPlay;  // whether a video brings a life when there is none
   static inline Event<int()> GamePlayFirstWindowButton;  // how the bar before a level offers a video: 0 in green
 };

@@ -15,5 +15,6 @@ struct HttpReply {
 class Http {
  public:
   static Task<HttpReply> Get(std::string url, float timeoutSeconds = 30);
+  static Task<HttpReply> GetJson(std::string url, float timeoutSeconds = 30);  // and says that it wants no other answer
   static Task<HttpReply> Post(std::string url, std::string json, float timeoutSeconds = 30);
 };

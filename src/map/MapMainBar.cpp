@@ -53,23 +53,26 @@ void MapMainBar::MapMainBarControl(int previousButtonIndex, int currentButtonInd
 }
 
 // --- the harvest that a video pays
-static void PayRewardedHarvest(Ref<Button> offer) {
+static void PayRewardedHarvest() {
   int coins = HarvestManager::CalculateCoinAmount();
   Goods::Owe("RewardedVideo_Harvest", {{GiftType::Coin, coins}});
   EventManager::AdjustEvent(Milestone::HarvestVideo);
   LevelAnalytics::CoinsEarned.Raise("RewardedVideo_Harvest", coins);
   HarvestTimer::SetDateOfExit(DefaultDateTimeNowProvider::Instance->UtcNow());
+}
+static void GiveRewardedHarvest(Ref<Button> offer) {
   Goods::Give("RewardedVideo_Harvest", {&InOutRules::rewardedVideoInOutRule, offer ? offer->object : nullptr});
   if (offer) offer->object->SetActive(false);
 }
 
 void MapMainBar::ControlRewardedHarvest(bool isTimer) {
   DoubleHarvest->Clicked.Remove(this);
-  bool isOffered = isTimer && AdsManager::IsRewardedVideoReady();
+  bool isOffered = isTimer && IsHarvestForVideo();
   DoubleHarvest->object->SetActive(isOffered);
   if (!isOffered) return;
   DoubleHarvest->Clicked.Add(this, [this] {
-    AdsManager::ShowRewardedVideo("FreeHarvest", [offer = DoubleHarvest] { PayRewardedHarvest(offer); });
+    auto earned = [offer = DoubleHarvest] { GiveRewardedHarvest(offer); };
+    AdsManager::ShowRewardedVideo("FreeHarvest", earned, {}, &PayRewardedHarvest);
   });
 }
 

@@ -5,6 +5,7 @@
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Test.h"
+#include "engine/Time.h"
 #include "engine/data/Bound.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 
@@ -69,15 +70,44 @@ TEST_F(AdsTest, CountSecondsInLevelsSinceTheLastOne) {
   AdsManager::ShowRewardedVideo("Wheel", [] {});
   world.Frames(3);
   EXPECT_LT(AdsManager::GetGameTimerCount(), 1);
+  play(SceneType::Level);
+  AdsManager::SetGameTimerCount(1000);
+  EXPECT_TRUE(EndLevel());
+  world.Play(10);
+  EXPECT_EQ(AdsManager::GetGameTimerCount(), 0) << "the level is over";
   StaticPlayerPref::SetCurrentLevel(19);
   EXPECT_LT(play(SceneType::Level), 1);
+}
+
+TEST_F(AdsTest, FollowOtherRulesFromTheNextLevelOn) {
+  SceneManagement::SceneLoaded.Raise(SceneType::Level);
+  world.Play(10);
+  FireEventAndRemoteManager::OnFetchCompletedStatic.Raise(true);
+  EXPECT_GT(AdsManager::GetGameTimerCount(), 9) << "they are the same";
+  WriteMember("InterstitialShowPerTime.rules.BlockedLevels", "[51]");
+  FireEventAndRemoteManager::OnFetchCompletedStatic.Raise(true);
+  EXPECT_EQ(world.Read("InterstitialShowPerTime.rules.BlockedLevels"), "[]");
+  world.Play(10);
+  EXPECT_EQ(AdsManager::GetGameTimerCount(), 0);
+}
+
+TEST_F(AdsTest, AreAskedForLessAndLessOftenWhileThereAreNone) {
+  std::vector<long> pauses;
+  double last = Time::Now();
+  Ads::Instance->LoadFailed.Add(WindowManager::Instance.Get(), [&](AdUnit unit, const std::string&) {
+    if (unit == AdUnit::Rewarded) pauses.push_back(std::lround(Time::Now() - std::exchange(last, Time::Now())));
+  });
+  WriteMember("LocalAds.Refuses", "true");
+  AdsManager::ShowRewardedVideo("Wheel", [] {});
+  world.Play(200);
+  EXPECT_EQ(pauses, (std::vector<long>{0, 2, 4, 8, 16, 32, 64, 64}));
 }
 
 TEST_F(AdsTest, HoldNobodyUpIfTheyCannotBeShown) {
   AdsManager::SetGameTimerCount(1000);
   WriteMember("LocalAds.FailsWith", "out of order");
   EXPECT_TRUE(EndLevel());
-  EXPECT_FALSE(EndLevel()) << "somebody waits already";
+  EXPECT_TRUE(EndLevel()) << "a second tap doesn't lead past it";
   world.Frames(3);
   EXPECT_EQ(wentOn, 1);
   EXPECT_EQ(StaticPlayerPref::InterstitialAdCount(), 0);
@@ -119,7 +149,7 @@ TEST_F(AdsTest, AreReportedWhenTheyShowAndWhenTheyEarn) {
   const struct {
     const char* name;
     int afterWin, afterLoss;
-  } cases[] = {{"win", 2, 0}, {"winExit", 3, 0}, {"failed", 3, 2}, {"failedExit", 3, 3}};
+  } cases[] = {{"win", 2, 0}, {"winExit", 3, 0}, {"failedExit", 3, 1}, {"failed", 3, 3}};
   for (auto& c : cases) {
     AdsManager::SetGameTimerCount(1000);
     EXPECT_TRUE(AdsManager::TryShowInterstitial("Level", c.name, [] {}));

@@ -50,6 +50,7 @@ class LocalServer {  // answers one question after another, on this machine only
   }
   void Answer(int caller) {
     auto question = Receive(caller);
+    if (question.empty()) return;  // the caller has given up already
     auto asks = [&](const char* path) { return question.find(path) < question.find('\n'); };
     auto say = [&](const std::string& text) { return send(caller, text.data(), text.size(), MSG_NOSIGNAL) > 0; };
     if (asks("/silent")) {

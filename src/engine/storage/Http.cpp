@@ -35,6 +35,11 @@ static Task<HttpReply> Begin(std::shared_ptr<Transfer> transfer) {
 Task<HttpReply> Http::Get(std::string url, float timeoutSeconds) {
   return Begin(std::make_shared<Transfer>(url, timeoutSeconds));
 }
+Task<HttpReply> Http::GetJson(std::string url, float timeoutSeconds) {
+  auto transfer = std::make_shared<Transfer>(url, timeoutSeconds);
+  transfer->AddHeader("Accept: application/json");
+  return Begin(transfer);
+}
 Task<HttpReply> Http::Post(std::string url, std::string json, float timeoutSeconds) {
   auto transfer = std::make_shared<Transfer>(url, timeoutSeconds);
   transfer->Send(std::move(json));

@@ -32,10 +32,14 @@ Transfer::~Transfer() {
   curl_slist_free_all(headers);
 }
 
+void Transfer::AddHeader(const char* header) {
+  headers = curl_slist_append(headers, header);
+  curl_easy_setopt(easy, CURLOPT_HTTPHEADER, headers);
+}
+
 void Transfer::Send(std::string text) {
   json = std::move(text);
-  headers = curl_slist_append(headers, "Content-Type: application/json");
-  curl_easy_setopt(easy, CURLOPT_HTTPHEADER, headers);
+  AddHeader("Content-Type: application/json");
   curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(json.size()));
   curl_easy_setopt(easy, CURLOPT_POSTFIELDS, json.data());
 }

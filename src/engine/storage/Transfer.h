@@ -8,6 +8,7 @@ class Transfer {
  public:
   Transfer(const std::string& url, float timeoutSeconds);
   ~Transfer();
+  void AddHeader(const char* header);
   void Send(std::string json);  // with the question
 
   void Run();     // until the reply is there

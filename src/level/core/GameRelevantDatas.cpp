@@ -42,9 +42,16 @@ void GameRelevantDatas::OnStart() {
 
 void GameRelevantDatas::OnUpdate() { GameTimeCount += Time::Delta(); }
 
+// One that would leave no moves isn't used. Mini games have none, and numbers of their own.
+static LevelMoveModifierData ModifierOf(const LevelInfo& level) {
+  if (SceneManagement::IsCurrentSceneMiniGameCommon()) return {};
+  auto modifier = LevelAnalytics::GetLevelModifierData.Raise(level.LevelNumber);
+  return level.MoveLimit + modifier.additive_move > 0 ? modifier : LevelMoveModifierData();
+}
+
 void GameRelevantDatas::OnLevelDataLoaded(std::shared_ptr<LevelInfo> levelInfo) {
   LevelNumber = levelInfo->LevelNumber;
-  auto modifier = LevelAnalytics::GetLevelModifierData.Raise(LevelNumber);
+  auto modifier = ModifierOf(*levelInfo);
   MoveModifierData = {levelInfo->MoveLimit, levelInfo->MoveLimit + modifier.additive_move, modifier};
   if (modifier.additive_move != 0) {
     Log::Info("Segment Move Changed default move : {0} additive move {1} + calculated move {2}",

@@ -15,16 +15,15 @@
 #include "level/endings/RewardedGameWinManager.h"
 #include "level/endings/WinSteps.h"
 
-DESCRIBE(GameWinPopup, Star, ClaimButton, IsRewardedGameWin, IsRewardedLayoutActive, coinText, infoText,
-         contiueButtonText, levelTextField, coinImageHolder, StarsParent, closeButton, normalButtonLayout,
-         rewardedButtonLayout, rewardedButtons, rewardedArrow, TrippleReward, TrippleTxt, SetUpTripleCoin)
+DESCRIBE(GameWinPopup, Star, ClaimButton, IsRewardedLayoutActive, coinText, infoText, contiueButtonText, levelTextField,
+         coinImageHolder, StarsParent, closeButton, normalButtonLayout, rewardedButtonLayout, rewardedButtons,
+         rewardedArrow, TrippleReward, TrippleTxt, SetUpTripleCoin)
 
 static constexpr float countSeconds = 1.5f;
 
 void GameWinPopup::OnShown() {
   Instance = this;
   levelTextField->Text = Format(Texts::Get("level"), StaticPlayerPref::CurrentLevel());
-  IsRewardedGameWin = false;
   piggy = object->GetInChildren<IStarBank>();
   if (piggy && !piggy->PiggyWillOpen()) piggy = {};
   if (closeButton) closeButton->SetActive(!piggy);
@@ -52,11 +51,14 @@ void GameWinPopup::ShowButtons() {
 
 // --- the video
 void GameWinPopup::ShowRewarded(Function<void()> failed, int times) {
-  auto earned = [popup = Ref(this), times] {
+  auto paid = [popup = Ref(this), times] {
     if (!popup || !popup->IsLive()) return;
     popup->RewardedActions(times > 0 ? times * GameRelevantDatas::Instance->CoinWon : popup->MultipliedCoins());
   };
-  AdsManager::ShowRewardedVideo("RewardedShow_GameWinxGain", earned, std::move(failed));
+  auto earned = [popup = Ref(this)] {
+    if (popup && popup->IsLive()) Pressed(Buttons::Button_Win).Raise({});
+  };
+  AdsManager::ShowRewardedVideo("RewardedShow_GameWinxGain", earned, std::move(failed), paid);
 }
 
 void GameWinPopup::SetUpTripleCoin() {
@@ -71,19 +73,15 @@ void GameWinPopup::SetUpTripleCoin() {
 
 void GameWinPopup::RewardedActions(int coins) {
   EventManager::AdjustEvent(Milestone::GameWinVideo);
-  LevelAnalytics::CoinsEarned.Raise("RewardedGameWinExtra", coins - GameRelevantDatas::Instance->CoinWon);
-  IsRewardedGameWin = true;
-  coinsOfVideo = coins;
+  int more = coins - GameRelevantDatas::Instance->CoinWon;
+  LevelAnalytics::CoinsEarned.Raise("RewardedGameWinExtra", more);
+  OweCoins(more);
   coinText->Text = CurrencyText(coins);
-  Pressed(Buttons::Button_Win).Raise({});
 }
 
 int GameWinPopup::MultipliedCoins() const {
   auto play = GameRelevantDatas::Instance;
   return play ? int(std::floor(rewardedArrow->rewardedStarCount * float(play->CoinWon))) : 0;
-}
-int GameWinPopup::TakeCoins() {
-  return std::exchange(IsRewardedGameWin, false) ? coinsOfVideo : GameRelevantDatas::Instance->CoinWon;
 }
 
 // --- the count. Where wins bring no coins, the score is what counts.

@@ -19,15 +19,13 @@ class GameWinPopup : public PopupEnums {
   Event<> OnGameWinInOutFinish;  // its button can be pressed now
   void ShowRewarded(Function<void()> failed = {}, int times = 0);  // once it is over, the player leaves with the coins
   int MultipliedCoins() const;                                     // by what the marker points to
-  int TakeCoins();                                                 // that the player leaves with
-  bool IsRewardedGameWin = false;                                  // the video was watched
   bool IsRewardedLayoutActive = false;
 
  private:
   void OnShown() override;
   void SetMenuCompleteButtonLayout();
   void ShowButtons();
-  void RewardedActions(int coins);
+  void RewardedActions(int coins);  // with those of the win
   void CoinGainControl();
   Routine UpdateCoinTextOverTimeRoutine(int targetAmount, float duration);
 
@@ -38,5 +36,4 @@ class GameWinPopup : public PopupEnums {
   Ref<Button> TrippleReward;
   Ref<Localization> TrippleTxt;
   Ref<IStarBank> piggy;  // none if it doesn't take part
-  int coinsOfVideo = 0;  // with those of the win
 };

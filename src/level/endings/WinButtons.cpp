@@ -13,9 +13,7 @@
 static void GameWinActions() {
   auto play = GameRelevantDatas::Instance;
   if (!play || play->clickGameWinButton) return;
-  auto popup = GameWinPopup::Instance;
-  if (popup) play->clickGameWinButton = popup->ClaimButton->IsActiveInTree();
-  if (popup) OweCoins(popup->TakeCoins() - play->CoinWon);  // what the video has added
+  if (auto popup = GameWinPopup::Instance) play->clickGameWinButton = popup->ClaimButton->IsActiveInTree();
   ScoreManager::LastLevelWonStar = ScoreManager::Instance->GetEarnedStarAmount();
   LevelAnalytics::LevelLeftAfterWin.Raise(play->remainingMoveForEvent);
 }

@@ -81,7 +81,7 @@ Routine TickUpdatePlayerPrefLevelStartFailCount::Tick() {
     levelStartEventStartCount = 0;
     int revision = LevelInitializer::Instance->levelInfo->RevisionNumber;
     OnLastOpenedLevelUpdated.Raise(Format("{0}.{1}", level, revision), play->remainingMoveForEvent);
-    LevelAnalytics::FetchLevelModifierData.Raise(level + 1);
+    LevelAnalytics::FetchLevelModifierData.Raise(level + 1, 1);
     LevelAnalytics::NewLevelWon.Raise(level);
   }
   InGameEvents::LevelWon.Raise();

@@ -24,7 +24,8 @@ void CustomUrlEvaluator::RefreshRemotePath() try {
   Log::Error("There is no remote path: {0}", e.what());
 }
 
-std::string CustomUrlEvaluator::GetUrl() { return GetUrl(QelUtil::IsTestUser(), server->Platform); }
+std::string CustomUrlEvaluator::Platform() { return server->Platform; }
+std::string CustomUrlEvaluator::GetUrl() { return GetUrl(QelUtil::IsTestUser(), Platform()); }
 std::string CustomUrlEvaluator::GetUrl(bool isTestUser, const std::string& platform) {
   if (platform != "ios" && platform != "android") throw std::out_of_range("no content for the platform " + platform);
   return server->Address + platform + "/" + VersionChangeDetector::CurrentVersion() + (isTestUser ? "_test" : "");

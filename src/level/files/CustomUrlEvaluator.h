@@ -10,6 +10,7 @@ class CustomUrlEvaluator : public Entity {
   void RefreshRemotePath();  // also when a player has become a test user
   bool IsRemotePathAvailable() const { return !RemotePath.empty(); }
 
+  static std::string Platform();                                            // "ios" or "android"
   static std::string GetUrl();                                              // for this player, on this platform
   static std::string GetUrl(bool isTestUser, const std::string& platform);  // "ios" or "android", else it fails
 

@@ -1,5 +1,6 @@
 #include "level/files/LevelDataStore.h"
 
+#include "analytics/LevelAnalytics.h"
 #include "app/scenes/SceneManagement.h"
 #include "app/scenes/SceneSlots.h"
 #include "engine/Scenes.h"
@@ -118,6 +119,7 @@ void LevelDataStore::Complete(bool isSuccessful) {
   isBundleDownloadComplete = true;
   SetCurrentProgress(1);
   SetProgressState(ProgressState::Preparing);
+  LevelAnalytics::FetchLevelModifierData.Raise(StaticPlayerPref::CurrentLevel(), 5);
   LevelDownloadComplete.Raise({isSuccessful});
   SceneSlots::LevelDownloadComplete.Raise(isSuccessful);
 }

@@ -91,7 +91,7 @@ void MenuPlayPopup::OpenLevel() {
 }
 
 Routine MenuPlayPopup::OpenLevelCor() {
-  LevelAnalytics::FetchLevelModifierData.Raise(StaticPlayerPref::CurrentLevel());
+  LevelAnalytics::FetchLevelModifierData.Raise(StaticPlayerPref::CurrentLevel(), 1);
   SetIsChampionLevel(Type == MenuType::Champion);
   if (!LevelDataStore::CanBeHad(StaticPlayerPref::ChampionLevelOrCurrentLevel())) {
     RefuseOffline();

@@ -82,22 +82,23 @@ void LifeShopPopup::OnLifeDataChanged(LifeData lives) {
   }
 }
 
-static void GiveLives(int amount, Ref<Object> from) {
-  Goods::Owe("LifeShop", {{GiftType::SingleLife, amount}});
-  Goods::Give("LifeShop", {&InOutRules::lifeShopSingleLifeInOutRule, from});
-}
+static void OweLives(int amount) { Goods::Owe("LifeShop", {{GiftType::SingleLife, amount}}); }
+static void GiveLives(Ref<Object> from) { Goods::Give("LifeShop", {&InOutRules::lifeShopSingleLifeInOutRule, from}); }
 
 void LifeShopPopup::Buy() {
   if (!LifeController::Instance->CanOpenLifeShop()) return;  // they are full: a second tap while it closes
   if (!Goods::Pay(Price())) return Pressed(Buttons::Button_Inapp_Show).Raise({});
-  GiveLives(LifeController::Instance->MaxLife - LifeController::Instance->LifeAmount(), buyButton->object);
+  OweLives(LifeController::Instance->MaxLife - LifeController::Instance->LifeAmount());
+  GiveLives(buyButton->object);
 }
 
 void LifeShopPopup::WatchVideo() {
-  AdsManager::ShowRewardedVideo("RewardedVideo_LiveShop", [amount = rewardedGiftCount, from = rewardedVideoButton] {
+  auto paid = [amount = rewardedGiftCount] {
     EventManager::AdjustEvent(Milestone::LifeShopVideo);
-    GiveLives(amount, from);
-  });
+    OweLives(amount);
+  };
+  auto earned = [from = rewardedVideoButton] { GiveLives(from); };
+  AdsManager::ShowRewardedVideo("RewardedVideo_LiveShop", earned, {}, paid);
   WindowManager::Instance->CloseWindow(object);
 }
 

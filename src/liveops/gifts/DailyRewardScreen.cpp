@@ -73,15 +73,18 @@ static auto claim = Closed(Popups::Popup_Daily_Reward).Always([](Ref<Object> win
 });
 
 void DailyRewardScreen::RequestRewardedAds() {
-  auto earned = [window = Ref(this)] {
+  auto paid = [window = Ref(this)] {
     if (!window || !DailyRewardManager::Instance->IsRewardReady) return;
     window->today->MakeDoubleGifts();
-    window->ClaimGifts();
+    window->Earn();
+  };
+  auto earned = [window = Ref(this)] {
+    if (window) window->ClaimGifts();
   };
   auto failed = [window = Ref(this)] {
     if (window) window->ShowButtons();
   };
-  AdsManager::ShowRewardedVideo("RewardedShow_DailyReward_Adjust", earned, failed);
+  AdsManager::ShowRewardedVideo("RewardedShow_DailyReward_Adjust", earned, failed, paid);
 }
 static auto claimDouble = Pressed(Buttons::Button_Claim_Daily).Always([](Ref<Object> button) {
   if (auto window = button ? button->GetInParents<DailyRewardScreen>() : nullptr) window->RequestRewardedAds();

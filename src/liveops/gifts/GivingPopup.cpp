@@ -26,7 +26,7 @@ void GivingPopup::ShowGift(Ref<ImageLabel> label, GiftAmount gift) {
 
 // --- the claim
 void GivingPopup::ClaimGifts() {
-  if (std::exchange(isClaimed, true)) return;
+  if (!CanClaim() || std::exchange(isClaimed, true)) return;
   Earn();
   giving = InOutManager::Instance->Run(GiveAndClose());
 }
@@ -38,8 +38,9 @@ Routine GivingPopup::GiveAndClose() {
 }
 
 bool GivingPopup::IsReadyToClose(WindowEnd how) {
-  if (IsByPlayer(how)) ClaimGifts();
-  return !IsByPlayer(how);
+  if (!IsByPlayer(how) || !CanClaim()) return true;
+  ClaimGifts();
+  return false;
 }
 
 static void Claim(Ref<Object> button) {

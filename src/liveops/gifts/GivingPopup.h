@@ -1,4 +1,5 @@
-// A window that gives. It stays until its gifts have flown out of it. However the player closes it, they are claimed.
+// A window that gives. It stays until its gifts have flown out of it. However the player closes it, they are claimed,
+// unless they are still to be earned.
 #pragma once
 #include "app/goods/Goods.h"
 #include "app/popups/PopupEnums.h"
@@ -15,6 +16,7 @@ class GivingPopup : public PopupEnums {
   static Giving FromLabels(InOutRule InOutRules::*rule, const Labels& labels);  // each gift leaves its own
 
   virtual void ShowGifts() = 0;
+  virtual bool CanClaim() const { return true; }
   virtual void Earn() = 0;       // marks them as given and owes them, in this frame
   virtual Routine LetFly() = 0;  // until all have landed
 

@@ -2,6 +2,7 @@
 
 #include "ads/AdsManager.h"
 #include "analytics/EventManager.h"
+#include "analytics/LevelAnalytics.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/LevelSlots.h"
 #include "app/popups/WindowManager.h"
@@ -10,6 +11,11 @@
 #include "map/PlayerIconMove.h"
 #include "map/harvest/HarvestBottomBar.h"
 #include "map/harvest/HarvestManager.h"
+
+bool IsHarvestForVideo() {
+  return LevelAnalytics::CurrentSegmentID.Raise() > 0 && LevelAnalytics::Harvest2X.Raise() &&
+         AdsManager::IsRewardedVideoReady();
+}
 
 void TellNextHarvest() {
   if (PlayerIconMove::IsLastLevelFinished()) {
@@ -39,5 +45,5 @@ static void Harvest(bool doubleCoin) {
 static auto claim = Pressed(Buttons::Button_Harvest_Claim).Always([](Ref<Object>) { Harvest(false); });
 static auto claimDouble = Pressed(Buttons::Button_DoubleHarvestCoin_Reward).Always([](Ref<Object>) {
   EventManager::AdjustEvent(Milestone::DoubleHarvestVideo);
-  AdsManager::ShowRewardedVideo("DoubleHarvest", [] { Harvest(true); });
+  AdsManager::ShowRewardedVideo("DoubleHarvest", {}, {}, [] { Harvest(true); });
 });

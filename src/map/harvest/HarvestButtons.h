@@ -2,4 +2,5 @@
 #pragma once
 #include "engine/Object.h"
 
-void TellNextHarvest();  // in a short message; after the last level, when new ones come
+bool IsHarvestForVideo();  // whether one can bring a harvest, or double it
+void TellNextHarvest();    // in a short message; after the last level, when new ones come

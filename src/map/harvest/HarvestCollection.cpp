@@ -1,5 +1,6 @@
 // How crops are brought in: what they pay is owed in the frame that marks them as harvested, and flies to the counter
 // as fruit.
+#include "ads/AdsManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/audio/AudioManager.h"
 #include "app/buttons/LevelSlots.h"
@@ -71,6 +72,7 @@ void HarvestManager::OweHarvest(bool doubleCoin) {
 Routine HarvestManager::HarvestCropsCorNew(bool doubleCoin) {
   auto seen = NearestRipeField();
   OweHarvest(doubleCoin);
+  while (AdsManager::IsVideoPlaying()) co_await NextFrame();  // it has just paid for this
   {
     BusyWithHarvest untilAllIsIn;
     auto map = MapCamera::Instance;

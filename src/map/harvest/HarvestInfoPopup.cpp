@@ -1,9 +1,9 @@
 #include "map/harvest/HarvestInfoPopup.h"
 
-#include "ads/AdsManager.h"
 #include "engine/Tween.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/Currency.h"
+#include "map/harvest/HarvestButtons.h"
 #include "map/harvest/HarvestManager.h"
 
 DESCRIBE(HarvestInfoPopup, cropsUnlocked, coinAmount, doubleCoinAmount, doubleCoinButton)
@@ -11,7 +11,7 @@ DESCRIBE(HarvestInfoPopup, cropsUnlocked, coinAmount, doubleCoinAmount, doubleCo
 void HarvestInfoPopup::OnShown() {
   int coins = HarvestManager::CalculateCoinAmount();
   doubleCoinAmount->Text = CurrencyText(2 * coins);
-  doubleCoinButton->SetActive(AdsManager::IsRewardedVideoReady());
+  doubleCoinButton->SetActive(IsHarvestForVideo());
   FillBasket();
   Run(CountCoins(coins));
 }

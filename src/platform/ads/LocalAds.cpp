@@ -66,13 +66,12 @@ class LocalAds : public Ads, public StandIn {
     revenue.placement = placement;
     revenue.amount = Revenue;
     Paid.Raise(revenue);
-    co_await FillScreen();
-    if (unit == AdUnit::Rewarded && !IsSkipped) RewardEarned.Raise(unit);
+    co_await FillScreen(unit);
     Closed.Raise(unit);
   }
 
   // Like a real one it takes all touches and keys until it is over.
-  Task<> FillScreen() {
+  Task<> FillScreen(AdUnit unit) {
     auto ad = Template("platform/ads/Ad").Create({}, Scenes::Lasting());
     if (auto cameras = Camera::All(); !cameras.empty()) ad->Get<Canvas>()->Camera = cameras.back();
     auto secondsLeft = ad->Child("Left over/Seconds")->Get<Label>();
@@ -82,6 +81,10 @@ class LocalAds : public Ads, public StandIn {
       Pointer::SetEnabled(false);
       secondsLeft->Text = Format("{0}", int(std::ceil(left)));
       co_await NextFrame();
+    }
+    if (unit == AdUnit::Rewarded && !IsSkipped) {
+      RewardEarned.Raise(unit);
+      co_await NextFrame();  // the player has yet to close it
     }
     Pointer::SetEnabled(isInputOn);
     ad->Destroy();

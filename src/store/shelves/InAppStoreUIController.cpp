@@ -1,5 +1,6 @@
 // The end of ads, as a product and as a mark on all others: shown while the player sees ads.
 #include "ads/AdsManager.h"
+#include "analytics/LevelAnalytics.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "store/claim/CampaignsClaimScreen.h"
 #include "store/purchase/PurchaserManager.h"
@@ -20,6 +21,7 @@ class InAppStoreUIController : public Component {
     ShowRemoveAdsIcons();
     CampaignsClaimScreen::OnClaimCompleted.Add(this, &InAppStoreUIController::ShowRemoveAdsIcons);
     PurchaserManager::OnPurchaseSuccess.Add(this, [this](const Receipt&, bool) { ShowRemoveAdsIcons(); });
+    LevelAnalytics::OnPlayerGotNewSegment.Add(this, &InAppStoreUIController::ShowRemoveAdsIcons);
   }
 };
 DESCRIBE(InAppStoreUIController, RemoveAdsIconObjetcs, singleRemoveAdsInapp, ShowRemoveAdsIcons)

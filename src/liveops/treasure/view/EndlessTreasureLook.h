@@ -1,0 +1,6 @@
+#pragma once
+#include "engine/Drawing.h"
+
+struct EndlessTreasureLook {  // of a chest
+  Sprite closed, open;
+};

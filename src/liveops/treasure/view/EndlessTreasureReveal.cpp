@@ -1,0 +1,95 @@
+#include "liveops/treasure/view/EndlessTreasureReveal.h"
+
+#include "app/audio/AudioManager.h"
+#include "app/flyins/InOutManager.h"
+#include "app/flyins/InOutPrefs.h"
+#include "engine/Tween.h"
+
+DESCRIBE(EndlessTreasureReveal, chest, closedChest, openChest, rewards, places, openButton, claimButton,
+         chestGiftDistance, Tap)
+
+static void PlaySound(MapAudioNames name) { AudioManager::Instance->PlaySoundOneShot(name); }
+
+static void SetShown(Ref<ImageLabel> place, bool isShown) {
+  for (auto& part : place->object->Children()) part->SetActive(isShown);
+}
+
+void EndlessTreasureReveal::OnEnabled() {
+  for (auto& part : {chest->object, openButton, claimButton}) part->SetActive(false);
+  HideRewards();
+}
+void EndlessTreasureReveal::HideRewards() {
+  for (auto& place : places) place->object->SetActive(false);
+}
+
+Routine EndlessTreasureReveal::ShowClaimableRewards(std::string what, bool isChest, EndlessTreasureLook look) {
+  chest->object->SetActive(false);
+  if (isChest) co_await ThrowTheChest(look);
+  auto gifts = Goods::Owed(what);
+  shown = {};
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    places[i]->object->SetActive(i < gifts.size());
+    if (i >= gifts.size()) continue;
+    GivingPopup::ShowGift(places[i], gifts[i]);
+    SetShown(places[i], true);
+    shown[gifts[i].type] = places[i];
+  }
+  co_await BringOut(isChest);
+  co_await WaitForTap(claimButton);
+  PlaySound(MapAudioNames::EndlessTreasureTapToClaim);
+  auto flying = Goods::Give(what, HowToGive());
+  if (isChest) chest->Trigger("Chest_Close");
+  co_await flying;
+  co_await Seconds(0.6f);
+  HideRewards();
+}
+
+// --- the chest
+Routine EndlessTreasureReveal::ThrowTheChest(EndlessTreasureLook look) {
+  closedChest->Sprite = look.closed;
+  openChest->Sprite = look.open;
+  chest->object->SetActive(true);
+  co_await Seconds(chest->ClipLength());
+  PlaySound(MapAudioNames::EndlessTreasureChestIdle);
+  co_await WaitForTap(openButton);
+  chest->Trigger("Chest_Open");
+  PlaySound(MapAudioNames::EndlessTreasureChestOpen);
+}
+
+// --- the rewards
+Routine EndlessTreasureReveal::BringOut(bool isChest) {
+  auto& flights = *InOutManager::Instance;
+  auto& rule = isChest ? flights.endlessTreasureChestGiftInOutRule : flights.endlessTreasureScaleGiftInOutRule;
+  rewards->Offset.y = isChest ? chestGiftDistance : 0;
+  for (auto& place : places) place->object->SetLocalScale({});
+  co_await NextFrame();  // they have found their places
+  if (isChest) rewards->object->SetLocalPosition(chest->object->LocalPosition());
+  Tween::MoveLocal(rewards->object, rewards->Home(), rule.CurveMaxTime).Ease(Ease::OutQuad);
+  for (auto& place : places)
+    Tween::Scale(place->object, Vector2(1, 1) * rule.EndScale, rule.CurveMaxTime).Ease(Ease::OutBack);
+  co_await Seconds(rule.CurveMaxTime);
+}
+
+Giving EndlessTreasureReveal::HowToGive() const {
+  Giving how(&InOutRules::endlessTreasureMovingGiftInOutRule);
+  for (auto& [kind, place] : shown) how.places[kind] = place->object;
+  how.pause = 0.5f;
+  how.leaving = [shown = shown](GiftType kind, InOutPrefs& flight) {
+    flight.ForEachParticleStartActions.Always([] { PlaySound(MapAudioNames::EndlessTreasureMoveWhoosh); });
+    if (kind == GiftType::FreePlay) flight.MapAudioName = MapAudioNames::EndlessTreasureKey;
+    if (auto* place = shown.Find(kind))
+      flight.AfterParticleSpawnActions.Always([place = *place] {
+        if (place) SetShown(place, false);
+      });
+  };
+  return how;
+}
+
+// --- taps
+Routine EndlessTreasureReveal::WaitForTap(Ref<Object> button) {
+  isTapped = false;
+  button->SetActive(true);
+  co_await Until([this] { return isTapped; });
+  button->SetActive(false);
+}
+void EndlessTreasureReveal::Tap() { isTapped = true; }
