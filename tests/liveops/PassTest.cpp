@@ -91,6 +91,26 @@ TEST_F(Pass, EndsWithTheMonthAndOwesWhatWasLeft) {
   EXPECT_EQ(End(), std::to_string(DateTime::FromText("2027-02-01T00:00:00Z").UnixSeconds()));
 }
 
+TEST_F(Pass, OwesAlsoWhatItsLastAcornsHaveOpened) {
+  Get().SetLastOpenedLevel(3);
+  Get().SetKeyProgress(2);
+  DeviceClock::Set(DateTime::FromText("2027-01-01T00:00:00Z"));
+  Get().CheckSeason();
+  EXPECT_EQ(Goods::Owed(Get().PreviousRewards()),
+            (std::vector<GiftAmount>{{GiftType::Coin, 70}, {GiftType::Rocket, 1}, {GiftType::UnlimitedLife, 15}}));
+}
+
+TEST_F(Pass, IsThereOnlyIfTheServerSaysTrue) {
+  EXPECT_TRUE(Get().IsAvailable()) << "before it was asked";
+  for (auto& [text, isThere] : {std::pair{"yes", false}, {"False", false}, {" TRUE ", true}}) {
+    world.Restart();
+    world.Call(Format("LocalRemoteConfig.Change IsBattlePassAvailable '{0}'", text));
+    world.Load(R"({ "FireEventAndRemoteManager": {} })");
+    world.Play(3);
+    EXPECT_EQ(Get().IsAvailable(), isThere) << text;
+  }
+}
+
 TEST_F(Pass, IsBoughtForTheSeasonThatRunsWhenItsReceiptComes) {
   DeviceClock::Set(DateTime::FromText("2027-01-03T00:00:00Z"));
   Receipt receipt{"tumbix_801_battlepass", "late"};

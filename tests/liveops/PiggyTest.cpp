@@ -1,6 +1,8 @@
 #include "app/goods/Goods.h"
 #include "engine/Test.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/remote/FireEventAndRemoteManager.h"
+#include "level/files/LevelDataHelper.h"
 #include "liveops/notifications/MobileNotification.h"
 #include "liveops/piggy/PiggyBankManager.h"
 #include "store/purchase/Receipt.h"
@@ -47,6 +49,38 @@ TEST_F(PiggyBanks, TakeCoinsForEachNewStarUntilTheyAreFull) {
   int before = Get().IncreasedProgressAmount();
   Win(3);
   EXPECT_EQ(Get().IncreasedProgressAmount(), before) << "there is no room for more";
+}
+
+TEST_F(PiggyBanks, TakeMoreInHardLevelsAndOnMondayBeginAnew) {
+  ASSERT_TRUE(LevelDataHelper::IsHardLevel(32));
+  PlayerPrefsManager::SetPrefValue(Key::currentLevel, 32);
+  Get().SetProgressSafely(100);
+  Win(1);
+  EXPECT_EQ(Get().CurrentProgress(), 140);
+  DeviceClock::Set(DateTime::FromText("2026-12-21T00:00:00Z"));
+  Win(1);
+  EXPECT_EQ(Get().CurrentProgress(), 40) << "what the level brings is for the week in which it is won";
+}
+
+TEST_F(PiggyBanks, ListenToTheServer) {
+  auto hear = [this](const std::string& key, const std::string& value) {
+    world.Restart();
+    world.Call("LocalRemoteConfig.Change " + key + " '" + value + "'");
+    world.Load(R"({ "FireEventAndRemoteManager": {} })");
+    Get();
+    world.Play(3);
+    ASSERT_TRUE(FireEventAndRemoteManager::Instance->IsFetchSuccessful());
+  };
+  for (auto& [text, isThere] : {std::pair{"no", true}, {"", true}, {" FALSE", false}, {"true", true}}) {
+    hear("IsPiggyAvailable", text);
+    EXPECT_EQ(Get().IsPiggyActive(), isThere) << text;
+  }
+  hear("PiggyStarMultipliers", R"({"normalMultiplier":10,"hardMultiplier":20,"inflationPerConcept":1.5})");
+  EXPECT_EQ(Get().StarMultiplier(), 10);
+  for (auto useless : {"{ damaged", R"({"normalMultiplier":10})"}) {
+    hear("PiggyStarMultipliers", useless);
+    EXPECT_EQ(Get().StarMultiplier(), 25) << useless;
+  }
 }
 
 TEST_F(PiggyBanks, AreRemindedOfOnlyWhileTheyAreFull) {

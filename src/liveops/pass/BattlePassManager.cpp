@@ -1,5 +1,6 @@
 #include "liveops/pass/BattlePassManager.h"
 
+#include "analytics/EventManager.h"
 #include "app/goods/Goods.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
@@ -119,13 +120,20 @@ bool BattlePassManager::CanClaim(int stage, bool isFree) const {
          (isFree || IsPaidBattlePassBought()) && !SideOf(Stages()[std::size_t(stage)], isFree).empty();
 }
 
+void BattlePassManager::ReportClaim(const std::vector<GiftAmount>& gifts, const char* side) const {
+  for (auto& gift : gifts)
+    EventManager::EarnVirtualCurrency("BattlePass", NameOf(gift.type), gift.amount, LastOpenedStageLevel(), side);
+}
 std::string BattlePassManager::ClaimReward(int stage, bool isFree) {
   CheckSeason();
   if (!CanClaim(stage, isFree)) return "";
-  auto what = Format("BattlePass {0} {1}", stage, isFree ? "Free" : "Paid");
+  auto side = isFree ? "Free" : "Paid";
+  auto what = Format("BattlePass {0} {1}", stage, side);
+  auto& gifts = SideOf(Stages()[std::size_t(stage)], isFree);
   playerData.UpdateClaimData(stage, isFree, true);
-  Goods::Owe(what, SideOf(Stages()[std::size_t(stage)], isFree));
+  Goods::Owe(what, gifts);
   Changed();
+  if (!IsChest(stage)) ReportClaim(gifts, side);
   return what;
 }
 

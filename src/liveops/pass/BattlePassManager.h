@@ -96,6 +96,7 @@ class BattlePassManager : public Entity {
   void EndSeasonIfOver();
   void BattlePassPurchasedActions(bool isBought);
   void OpenStage();
+  void ReportClaim(const std::vector<GiftAmount>& gifts, const char* side) const;
   void Changed();
   RewardingSystems::PlayerDataWithProgressAndClaim playerData;
   int increasedKeys = 0;

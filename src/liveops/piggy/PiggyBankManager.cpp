@@ -109,7 +109,6 @@ void PiggyBankManager::CountStars(int stars) {
 }
 static auto won = InGameEvents::LevelWon.Always([] {
   auto& piggy = *PiggyBankManager::Instance;
-  piggy.CheckWeek();
   piggy.CountStars(0);
   piggy.CountStars(ScoreManager::Instance->IncreasedStarAmount);
 });
@@ -117,6 +116,7 @@ static auto afterBonus = TickCalculateCoinForWin::OnCalculateCoinForWin.Always(
     [](int) { PiggyBankManager::Instance->CountStars(ScoreManager::Instance->IncreasedStarAmount); });
 
 void PiggyBankManager::IncreaseProgress(int coins) {
+  CheckWeek();
   if (!IsPiggyActive()) return;
   int before = playerData.Progress;
   playerData.Progress = std::max(before, std::min(before + coins, CurrentBank().HardReward));

@@ -7,10 +7,10 @@
 #include "liveops/piggy/PiggyBankManager.h"
 #include "store/purchase/PurchaserManager.h"
 
-DESCRIBE(PiggyGeneralPopup, currentPiggy, nextPiggy, nextPart, currentLevelText, nextLevelText, currentAmountText,
-         descriptionText, flyingText, claimButtonText, softReward, hardReward, softStar, hardStar, progressBar,
-         claimButton, buttonEnableSprite, buttonDisableSprite, enabledOutline, disabledOutline, barWidth, PiggyLeaveSFX,
-         PiggyEnterSFX, LockDropSFX, PlayPiggyJumpSFX, SwapPiggiesAndClaimButtons, AnimateProgressBar)
+DESCRIBE(PiggyGeneralPopup, currentPiggy, nextPiggy, nextPart, checkIcon, currentLevelText, nextLevelText,
+         currentAmountText, descriptionText, flyingText, claimButtonText, softReward, hardReward, softStar, hardStar,
+         progressBar, claimButton, buttonEnableSprite, buttonDisableSprite, enabledOutline, disabledOutline, barWidth,
+         PiggyLeaveSFX, PiggyEnterSFX, LockDropSFX, PlayPiggyJumpSFX, SwapPiggiesAndClaimButtons, AnimateProgressBar)
 
 static PiggyBankManager& Bank() { return *PiggyBankManager::Instance; }
 
@@ -42,7 +42,9 @@ void PiggyGeneralPopup::Show() {
 void PiggyGeneralPopup::ShowBank(int level, int coins) {
   currentPiggy->BuildPiggy(level);
   nextPiggy->BuildPiggy(level + 1);
-  nextPart->SetActive(level + 1 < int(Bank().Banks().size()));
+  bool isLast = level + 1 >= int(Bank().Banks().size());
+  nextPart->SetActive(!isLast);
+  checkIcon->SetActive(isLast);
   currentLevelText->Text = std::to_string(level + 1);
   nextLevelText->Text = std::to_string(level + 2);
   currentAmountText->Text = CurrencyText(coins);

@@ -23,7 +23,8 @@ class PiggyGeneralPopup : public Component {
   void AnimateProgressBar();          // runs empty
 
   Ref<Piggy> currentPiggy, nextPiggy;
-  Ref<Object> nextPart;  // the next bank's card; not there beside the last one
+  Ref<Object> nextPart;   // the next bank's card
+  Ref<Object> checkIcon;  // in its place beside the last bank
   Ref<Label> currentLevelText, nextLevelText, currentAmountText, descriptionText, claimButtonText;
   Ref<Label> flyingText;              // a hint, on a ground of its own
   Ref<Label> softReward, hardReward;  // below their marks on the bar

@@ -79,6 +79,11 @@ Routine BattlePassChestClaimScreen::Come() {
   PlaySound(MapAudioNames::BattlePassChestFall);
   co_await Seconds(chestAnimator->ClipLength());
   openButton->SetActive(true);
+  co_await NextFrame();
+  while (openButton->IsActive()) {  // it shakes until then
+    PlaySound(MapAudioNames::BattlePassChestIdle);
+    co_await Seconds(chestAnimator->ClipLength());
+  }
 }
 
 void BattlePassChestClaimScreen::OnOpenButtonClicked() {

@@ -36,10 +36,11 @@ void BattlePassPopup::OnDisabled() {
 
 void BattlePassPopup::Refresh() {
   if (StageUpRoutine.IsRunning()) return;  // which does it at its end
-  opened = Pass().LastOpenedStageLevel();
+  int before = std::exchange(opened, Pass().LastOpenedStageLevel());
   MakeRows();
   ShowStages();
   ShowStoredBar();
+  if (opened < before) ShowTop();  // a new season
   if (Pass().IsBattlePassJustPurchased) StageUpRoutine = Run(Play(false, 0));
 }
 
