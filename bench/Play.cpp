@@ -112,6 +112,12 @@ static void MeasureStart(GameWindow& game) {
   stored.Set("loadFirstLevel", 1);
   stored.Set("lastOpenedLevel", 39);
   stored.Set("unlockedLevel", 40);
+  // Nothing waits on the map but the next level.
+  for (auto* known : {"IsFirstSessionGiftGiven", "AutopOpenCampaignPopupBySessionCount",
+                      "DisplayedEndlessTreasurePopupOnce", "IsPiggyTutorialShown"})
+    stored.Set(known, 1);
+  stored.Set("lastDailyRewardTimestamp", "253370764800");
+  CallOperation("LocalRemoteConfig.Change dailyEventData \"\"");
   for (auto* server : {"LocalTimeServer", "LocalRemoteConfig", "LocalContentDelivery", "LocalAnalytics"})
     WriteMember(Format("{0}.Delay", server), "0");  // the network's time isn't ours
   WriteMember("LocalContentDelivery.BytesPerSecond", "1000000000");
