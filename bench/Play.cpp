@@ -9,6 +9,7 @@
 #include "GameWindow.h"
 #include "PlainPhysics.h"
 #include "app/scenes/SceneManagement.h"
+#include "engine/DateTime.h"
 #include "engine/Scenes.h"
 #include "engine/data/Bound.h"
 #include "engine/interface/Fingers.h"
@@ -106,6 +107,7 @@ class Player {
 };
 
 static void MeasureStart(GameWindow& game) {
+  DeviceClock::Set(DateTime(2026, 3, 5, 9, 0, 0, DateTime::Kind::Utc));  // special days look, and cost, otherwise
   auto& stored = *game.world.storage;
   stored.Set("loadFirstLevel", 1);
   stored.Set("lastOpenedLevel", 39);

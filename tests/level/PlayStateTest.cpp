@@ -21,15 +21,15 @@ TEST_F(PlayState, CountsMoves) {
 }
 
 TEST_F(PlayState, AddsTheMovesOfThePlayersSegment) {
-  LevelAnalytics::GetLevelModifierData.Add(play.Get(), [](int) {
-    LevelMoveModifierData modifier;
-    modifier.additive_move = 3;
-    return modifier;
-  });
+  LevelMoveModifierData modifier;
+  LevelAnalytics::GetLevelModifierData.Add(play.Get(), [&](int) { return modifier; });
   auto level = std::make_shared<LevelInfo>();
   level->MoveLimit = 20;
-  play->OnLevelDataLoaded(level);
-  EXPECT_EQ(play->MoveAmount, 23);
+  for (auto [more, moves] : {std::pair{3, 23}, {-19, 1}, {-20, 20}}) {
+    modifier.additive_move = more;
+    play->OnLevelDataLoaded(level);
+    EXPECT_EQ(play->MoveAmount, moves) << more;
+  }
 }
 
 TEST_F(PlayState, GoesOnOnceForAVideo) {

@@ -53,8 +53,7 @@ TEST_F(Segments, FollowFromQuantiles) {
     "SegmentIDSetByLevelCheckpoint": [{ "LevelID": 50, "SegmentID": 8 }, { "LevelID": 10, "SegmentID": 7 }] })");
   const struct {
     int moves, wins, level, before, segment;
-  } cases[]{{5, 5, 5, 0, 2},  {6, 5, 5, 0, 3}, {3, 7, 5, 0, 3},
-            {11, 1, 5, 0, 0}, {1, 1, 6, 0, 0}, {1, 1, 35, 2, 4}};
+  } cases[]{{5, 5, 5, 0, 2}, {6, 5, 5, 0, 3}, {3, 7, 5, 0, 3}, {11, 1, 5, 0, 0}, {1, 1, 6, 0, 0}, {1, 1, 35, 2, 4}};
   for (auto& c : cases) EXPECT_EQ(tables.GetSegmentIDByQuantileData(c.moves, c.wins, c.level, c.before), c.segment);
   EXPECT_ANY_THROW(tables.GetSegmentIDByQuantileData(1, 1, 35, 9));
   for (auto [level, segment] : {std::pair{9, 0}, {10, 7}, {49, 7}, {50, 8}}) {
@@ -66,9 +65,7 @@ TEST_F(Segments, FollowFromQuantiles) {
 }
 
 TEST_F(Segments, FollowFromTheFirstLevels) {
-  const struct {
-    int movesLeft, segment, gifts, movesForVideo;
-  } cases[]{{2, 1, 5, 5}, {8, 2, 3, 3}};
+  const struct { int movesLeft, segment, gifts, movesForVideo; } cases[]{{2, 1, 5, 5}, {8, 2, 3, 3}};
   for (auto& c : cases) {
     Storage::DeleteAll();
     world.Restart();
@@ -83,6 +80,7 @@ TEST_F(Segments, FollowFromTheFirstLevels) {
     EXPECT_EQ(LevelAnalytics::PlayOnMovesCount.Raise(), c.movesForVideo);
     EXPECT_EQ(world.Read("LocalAnalytics.Latest.Segmentation.WinRate"), "1") << "the last win counts, too";
     EXPECT_EQ(SegmentationSetter::TotalLevelWin, 0);
+    EXPECT_EQ(SegmentationSetter::TotalLevelStart, 0);
   }
 }
 
@@ -132,6 +130,34 @@ TEST_F(Segments, StayWhenSomethingIsBought) {
   Play(1);
   SegmentationController::Instance->SetSegmentToPurchaser();
   EXPECT_EQ(Current(), 1);
+}
+
+TEST_F(Segments, CanBeTheSameForAllFromSomeLevelOnAndForBuyers) {
+  Start();
+  WriteMember("SegmentationController.Parameter.SegmentIDSetByLevelCheckpoint",
+              R"([{ "LevelID": 10, "SegmentID": 2 }])");
+  world.News();
+  Win(10, 2);
+  EXPECT_EQ(Current(), 2);
+  EXPECT_EQ(Count(world.News(), "remaining_move_point?"), 0);
+  SegmentationController::Instance->SetSegmentID(1, 35);
+  EXPECT_EQ(Current(), 2);
+  WriteMember("SegmentationController.Parameter.PurchaserDataController.purchaserCanApplicable", "true");
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::buyer, 1);
+  SegmentationController::Instance->SetSegmentID(1, 70);
+  EXPECT_EQ(Current(), 5);
+}
+
+TEST_F(Segments, SayHowManyLostLevelsADayAVideoContinues) {
+  Start();
+  SegmentationController::Instance->SetSegmentID(1, 5);
+  WriteMember("SegmentationController.CurrentSegmentData.GamePlayData.PlayOnRewardedCount", "2");
+  EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Raise(), 2);
+  playOnRemainingCount = 1;
+  StaticPlayerPref::SetPlayOnRewardedUseDate(DeviceClock::Now());
+  EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Raise(), 1);
+  StaticPlayerPref::SetPlayOnRewardedUseDate(DeviceClock::Now() - TimeSpan::Days(1));
+  EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Raise(), 2);
 }
 
 TEST_F(Segments, BringMovesOnlyToThoseTheyWereMeantFor) {

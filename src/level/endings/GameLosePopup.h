@@ -13,4 +13,6 @@ class GameLosePopup : public PopupEnums {
   std::vector<Ref<Object>> LoseObjectsImage;  // as in LostItems
   std::vector<Ref<Object>> _playOnRewards;    // one for each time
   Ref<Label> playonText;                      // the price
+  Ref<Object> rewardedPlayOnGroup;            // moves for a video
+  Ref<Label> PlayOnCountTxt;                  // such videos left today
 };

@@ -1,9 +1,7 @@
 #include "level/endings/LevelLosePopup.h"
 
-#include "ads/AdsManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "foundation/text/Currency.h"
-#include "level/core/GameRelevantDatas.h"
 #include "level/endings/PlayOn.h"
 #include "level/hud/GameUIManager.h"
 
@@ -12,7 +10,7 @@ DESCRIBE(LevelLosePopup, PlayOnAmount, rewardedPlayOnGroup, normalPlayOnGroup, P
 
 void LevelLosePopup::OnShown() {
   GameUIManager::Instance->OpenInGameTopBarCoin();
-  bool isRewarded = AdsManager::IsRewardedVideoReady() && GameRelevantDatas::Instance->GetPlayOnStatus();
+  bool isRewarded = PlayOn::IsVideoOffered();
   PlayOnCountTxt->Text = Format("{0}", playOnRemainingCount.Get());
   rewardedPlayOnGroup->SetActive(isRewarded);
   normalPlayOnGroup->SetActive(!isRewarded);

@@ -20,6 +20,9 @@
 #include "level/tools/BoosterManager.h"
 
 // --- what each time costs and gives
+bool PlayOn::IsVideoOffered() {
+  return AdsManager::IsRewardedVideoReady() && GameRelevantDatas::Instance->GetPlayOnStatus();
+}
 int PlayOn::MovesForVideo() {
   static constexpr int withoutSegment = 3;
   return LevelAnalytics::CurrentSegmentID.Raise() >= 1 ? LevelAnalytics::PlayOnMovesCount.Raise() : withoutSegment;

@@ -6,6 +6,7 @@
 class PlayOn {
  public:
   static constexpr int Moves = 5;
+  static bool IsVideoOffered();                                                // a few times a day
   static int MovesForVideo();                                                  // by the player's segment
   static int PriceOf(int stage);                                               // in coins, for the current level
   static void ShowReward(const std::vector<Ref<Object>>& rewards, int stage);  // one of three
