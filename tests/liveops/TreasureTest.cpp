@@ -181,7 +181,7 @@ TEST_F(Treasure, NeedsItsLevelANetworkAndTheServersWord) {
   Get().CheckWeek();
   EXPECT_EQ(Next(), 7) << "a new week waits for the network";
   WriteMember("LocalConnectivity.IsOffline", "false");
-  world.Play(3);
+  Restart();
   Get().CheckWeek();
   EXPECT_EQ(Next(), 0);
 }
