@@ -131,6 +131,9 @@ TEST_F(Treasure, KeepsItsPlaceIfTheEndOfItsWeekIsUnknown) {
   EndlessTreasureManager::WriteToPrefs(copy);
   Get().CheckWeek();
   EXPECT_EQ(Next(), 7);
+  EndlessTreasureManager::WriteToPrefs({5, ""});
+  Get().CheckWeek();
+  EXPECT_EQ(Next(), 0) << "a copy without its week is an old one";
 }
 
 TEST_F(Treasure, OpensByItselfAtFirstAndThenOnceADayAfterAWin) {
@@ -173,6 +176,14 @@ TEST_F(Treasure, NeedsItsLevelANetworkAndTheServersWord) {
   WriteMember("LocalConnectivity.IsOffline", "true");
   world.Play(1.1f);
   EXPECT_FALSE(Get().IsEndlessTreasureAvailable());
+  SetNext(7);
+  DeviceClock::Set(DateTime::FromText("2026-12-22T12:00:00Z"));
+  Get().CheckWeek();
+  EXPECT_EQ(Next(), 7) << "a new week waits for the network";
+  WriteMember("LocalConnectivity.IsOffline", "false");
+  Restart();
+  Get().CheckWeek();
+  EXPECT_EQ(Next(), 0);
 }
 
 TEST_F(Treasure, LeavesOutWhatNoCardCanShow) {

@@ -8,7 +8,7 @@ class EndlessTreasureTurn : public MapTurn {
     treasure.CheckWeek();
     if (!treasure.IsToOpenByItself()) co_return;
     co_await Seconds(pause);
-    treasure.OpenByItself();
+    if (treasure.IsToOpenByItself()) treasure.OpenByItself();  // the network may have gone
   }
   static constexpr float pause = 1;
 };

@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "engine/Tween.h"
+#include "liveops/events/daily/view/EventPopovers.h"
 #include "liveops/treasure/EndlessTreasureManager.h"
 #include "liveops/treasure/view/EndlessTreasureReveal.h"
 
@@ -116,6 +117,10 @@ EndlessTreasureLook EndlessTreasurePopup::LookOf(int package, int chest) {
     looks[package] = later;
   }
   return chestLooks.at(std::size_t(looks[package].at(std::size_t(chest))));
+}
+bool EndlessTreasurePopup::IsDeviceBackSafe() const {
+  auto bubble = NewDailyEventChestPopover::Instance;
+  return !bubble || !bubble->IsShown();
 }
 void EndlessTreasurePopup::CloseWindow(Ref<Object> window, float waitDuration, bool closeAnimation) {
   looks = {};

@@ -13,6 +13,7 @@ class EndlessTreasurePopup : public SceneSingleton<EndlessTreasurePopup, PopupEn
   // window closes.
   EndlessTreasureLook LookOf(int package, int chest);
   void CloseWindow(Ref<Object> window, float waitDuration, bool closeAnimation) override;
+  bool IsDeviceBackSafe() const override;  // it first closes the bubble of a chest
 
  private:
   void OnShown() override;

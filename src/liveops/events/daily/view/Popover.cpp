@@ -19,11 +19,12 @@ void Popover::ShowAt(Vector2 position) {
 void Popover::Hide() { bubble->SetActive(false); }
 
 void Popover::OnUpdate() {
-  if (IsShown() && (Pointer::WasPressed() || Pointer::WasBackPressed())) Hide();
+  if (IsShown() && Pointer::WasPressed()) Hide();
 }
 
 // On the side with more room, and as a whole on the screen.
 void Popover::OnLateUpdate() {
+  if (Pointer::WasBackPressed()) Hide();  // once its window knows that the key was for it
   if (!IsShown()) return;
   auto canvas = object->GetInParents<Canvas>();
   Area screen = canvas->Area();

@@ -4,8 +4,10 @@
 #include "engine/View.h"
 
 class Popover : public Component {
- protected:
+ public:
   bool IsShown() const { return bubble->IsActive(); }
+
+ protected:
   void ShowAt(Vector2 position);
   void Hide();
 
