@@ -5,7 +5,8 @@
 // The event as the log has it.
 struct LevelDesign : OpenLevel {
   LevelDesign() {
-    Open("Red 0 0", R"(, "MissionEntries": { "Entries": [{ "MainType": "Normal", "SubType": "Red", "MaxAmount": 7 }] })");
+    Open("Red 0 0",
+         R"(, "MissionEntries": { "Entries": [{ "MainType": "Normal", "SubType": "Red", "MaxAmount": 7 }] })");
     world.News();
   }
   bool Tells(const std::string& line) { return news.find("\n" + line + "\n") != news.npos; }

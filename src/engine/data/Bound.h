@@ -72,7 +72,8 @@ std::string ReadMember(std::string_view path, Object* from = nullptr);
 void WriteMember(std::string_view path, std::string_view text, Object* from = nullptr);
 std::string CallOperation(std::string_view line, Object* from = nullptr);
 
-// The object that a member such as "Shop.Window" refers to, or whose component it does. None if there is no such member.
+// The object that a member such as "Shop.Window" refers to, or whose component it does. None if there is no such
+// member.
 Ref<Object> ObjectIn(std::string_view memberPath);
 
 // "" or "." is `from` itself, ".." its parent, anything else the name of a child: "../Popup/Title". None if it isn't
