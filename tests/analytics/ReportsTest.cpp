@@ -2,6 +2,7 @@
 #include "analytics/EventManager.h"
 #include "analytics/GameplayDurationCounter.h"
 #include "analytics/LevelAnalytics.h"
+#include "analytics/LoggingManager.h"
 #include "engine/Test.h"
 #include "engine/world/World.h"
 #include "foundation/prefs/StaticPlayerPref.h"
@@ -129,4 +130,15 @@ TEST_F(ReportsTest, MeasureTheTimeInTheGame) {
   world.Play(5);
   World::Now().Quit();
   EXPECT_NEAR(seconds, 15, 0.1);
+}
+
+TEST_F(ReportsTest, ShowTestersWhatThePlayerHas) {
+  Storage::Set("coinTotal", 300);
+  Storage::Set("buyer", 3);
+  LoggingManager::CreateQALog("Level Information", "LEVEL OPEN");
+  auto log = world.Log();
+  for (auto* line : {"LEVEL OPEN\nThis method called from: Level Information\nDevice time: ", "Coin count: 300\n",
+                     "Has Unlimited life: False\nHas battle pass: False\n", "Is buyer: True\n"})
+    EXPECT_NE(log.find(line), std::string::npos) << line;
+  EXPECT_EQ(log.find("Champion level"), std::string::npos);
 }

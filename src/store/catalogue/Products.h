@@ -27,7 +27,7 @@ struct Product {
   CampaignEnum campaign = CampaignEnum::BLANK;  // the same of a bundle
   int tier = 0;                                 // 1 to 5: the kind of buyer that it makes of the player, at least
   int coinItems = 1;                            // so many coins fly for it
-  std::string analyticsName;
+  std::string analyticsName;                    // none: reports call it by its id
 
   ProductFamily Family() const;
   bool IsPackage() const;              // a pack or a bundle
