@@ -1,9 +1,10 @@
 // What an offer that lasts for a while keeps of the player: how far it has come, and when it is over. The values lie
 // under keys that the offer chooses; a copy goes into the cloud save as JSON and brings its keys along.
 //
-//   PlayerDataWithProgress piggy{Key::PiggyLevel, Key::PiggyProgress, Key::PiggyExpireTimeStamp,
-//   Key::IsPiggyTutorialShown}; piggy.Fetch();        // what is stored; begins anew if its week is over piggy.Progress
-//   += 25; piggy.Save();
+//   PlayerDataWithProgress piggy{Level, Progress, ExpireTimeStamp, Tutorial};
+//   piggy.Fetch();  // what is stored; begins anew if its week is over
+//   piggy.Progress += 25;
+//   piggy.Save();
 //
 // All read the device's clock. Only what begins anew gets another end, and that is stored at once.
 #pragma once
