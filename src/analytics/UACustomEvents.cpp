@@ -19,7 +19,7 @@ DESCRIBE(UACustomEventList, UACustomEvents)
 UAEventData UAEventData::Current() {
   using Key = PlayerPrefsEnums;
   UAEventData player;
-  player.CohortDays = int(AdjustSessionEventManager::SinceFirstSession().TotalDays());
+  player.CohortDays = std::max(0, int(AdjustSessionEventManager::SinceFirstSession().TotalDays()));  // a clock set back
   player.SessionCount = PlayerPrefsManager::GetPrefValue<int>(Key::sessionCount);
   player.GameplayDuration = int(GameplayDurationCounter::GameplayDuration / 60);
   player.CombinationOfRewardeds = RewardedCombinations(std::clamp(RevenueReports::KindsOfVideos() - 1, 0, 2));

@@ -1,6 +1,7 @@
 // Events that mark valuable players, such as one who wins twenty levels within three days. Remote configuration says
 // what they are called and when they are sent: once, as soon as a level starts with one of their conditions met.
 #pragma once
+#include <limits>
 #include <string>
 #include <vector>
 
@@ -21,14 +22,15 @@ struct UAEventData {
   bool IsPurchaser = false;
 };
 
-struct UACondition {  // each kind has values of its own, and most a last day on which they count
+// Each kind has values of its own, and most a last day on which they count. One that is null in the JSON is never met.
+struct UACondition {
   bool isPurchaser = false;
   float ARPU = 0;
   int LevelAchievement = 0, SessionCount = 0, RewardedShow = 0;
   RewardedCombinations CombinationOfRewardeds = RewardedCombinations::Single;
-  int Retention = 0;  // days
-  int Duration = 0;   // minutes
-  int CohortDay = 0;
+  int Retention = std::numeric_limits<int>::max();  // days
+  int Duration = 0;                                 // minutes
+  int CohortDay = -1;
 };
 
 struct UACustomEvent {

@@ -34,7 +34,8 @@ TEST(UACustomEventsTest, AreSentOnTheirConditions) {
       {R"("GameplayDurationCondition":{"Duration":61,"CohortDay":3},"RetentionCondition":{"Retention":4})", ""},
   };
   for (auto& [conditions, met] : cases) EXPECT_EQ(Met(conditions, player), met) << conditions;
-  EXPECT_EQ(Met(R"("LevelCondition":null)", player), "") << "what isn't said isn't met at once";
+  player.CohortDays = 0;
+  EXPECT_EQ(Met(R"("LevelCondition":null,"RetentionCondition":null)", player), "") << "null isn't met at once";
 }
 
 TEST(UACustomEventsTest, AreSentOnce) {
