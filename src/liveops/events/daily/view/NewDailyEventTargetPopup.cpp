@@ -37,7 +37,8 @@ static Routine OpenAndGoOn() {
   auto& event = *NewDailyEventController::Instance;
   auto& windows = *WindowManager::Instance;
   bool isKnown = event.PlayerData().hasPopupViewed;
-  if (!IsByPlayer(co_await windows.OpenWindow(windows.dailyEventTarget, WindowOpenOrders::NormalPriority))) co_return;
+  WindowEnd how = co_await windows.OpenWindow(windows.dailyEventTarget, WindowOpenOrders::NormalPriority);
+  if (!IsByPlayer(how)) co_return;
   event.SetPopupViewed();
   int next = StaticPlayerPref::LastOpenedLevel() + 1;
   if (isKnown && next != StaticGameVariables::DailyEventOpeningLevel())
