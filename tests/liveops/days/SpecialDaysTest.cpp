@@ -2,7 +2,7 @@
 #include "engine/Test.h"
 #include "liveops/days/SpecialDays.h"
 
-struct SpecialDays : testing::Test {
+struct DaysOfTheYear : testing::Test {
   TestWorld world;
 
   std::string GreetingOn(const char* day) {
@@ -27,7 +27,7 @@ struct SpecialDays : testing::Test {
   }
 };
 
-TEST_F(SpecialDays, AreChosenByTheDate) {
+TEST_F(DaysOfTheYear, AreChosenByTheDate) {
   struct {
     const char *day, *greeting;
   } cases[]{
@@ -46,7 +46,7 @@ TEST_F(SpecialDays, AreChosenByTheDate) {
   for (auto& c : cases) EXPECT_EQ(GreetingOn(c.day), c.greeting) << c.day;
 }
 
-TEST_F(SpecialDays, ChangeWhatHasAKeyOfTheirs) {
+TEST_F(DaysOfTheYear, ChangeWhatHasAKeyOfTheirs) {
   auto object = Dressed(R"({ "children": [
     { "name": "A", "Picture": { "Sprite": "map_tree" }, "SpecialDayImage": { "key": "tree" } },
     { "name": "B", "Picture": { "Sprite": "map_tree" }, "SpecialDaySpriteRenderer": { "key": "bush" } },
@@ -63,7 +63,7 @@ TEST_F(SpecialDays, ChangeWhatHasAKeyOfTheirs) {
   EXPECT_EQ(world.News().find("ERROR"), std::string::npos);
 }
 
-TEST_F(SpecialDays, PutAnotherObjectInTheSamePlace) {
+TEST_F(DaysOfTheYear, PutAnotherObjectInTheSamePlace) {
   auto object = Dressed(R"({ "children": [
     { "name": "Head" }, { "name": "Nothing", "at": [1, 2], "turn": 30, "SpecialDayPrefab": { "key": "hat" } }, { "name": "Front" }
   ] })");
