@@ -18,7 +18,7 @@ bool BattlePassMapButton::IsBesideRoad() const {
 
 void BattlePassMapButton::OnEnabled() {
   BattlePassManager::OnDataChanged.Add(this, &BattlePassMapButton::UpdateUI);
-  filled = -1;
+  bar.BeginAnew();
   SlowUpdate();
 }
 void BattlePassMapButton::SlowUpdate() {
@@ -30,13 +30,5 @@ void BattlePassMapButton::SlowUpdate() {
 void BattlePassMapButton::UpdateUI() {
   auto& pass = *BattlePassManager::Instance;
   mapButtonExclamationMark->SetActive(pass.HasAnyUnclaimedGift());
-  float fill = pass.Fill(pass.CurrentKeyAmount() - pass.IncreasedKeyAmount());
-  if (fill == filled) return;
-  bool isFirst = filled < 0;
-  filled = fill;
-  filling.Stop();
-  if (isFirst) mapButtonFillBar->FillAmount = fill;
-  else
-    filling = Tween::Value(object, mapButtonFillBar->FillAmount, fill, progressAnimationDuration,
-                           [this](float now) { mapButtonFillBar->FillAmount = now; });
+  bar.Show(mapButtonFillBar, pass.Fill(pass.CurrentKeyAmount() - pass.IncreasedKeyAmount()), progressAnimationDuration);
 }

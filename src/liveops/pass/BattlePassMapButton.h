@@ -1,9 +1,8 @@
 // The season pass' button beside the road: acorns for the next stage, and a mark while there is something to
 // claim.
 #pragma once
-#include "engine/Drawing.h"
-#include "engine/Tween.h"
 #include "foundation/common/SlowBehaviour.h"
+#include "map/RoadBar.h"
 #include "map/RoadButtons.h"
 
 class BattlePassMapButton : public SceneSingleton<BattlePassMapButton, SlowBehaviour>, public IRoadFeature {
@@ -17,6 +16,5 @@ class BattlePassMapButton : public SceneSingleton<BattlePassMapButton, SlowBehav
   void OnEnabled() override;
   void SlowUpdate() override;
   void UpdateUI();
-  Tween filling;
-  float filled = -1;  // what the bar is on its way to
+  RoadBar bar;
 };

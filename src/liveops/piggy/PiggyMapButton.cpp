@@ -8,7 +8,7 @@ bool PiggyMapButton::IsBesideRoad() const { return PiggyBankManager::Instance->I
 
 void PiggyMapButton::OnEnabled() {
   PiggyBankManager::OnPiggyBankUpdated.Add(this, &PiggyMapButton::UpdateProgress);
-  filled = -1;
+  bar.BeginAnew();
   SlowUpdate();
 }
 void PiggyMapButton::SlowUpdate() {
@@ -23,11 +23,5 @@ void PiggyMapButton::UpdateProgress() {
   int coins = piggy.CurrentProgress() - piggy.IncreasedProgressAmount();
   float fill = std::min(1.0f, float(coins) / float(std::max(1, piggy.CurrentBank().HardReward)));
   claimReadyMark->SetActive(fill >= 1);
-  if (fill == filled) return;
-  bool isFirst = std::exchange(filled, fill) < 0;
-  filling.Stop();
-  if (isFirst) progressBar->FillAmount = fill;
-  else
-    filling =
-        Tween::Value(object, progressBar->FillAmount, fill, 0.5f, [this](float now) { progressBar->FillAmount = now; });
+  bar.Show(progressBar, fill, 0.5f);
 }

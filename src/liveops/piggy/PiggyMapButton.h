@@ -1,8 +1,7 @@
 // The piggy bank's button beside the road: how full it is, and a mark once it is.
 #pragma once
-#include "engine/Drawing.h"
-#include "engine/Tween.h"
 #include "foundation/common/SlowBehaviour.h"
+#include "map/RoadBar.h"
 #include "map/RoadButtons.h"
 
 class PiggyMapButton : public SceneSingleton<PiggyMapButton, SlowBehaviour>, public IRoadFeature {
@@ -16,6 +15,5 @@ class PiggyMapButton : public SceneSingleton<PiggyMapButton, SlowBehaviour>, pub
   void OnEnabled() override;
   void SlowUpdate() override;
   void UpdateProgress();
-  Tween filling;
-  float filled = -1;  // what the bar is on its way to
+  RoadBar bar;
 };

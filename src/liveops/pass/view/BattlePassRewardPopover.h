@@ -1,7 +1,7 @@
 // The bubble of the season pass: what is in a chest, or what it takes to claim something.
 #pragma once
+#include "app/popups/Popover.h"
 #include "foundation/rewards/GiftAmount.h"
-#include "liveops/events/daily/view/Popover.h"
 
 class BattlePassRewardPopover : public SceneSingleton<BattlePassRewardPopover, Popover> {
  public:

@@ -1,7 +1,7 @@
 // The two bubbles of the daily event, over all its windows.
 #pragma once
+#include "app/popups/Popover.h"
 #include "foundation/rewards/GiftAmount.h"
-#include "liveops/events/daily/view/Popover.h"
 
 class NewDailyEventChestPopover : public SceneSingleton<NewDailyEventChestPopover, Popover> {
  public:

@@ -1,4 +1,4 @@
-#include "liveops/events/daily/view/Popover.h"
+#include "app/popups/Popover.h"
 
 #include "engine/Input.h"
 
