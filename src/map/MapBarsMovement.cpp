@@ -1,5 +1,7 @@
 #include "map/MapBarsMovement.h"
 
+#include "app/popups/WindowManager.h"
+
 DESCRIBE(MapBarsMovement, mapBarsContainer, riseHeight, movementTime, MoveUpMapBars, MoveDownMapBars)
 DESCRIBE(AutoMapBarCloseAnimation)
 DESCRIBE(AutoMapBarOpenAnimation)
@@ -18,6 +20,11 @@ static void MoveDownBars() {
   if (auto bars = MapBarsMovement::Instance) bars->MoveDownMapBars();
 }
 void AutoMapBarCloseAnimation::OnEnabled() { MoveUpBars(); }
-void AutoMapBarCloseAnimation::OnDisabled() { MoveDownBars(); }
+void AutoMapBarCloseAnimation::OnDisabled() {
+  auto windows = WindowManager::Instance;
+  auto next = windows ? windows->GetNextWindow() : Ref<Object>();
+  bool isFollowed = next && next != object && next->Get<AutoMapBarCloseAnimation>();
+  if (!isFollowed) MoveDownBars();
+}
 void AutoMapBarOpenAnimation::OnEnabled() { MoveDownBars(); }
 void AutoMapBarOpenAnimation::OnDisabled() { MoveUpBars(); }
