@@ -112,6 +112,7 @@ TEST_F(Pass, IsThereOnlyIfTheServerSaysTrue) {
 }
 
 TEST_F(Pass, IsBoughtForTheSeasonThatRunsWhenItsReceiptComes) {
+  EXPECT_EQ(Get().Price(), "") << "nobody knows it before the store can be reached";
   DeviceClock::Set(DateTime::FromText("2027-01-03T00:00:00Z"));
   Receipt receipt{"tumbix_801_battlepass", "late"};
   BuyPass("late");

@@ -49,6 +49,7 @@ class BattlePassManager : public Entity {
   // at each visit to the map, until they are given: Goods::Owed(what), Goods::Give(what). However the window closes
   // that gives them, the map gives what hasn't set off.
   static std::string PreviousRewards();
+  static void OpenEndedPopup();  // if there are any and the map can be seen
 
   // --- buying. The purchase itself shows its windows; IsBattlePassJustPurchased tells that it is done.
   static bool IsPaidBattlePassBought();
@@ -86,6 +87,8 @@ class BattlePassManager : public Entity {
   // --- for testers and journeys
   void SetKeyProgress(int keys);
   void SetLastOpenedLevel(int stages);
+  void SkipTutorial() { SetTutorialShown(); }
+  void TestMapInOut(int keys);  // they only fly
   void CompleteBattlePass() { SetLastOpenedLevel(int(Stages().size())); }
   void FreshStart();
   void ToggleVipStatus();

@@ -1,4 +1,4 @@
-// The season pass' button beside the road: acorns for the next stage, and a mark while there is something to
+// The season pass' button beside the road: acorns for the next stage, and a mark and sparks while there is something to
 // claim.
 #pragma once
 #include "foundation/common/SlowBehaviour.h"
@@ -8,7 +8,8 @@
 class BattlePassMapButton : public SceneSingleton<BattlePassMapButton, SlowBehaviour>, public IRoadFeature {
  public:
   bool IsBesideRoad() const override;
-  Ref<Object> mapButtonExclamationMark;
+  static Running FlyKeys(int keys);  // from the player's figure, if both can be seen
+  Ref<Object> mapButtonExclamationMark, mapButtonBackgroundParticle;
   Ref<Picture> mapButtonFillBar;
   float progressAnimationDuration = 1;  // seconds
 

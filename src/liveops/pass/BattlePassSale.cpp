@@ -3,6 +3,7 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "liveops/events/LifeController.h"
 #include "liveops/pass/BattlePassManager.h"
+#include "platform/store/AppStore.h"
 #include "store/purchase/PurchaserManager.h"
 
 using Key = PlayerPrefsEnums;
@@ -18,7 +19,10 @@ static std::string ProductId() {
     if (product.Family() == ProductFamily::SeasonPass) return product.id;
   return "";
 }
-std::string BattlePassManager::Price() { return PurchaserManager::GetPackagePrice(ProductId()); }
+std::string BattlePassManager::Price() {
+  auto id = ProductId();
+  return AppStore::Instance->Find(id) ? PurchaserManager::GetPackagePrice(id) : "";
+}
 
 bool BattlePassManager::CanBuy() const { return !IsPaidBattlePassBought() && LevelControl() && IsAvailable(); }
 void BattlePassManager::BattlePassBuy() {

@@ -37,7 +37,6 @@ DateTime PlayerDataWithProgressAndClaim::GetExpireDateTime() const {
 }
 
 bool PlayerData::IsExpired() const { return UtcNow() >= ExpireTime; }
-void PlayerData::FetchEnd() { ExpireTime = ReadEnd(Prefs::GetPrefValue<std::string>(expireTimeEnum)); }
 
 // --- what is stored
 void PlayerData::Save() {
@@ -59,7 +58,9 @@ void PlayerDataWithProgressAndClaim::Save() {
 void PlayerData::Read() {
   Level = Prefs::GetPrefValue<int>(levelEnum);
   IsTutorialShown = Prefs::GetPrefValue<bool>(isTutorialShownEnum);
-  FetchEnd();
+  ExpireTime = ReadEnd(Prefs::GetPrefValue<std::string>(expireTimeEnum));
+  auto latest = GetExpireDateTime() + TimeSpan::Days(31);
+  if (ExpireTime > latest) ExpireTime = GetExpireDateTime();  // it began while the clock was far ahead
 }
 void PlayerDataWithProgress::Read() {
   PlayerData::Read();

@@ -39,10 +39,7 @@ class PlayerData {  // lasts until the next Monday, 00:00 UTC
 
  protected:
   virtual void Clear() { Level = 0; }
-  virtual void Read();  // what is stored, however old it is
-
- private:
-  void FetchEnd();  // the epoch if there is none
+  virtual void Read();  // what is stored, however old it is; the epoch if there is no end
 };
 
 class PlayerDataWithProgress : public PlayerData {
