@@ -70,7 +70,7 @@ TEST_F(Records, TravelAsJson) {
   PlayerDataWithProgressAndClaim pass{Key::battlePassLastOpenStage, Key::battlePassKeyAmount,
                                       Key::BattlePassExpireTimeStamp, Key::IsBattlePassTutorialShown,
                                       Key::ClaimedBattlePassStages};
-  pass.Fetch(4);
+  pass.Fetch(2);
   pass.ClearData();
   pass.Level = 3;
   pass.Progress = 1;

@@ -158,10 +158,7 @@ TimeSpan BattlePassManager::RemainingTime() const {
 }
 
 void BattlePassManager::CheckSeason() {
-  if (!IsAvailable()) return;
-  int stages = int(Stages().size());
-  if (stages > int(playerData.claimDatas.size())) playerData.SetStages(stages);  // of another band of levels
-  EndSeasonIfOver();
+  if (IsAvailable()) EndSeasonIfOver();
 }
 
 static constexpr auto ended = "BattlePassEnded ";  // and when

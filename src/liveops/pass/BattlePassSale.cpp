@@ -33,7 +33,7 @@ void BattlePassManager::BattlePassBuy() {
 void BattlePassManager::BattlePassPurchasedActions(bool isBought) {
   PlayerPrefsManager::SetPrefValue(Key::BattlePassBought, int(isBought));
   IsBattlePassJustPurchased = isBought;
-  if (!playerData.claimDatas.empty()) playerData.UpdateClaimData(0, false, isBought);  // the pass itself
+  playerData.UpdateClaimData(0, false, isBought);  // the pass itself
   LifeController::Instance->SetMaxLife(isBought ? LifeController::MaxLifeWithBattlePass
                                                 : LifeController::InitialMaxLife);
   VipStatusChanged.Raise();

@@ -73,7 +73,6 @@ void PlayerData::Fetch() {
 }
 void PlayerDataWithProgressAndClaim::Fetch(int stages) {
   Read();
-  steps = stages;
   claimDatas = ParseClaimData(Prefs::GetPrefValue<std::string>(claimDataEnum), stages);
 }
 
@@ -97,16 +96,13 @@ void PlayerData::FreshStart() {
 }
 
 // --- claims
-void PlayerDataWithProgressAndClaim::SetStages(int stages) {
-  steps = stages;
-  claimDatas.resize(std::size_t(stages));
-}
 bool PlayerDataWithProgressAndClaim::IsStageClaimed(int stage, bool isFree) const {
   if (stage < 0 || stage >= int(claimDatas.size())) return false;
   auto& claim = claimDatas[std::size_t(stage)];
   return isFree ? claim.isFree : claim.isPaid;
 }
 void PlayerDataWithProgressAndClaim::UpdateClaimData(int stage, bool isFree, bool isClaimed) {
+  if (stage >= int(claimDatas.size())) claimDatas.resize(std::size_t(stage) + 1);  // other levels have more stages
   auto& claim = claimDatas.at(std::size_t(stage));
   (isFree ? claim.isFree : claim.isPaid) = isClaimed;
 }
@@ -154,6 +150,7 @@ void PlayerData::BeforeWriting() { expireTime = EndText(ExpireTime); }
 void PlayerData::AfterReading() { ExpireTime = ReadEnd(expireTime); }
 void PlayerDataWithProgressAndClaim::BeforeWriting() {
   PlayerData::BeforeWriting();
+  steps = int(claimDatas.size());
   claimString = SerializeClaimData(claimDatas);
 }
 void PlayerDataWithProgressAndClaim::AfterReading() {
