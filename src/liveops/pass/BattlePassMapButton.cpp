@@ -24,10 +24,6 @@ bool BattlePassMapButton::IsBesideRoad() const {
 void BattlePassMapButton::OnEnabled() {
   BattlePassManager::OnDataChanged.Add(this, &BattlePassMapButton::UpdateUI);
   bar.BeginAnew();
-  SlowUpdate();
-}
-void BattlePassMapButton::SlowUpdate() {
-  BattlePassManager::Instance->CheckSeason();
   UpdateUI();
 }
 

@@ -1,11 +1,11 @@
 // The season pass' button beside the road: acorns for the next stage, and a mark and sparks while there is something to
 // claim.
 #pragma once
-#include "foundation/common/SlowBehaviour.h"
+#include "engine/Component.h"
 #include "map/RoadBar.h"
 #include "map/RoadButtons.h"
 
-class BattlePassMapButton : public SceneSingleton<BattlePassMapButton, SlowBehaviour>, public IRoadFeature {
+class BattlePassMapButton : public SceneSingleton<BattlePassMapButton>, public IRoadFeature {
  public:
   bool IsBesideRoad() const override;
   static Running FlyKeys(int keys);  // from the player's figure, if both can be seen
@@ -15,7 +15,6 @@ class BattlePassMapButton : public SceneSingleton<BattlePassMapButton, SlowBehav
 
  private:
   void OnEnabled() override;
-  void SlowUpdate() override;
   void UpdateUI();
   RoadBar bar;
 };
