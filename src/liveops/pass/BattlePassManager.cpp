@@ -35,15 +35,10 @@ void BattlePassManager::Changed() {
 }
 
 // --- whether it is there
-static bool IsTrue(const std::string& text) {
-  auto word = std::string(Trimmed(text));
-  std::ranges::transform(word, word.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
-  return word == "true";
-}
 bool BattlePassManager::IsAvailable() const {
   auto remote = FireEventAndRemoteManager::Instance;
   bool isSwitchedOn = !remote || !remote->IsFetchSuccessful() ||
-                      IsTrue(FireEventAndRemoteManager::RemoteConfigGetValue("IsBattlePassAvailable"));
+                      IsWord(FireEventAndRemoteManager::RemoteConfigGetValue("IsBattlePassAvailable"), "true");
   return isSwitchedOn && !Stages().empty();
 }
 bool BattlePassManager::LevelControl() const {
