@@ -10,10 +10,9 @@ void Popover::ShowAt(Vector2 position) {
   bubble->Get<Group>()->Alpha = 0;
   sequence.Stop();
   sequence = Sequence(bubble);
-  sequence.Append(Tween::Fade(bubble, 1, fadeInDuration))
-      .Wait(idleDuration)
-      .Append(Tween::Fade(bubble, 0, fadeOutDuration))
-      .Call([this] { Hide(); });
+  sequence.Append(Tween::Fade(bubble, 1, fadeInDuration));
+  if (idleDuration > 0)
+    sequence.Wait(idleDuration).Append(Tween::Fade(bubble, 0, fadeOutDuration)).Call([this] { Hide(); });
 }
 
 void Popover::Hide() { bubble->SetActive(false); }

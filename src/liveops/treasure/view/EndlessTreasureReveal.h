@@ -12,6 +12,7 @@ class EndlessTreasureReveal : public Component {
  private:
   void OnEnabled() override;
   Routine ThrowTheChest(EndlessTreasureLook look);
+  Routine CloseTheChest();
   Routine BringOut(bool isChest);
   Giving HowToGive() const;
   void HideRewards();
