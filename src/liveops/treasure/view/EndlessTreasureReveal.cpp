@@ -10,7 +10,8 @@ DESCRIBE(EndlessTreasureReveal, chest, closedChest, openChest, rewards, places, 
 
 static void PlaySound(MapAudioNames name) { AudioManager::Instance->PlaySoundOneShot(name); }
 
-static constexpr float chestOpening = 1, rising = 0.2f, shrinking = 0.15f, betweenRewards = 0.5f, afterRewards = 0.6f;
+static constexpr float chestOpening = 1, leaving = 0.2f, rising = 0.2f, shrinking = 0.15f, betweenRewards = 0.5f,
+                       afterRewards = 0.6f;
 
 void EndlessTreasureReveal::OnEnabled() {
   for (auto& part : {chest->object, openButton, claimButton}) part->SetActive(false);
@@ -47,6 +48,7 @@ Routine EndlessTreasureReveal::ShowClaimableRewards(std::string what, bool isChe
 Routine EndlessTreasureReveal::ThrowTheChest(EndlessTreasureLook look) {
   closedChest->Sprite = look.closed;
   openChest->Sprite = look.open;
+  chest->object->SetLocalScale({1, 1});
   chest->object->SetActive(true);
   co_await Seconds(chest->ClipLength());
   PlaySound(MapAudioNames::EndlessTreasureChestIdle);
@@ -59,7 +61,7 @@ Routine EndlessTreasureReveal::ThrowTheChest(EndlessTreasureLook look) {
 Routine EndlessTreasureReveal::CloseTheChest() {
   chest->Trigger("Chest_Close");
   co_await Seconds(chest->ClipLength());
-  chest->object->SetActive(false);
+  co_await Tween::Scale(chest->object, {}, leaving).Ease(Ease::InBack);
 }
 
 // --- the rewards
