@@ -10,12 +10,14 @@ DESCRIBE(EndlessTreasureReveal, chest, closedChest, openChest, rewards, places, 
 
 static void PlaySound(MapAudioNames name) { AudioManager::Instance->PlaySoundOneShot(name); }
 
-static constexpr float chestOpening = 1, leaving = 0.2f, rising = 0.2f, shrinking = 0.15f, betweenRewards = 0.5f,
-                       afterRewards = 0.6f;
+static constexpr float fading = 0.2f, chestOpening = 1, leaving = 0.2f, rising = 0.2f, shrinking = 0.15f,
+                       betweenRewards = 0.5f, afterRewards = 0.6f;
 
 void EndlessTreasureReveal::OnEnabled() {
   for (auto& part : {chest->object, openButton, claimButton}) part->SetActive(false);
   HideRewards();
+  Get<Group>()->Alpha = 0;
+  Tween::Fade(object, 1, fading);
 }
 void EndlessTreasureReveal::HideRewards() {
   for (auto& place : places) place->object->SetActive(false);
