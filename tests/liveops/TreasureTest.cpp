@@ -93,6 +93,13 @@ TEST_F(Treasure, GoesOnForEver) {
   EXPECT_EQ(Next(), 23);
 }
 
+TEST_F(Treasure, GivesNothingOnceAllIsTaken) {
+  Get().CompleteEndlessTestFunc();
+  EXPECT_FALSE(Get().IsToOpenByItself());
+  Get().ClaimEndlessReward(Next());
+  EXPECT_TRUE(Get().ToReveal().empty());
+}
+
 TEST_F(Treasure, BeginsAnewOnMondayByTheDevicesClock) {
   MobileNotification::Switch(true);
   DeviceClock::SetZone(TimeSpan::Hours(2));
