@@ -52,6 +52,7 @@ Routine EndlessTreasureReveal::ThrowTheChest(EndlessTreasureLook look) {
   openChest->Sprite = look.open;
   chest->object->SetLocalScale({1, 1});
   chest->object->SetActive(true);
+  PlaySound(MapAudioNames::LevelChestFall);
   co_await Seconds(chest->ClipLength());
   PlaySound(MapAudioNames::EndlessTreasureChestIdle);
   co_await WaitForTap(openButton);
