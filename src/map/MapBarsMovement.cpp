@@ -6,10 +6,11 @@ DESCRIBE(MapBarsMovement, mapBarsContainer, riseHeight, movementTime, MoveUpMapB
 DESCRIBE(AutoMapBarCloseAnimation)
 DESCRIBE(AutoMapBarOpenAnimation)
 
-void MapBarsMovement::Move(float height) {
+void MapBarsMovement::Move(float height, float pause) {
   movement.Stop();
   Vector2 home = mapBarsContainer->Get<Frame>()->Home();
-  movement = Tween::MoveLocal(mapBarsContainer, home + Vector2{0, height}, movementTime).Ease(Ease::InOutQuad);
+  movement =
+      Tween::MoveLocal(mapBarsContainer, home + Vector2{0, height}, movementTime).Ease(Ease::InOutQuad).After(pause);
 }
 
 // --- with a popup; where there are no bars, it opens without them
@@ -21,10 +22,11 @@ static void MoveDownBars() {
 }
 void AutoMapBarCloseAnimation::OnEnabled() { MoveUpBars(); }
 void AutoMapBarCloseAnimation::OnDisabled() {
+  auto bars = MapBarsMovement::Instance;
   auto windows = WindowManager::Instance;
   auto next = windows ? windows->GetNextWindow() : Ref<Object>();
-  bool isFollowed = next && next != object && next->Get<AutoMapBarCloseAnimation>();
-  if (!isFollowed) MoveDownBars();
+  bool isNextAlike = next && next != object && next->Get<AutoMapBarCloseAnimation>();
+  if (bars) bars->Move(0, isNextAlike ? 1 : 0);  // time for it to keep them away
 }
 void AutoMapBarOpenAnimation::OnEnabled() { MoveDownBars(); }
 void AutoMapBarOpenAnimation::OnDisabled() { MoveUpBars(); }
