@@ -48,7 +48,8 @@ static float WayAround(float distance, float height) {
 void RoadButtons::MakeWay(Object& button, Ref<Camera> view, const std::vector<Vector2>& road) {
   auto frame = button.Get<Frame>();
   auto onMap = [&](Object& o) { return Camera::Of(object)->Convert(o.Position(), view); };
-  float high = onMap(*button.Child("Slot")).y, low = 2 * onMap(button).y - high;  // as far below its middle
+  float high = onMap(*button.Child("Slot")).y;
+  float low = std::min(high, 2 * onMap(button).y - high);  // as far below its middle
 
   float scale = object->LocalScale().x, radius = frame->Size.x / 2 * scale / 100;
   float distance = radius + roadWidth / 2 + LeastDistance / 100;
