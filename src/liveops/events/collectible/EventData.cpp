@@ -2,6 +2,7 @@
 
 #include "engine/ReadNumber.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
+#include "foundation/time/DateTimeSerializer.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 
 // --- making
@@ -13,15 +14,8 @@ static EventSaveData Begin(std::string key, const EventRemoteData& remote) {
 }
 EventData::EventData(std::string key, const EventRemoteData& remote) : EventData(Begin(std::move(key), remote)) {}
 
-static DateTime ParseStartDate(const std::string& text) try {
-  auto seconds = ReadNumber<std::int64_t>(text);
-  return seconds ? DateTime::FromUnixSeconds(*seconds) : DateTime();
-} catch (const std::exception&) {  // beyond all years
-  return {};
-}
-
 EventData::EventData(EventSaveData saved) : EventSaveData(std::move(saved)) {
-  StartDate = ParseStartDate(StartDateString);
+  StartDate = DateTimeSerializer::Timestamp::FromText(StartDateString, DateTime());
   EventTime = TimeSpan::Seconds(ReadNumber<int>(EventTimeString).value_or(0));
 
   auto& collectibles = EventCollectibleTypesList;
