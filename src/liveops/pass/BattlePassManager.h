@@ -39,7 +39,7 @@ class BattlePassManager : public Entity {
   bool IsStageClaimed(int stage, bool isFree) const;
   bool CanClaim(int stage, bool isFree) const;  // open, not claimed, holds something, and the side is the player's
   std::string ClaimReward(int stage, bool isFree);
-  std::vector<GiftAmount> UnclaimedRewards() const;  // of all sides that can be claimed, one entry for each kind
+  std::vector<GiftAmount> UnclaimedRewards() const;  // of all sides that can be claimed
   bool HasAnyUnclaimedGift() const { return !UnclaimedRewards().empty(); }
 
   // --- the season
