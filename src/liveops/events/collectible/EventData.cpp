@@ -69,6 +69,11 @@ bool EventData::CheckForCompletedCollectibles() const {
   return isAny;
 }
 
+// A newer server may name others.
+static bool IsKnown(EventRewards kind) {
+  return kind != EventRewards::NoReward && std::ranges::count(AllOf<EventRewards>(), int(kind), &EnumEntry::value) > 0;
+}
+
 std::vector<GiftAmount> EventData::GetCompletedCollectibles(int conceptLevel) const {
   std::vector<GiftAmount> gifts;
   auto& concepts = EventCollectibleRewardsByConcepts.Concepts;
@@ -78,7 +83,7 @@ std::vector<GiftAmount> EventData::GetCompletedCollectibles(int conceptLevel) co
     if (milestone >= lists.size()) return;
     auto& [kinds, amounts, isGiven] = lists[milestone];
     for (std::size_t k = 0; k < std::min(kinds.size(), amounts.size()); ++k)
-      if (kinds[k] != EventRewards::NoReward && amounts[k] > 0) gifts.push_back({ToGiftType(kinds[k]), amounts[k]});
+      if (IsKnown(kinds[k]) && amounts[k] > 0) gifts.push_back({ToGiftType(kinds[k]), amounts[k]});
   });
   return gifts;
 }
