@@ -41,7 +41,7 @@ void PurchaserManager::BuyConsumable(std::string productId) {
 Task<> PurchaserManager::Buy(std::string productId) {
   isBuying = true;
   auto window = processing = OpenPurchaseStatus(WindowManager::Instance->PurchaseProcessing);
-  auto answer = Ask(productId);
+  auto answer = Request(productId);
   constexpr int patience = 60;  // seconds until the player can go on without one
   for (double end = Time::Now() + patience; !answer.IsDone() && Time::Now() < end;) co_await NextFrame();
   isBuying = false;
@@ -61,6 +61,13 @@ Task<> PurchaserManager::Buy(std::string productId) {
   if (purchase.outcome == Purchase::Outcome::Failed) ConnectAnew();  // it may have been paid before the line broke
 }
 
+// While the device's store hasn't answered yet, another request for the same would be paid twice.
+Task<Purchase> PurchaserManager::Request(std::string productId) {
+  auto last = requests.find(productId);
+  if (last != requests.end() && !last->second.IsDone()) return last->second;
+  return requests.insert_or_assign(productId, Ask(productId)).first->second;
+}
+
 // What nobody could give isn't sold.
 static bool CanBeGiven(const std::string& productId) {
   auto* product = Products::Find(productId);
@@ -72,7 +79,9 @@ Task<Purchase> PurchaserManager::Ask(std::string productId) {
   failed.error = "there is nothing in it";
   if (!CanBeGiven(productId)) co_return failed;
   try {
-    co_await Connect();
+    auto restored = co_await Restore();
+    for (auto& paid : restored)
+      if (paid.productId == productId) co_return paid;
     co_return co_await AppStore::Instance->Buy(productId);
   } catch (const std::exception& error) {
     failed.error = error.what();
