@@ -44,7 +44,7 @@ class PurchaserManager : public Entity {
   Task<std::vector<Purchase>> Restore();  // connects; what was paid before and comes only now
 
   Task<> Buy(std::string productId);
-  Task<Purchase> Request(std::string productId);
+  Task<Purchase> AskOnce(const std::string& productId);
   Task<Purchase> Ask(std::string productId);
   void Deliver(const Purchase& purchase);
 
@@ -53,7 +53,7 @@ class PurchaserManager : public Entity {
   void LeaveStore();
 
   bool isBuying = false, isConnecting = false, isConnected = false, isCompleting = false;
-  std::set<std::string> completed;                 // numbers of receipts
-  std::map<std::string, Task<Purchase>> requests;  // the last one for each product
-  Opening processing;                              // of the window that shows while a purchase runs
+  std::set<std::string> completed;              // numbers of receipts
+  std::map<std::string, Task<Purchase>> asked;  // the store for each product, the last time
+  Opening processing;                           // of the window that shows while a purchase runs
 };
