@@ -106,6 +106,19 @@ TEST_F(PiggyBanks, AreRemindedOfOnlyWhileTheyAreFull) {
   EXPECT_EQ(Reminders(), "0") << "tomorrow it will be empty";
 }
 
+TEST_F(PiggyBanks, ShowThemselvesWithTheFirstCoinsAndOnceWhenTheyAreFull) {
+  Win(1);
+  EXPECT_TRUE(Get().TakeTurnToOpen(true));
+  Get().SetTutorialShown();
+  EXPECT_FALSE(Get().TakeTurnToOpen(true));
+  for (int bank : {0, 1}) {
+    Fill(bank, Get().GetBankData(bank).HardReward);
+    EXPECT_TRUE(Get().TakeTurnToOpen(false)) << bank;
+    EXPECT_FALSE(Get().TakeTurnToOpen(false)) << bank;
+    Get().Claim();
+  }
+}
+
 TEST_F(PiggyBanks, PayOnceForEachClaim) {
   Fill(0, 149);
   Get().Claim();

@@ -90,9 +90,8 @@ void PiggyBankManager::SetTutorialShown() {
 }
 bool PiggyBankManager::TakeTurnToOpen(bool areCoinsNew) {
   if (!IsPiggyActive()) return false;
-  bool isDue = (IsPiggyFull() && !isPopupAlreadyShown) || (areCoinsNew && !IsTutorialShown());
-  isPopupAlreadyShown |= isDue;
-  return isDue;
+  bool isFullAnew = IsPiggyFull() && !std::exchange(isPopupAlreadyShown, true);
+  return isFullAnew || (areCoinsNew && !IsTutorialShown());
 }
 
 // --- from levels
@@ -147,8 +146,10 @@ void PiggyBankManager::Begin() {
 
 void PiggyBankManager::OpenPopup() {
   CheckWeek();
+  if (!IsPiggyActive()) return;
+  isPopupAlreadyShown |= IsPiggyFull();
   auto& windows = *WindowManager::Instance;
-  if (IsPiggyActive()) windows.OpenWindow(windows.PiggyBankPopup, WindowOpenOrders::TopPriority, false, true);
+  windows.OpenWindow(windows.PiggyBankPopup, WindowOpenOrders::TopPriority, false, true);
 }
 
 // --- the week

@@ -63,7 +63,7 @@ class PiggyBankManager : public Entity {
 
   // --- the week
   TimeSpan RemainingTime() const;  // never below 0
-  void CheckWeek();                // begins the next one when its time has come; the map asks every second
+  void CheckWeek();                // begins the next one when its time has come; the map asks all the time
 
   static inline Event<> OnPiggyBankUpdated;
 
@@ -94,5 +94,5 @@ class PiggyBankManager : public Entity {
   bool isSwitchedOn = true;
   int starsOfWin = 0, increasedCoins = 0;
   int fullCounter = 0;               // won levels that have shown a full bank
-  bool isPopupAlreadyShown = false;  // by itself, for the full bank
+  bool isPopupAlreadyShown = false;  // the window, for the full bank
 };

@@ -4,15 +4,15 @@
 
 DESCRIBE(PiggyMapButton, icon, freeBank, paidBank, progressBar, claimReadyMark)
 
-bool PiggyMapButton::IsBesideRoad() const { return PiggyBankManager::Instance->IsPiggyActive(); }
+bool PiggyMapButton::IsBesideRoad() const {
+  auto& piggy = *PiggyBankManager::Instance;
+  piggy.CheckWeek();
+  return piggy.IsPiggyActive();
+}
 
 void PiggyMapButton::OnEnabled() {
   PiggyBankManager::OnPiggyBankUpdated.Add(this, &PiggyMapButton::UpdateProgress);
   bar.BeginAnew();
-  SlowUpdate();
-}
-void PiggyMapButton::SlowUpdate() {
-  PiggyBankManager::Instance->CheckWeek();
   UpdateProgress();
 }
 
