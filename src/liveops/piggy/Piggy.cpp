@@ -1,10 +1,12 @@
 #include "liveops/piggy/Piggy.h"
 
-DESCRIBE(Piggy, piggyStages, inoutTarget)
+DESCRIBE(Piggy, piggyStages, inoutTarget, shardColors, breakingParticle)
 
 void Piggy::BuildPiggy(int bank) {
   if (piggyStages.empty()) return;
-  Get<Picture>()->Sprite = piggyStages[std::size_t(std::clamp(bank, 0, int(piggyStages.size()) - 1))];
+  auto look = std::size_t(std::clamp(bank, 0, int(piggyStages.size()) - 1));
+  Get<Picture>()->Sprite = piggyStages[look];
+  if (breakingParticle) breakingParticle->Colors = {shardColors[look]};
 }
 
 float Piggy::Play(std::string clip) {

@@ -9,5 +9,7 @@ class Piggy : public Component {
   float Play(std::string clip);  // its seconds
 
   std::vector<Sprite> piggyStages;  // one for each bank; those beyond look like the last
+  std::vector<Color> shardColors;   // likewise
   Ref<Object> inoutTarget;          // where coins fly to
+  Ref<Particles> breakingParticle;  // its shards, if it is to be broken
 };

@@ -70,6 +70,11 @@ const PiggyBankData& PiggyBankManager::GetBankData(int index) const {
   return banks.empty() ? none : banks[std::size_t(std::clamp(index, 0, int(banks.size()) - 1))];
 }
 
+int PiggyBankManager::FindBank(const std::string& productId) const {
+  auto bank = std::ranges::find(banks, productId, &PiggyBankData::PackageId);
+  return bank == banks.end() ? -1 : int(bank - banks.begin());
+}
+
 bool PiggyBankManager::IsClaimable() const {
   auto& bank = CurrentBank();
   return !IsPiggyEnd() && playerData.Progress >= (bank.IsFree ? bank.HardReward : bank.SoftReward);

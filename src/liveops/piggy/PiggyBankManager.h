@@ -30,6 +30,7 @@ class PiggyBankManager : public Entity {
   // --- the row of banks
   const std::vector<PiggyBankData>& Banks() const { return banks; }
   const PiggyBankData& GetBankData(int index) const;  // beyond the end: the last
+  int FindBank(const std::string& productId) const;   // its place; -1 if there is none
   const PiggyBankData& CurrentBank() const { return GetBankData(playerData.Level); }
   int CurrentLevel() const { return playerData.Level; }  // its place, from 0
   int CurrentProgress() const { return playerData.Progress; }

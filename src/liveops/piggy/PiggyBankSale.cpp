@@ -33,9 +33,9 @@ struct PiggyBankSale {
   }
 
   static int LeastCoins(const std::string& productId) {
-    auto& banks = PiggyBankManager::Instance->Banks();
-    auto bank = std::ranges::find(banks, productId, &PiggyBankData::PackageId);
-    return bank == banks.end() ? 0 : bank->SoftReward;
+    auto& piggy = *PiggyBankManager::Instance;
+    int bank = piggy.FindBank(productId);
+    return bank < 0 ? 0 : piggy.GetBankData(bank).SoftReward;
   }
 
   // Without anything to give, the receipt waits for an economy that knows the bank.

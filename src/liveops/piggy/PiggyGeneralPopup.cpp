@@ -29,7 +29,7 @@ void PiggyGeneralPopup::OnEnabled() {
   if (isChanging) Get<Animator>()->Trigger("AnimatePopup");
   else if (newCoins > 0) MoveBar(PartOf(Bank().CurrentProgress() - newCoins, shown), progressBar->FillAmount, 1);
   PiggyBankManager::OnPiggyBankUpdated.Add(this, [this] {
-    if (!isChanging) Show();
+    if (!isChanging && !Bank().IsPiggyJustClaimed) Show();  // else the broken one is still to be seen
   });
   PurchaserManager::PricesChanged.Add(this, &PiggyGeneralPopup::ShowClaimButton);
 }
