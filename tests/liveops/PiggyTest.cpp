@@ -62,6 +62,15 @@ TEST_F(PiggyBanks, TakeMoreInHardLevelsAndOnMondayBeginAnew) {
   EXPECT_EQ(Get().CurrentProgress(), 40) << "what the level brings is for the week in which it is won";
 }
 
+TEST_F(PiggyBanks, EndOnMondayAlsoAfterAClockThatWasAhead) {
+  DeviceClock::Set(DateTime::FromText("2027-12-16T12:00:00Z"));
+  Get().CheckWeek();
+  DeviceClock::Set(DateTime::FromText("2026-12-16T12:00:00Z"));
+  Get().CheckWeek();
+  world.Restart();
+  EXPECT_EQ(Get().RemainingTime(), TimeSpan::Hours(108));
+}
+
 TEST_F(PiggyBanks, ListenToTheServer) {
   auto hear = [this](const std::string& key, const std::string& value) {
     world.Restart();

@@ -162,6 +162,10 @@ TimeSpan PiggyBankManager::RemainingTime() const {
   return std::max(TimeSpan(), playerData.ExpireTime - DefaultDateTimeNowProvider::Instance->UtcNow());
 }
 void PiggyBankManager::CheckWeek() {
+  if (auto monday = playerData.GetExpireDateTime(); playerData.ExpireTime > monday) {
+    playerData.ExpireTime = monday;  // it began while the clock was ahead
+    playerData.Save();
+  }
   if (!playerData.IsExpired()) return;
   playerData.ClearData();
   Begin();
