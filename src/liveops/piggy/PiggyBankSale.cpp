@@ -87,9 +87,11 @@ void PiggyBankManager::OpenClaimScreen() {
   if (windows.IsOpen(windows.PiggyBankPopup)) windows.CloseWindow(windows.PiggyBankPopup);
   windows.OpenWindow(windows.piggyClaimScreen, WindowOpenOrders::Front, false, true);
 }
-static auto paid = PurchaserManager::OnPurchaseSuccess.Always([](const Receipt& receipt, bool) {
-  if (Products::FamilyOf(receipt.productId) == ProductFamily::PiggyBank) PiggyBankManager::Instance->OpenClaimScreen();
-});
+static void ShowBoughtCoins() {
+  if (!Receipt::Waiting({ProductFamily::PiggyBank}).empty()) PiggyBankManager::Instance->OpenClaimScreen();
+}
+static auto paid = PurchaserManager::OnPurchaseSuccess.Always([](const Receipt&, bool) { ShowBoughtCoins(); });
+static auto back = SceneManagement::SceneFocused.Always([](SceneType) { ShowBoughtCoins(); });
 
 // However it was closed, its coins are the player's. The next bank shows itself before all that was put aside.
 static auto afterClaim = Closed(Popups::Popup_PiggyClaim).Always([](Ref<Object>, WindowEnd how) {
