@@ -15,8 +15,8 @@
 #include "store/catalogue/Products.h"
 
 DESCRIBE(PiggyBankManager, CurrentLevel, CurrentProgress, IsPiggyEnd, IsPiggyFull, IsClaimable, IsPiggyActive,
-         PiggyWillShow, StarMultiplier, IncreasedProgressAmount, Claim, ClaimDue, OpenPopup, CheckWeek,
-         SetProgressSafely, SetLevelSafely, CompletePiggy, FreshStart)
+         PiggyWillShow, IsTutorialShown, GetBankCount, StarMultiplier, IncreaseProgress, IncreasedProgressAmount, Claim,
+         ClaimDue, OpenPopup, CheckWeek, SetProgressSafely, SetLevelSafely, CompletePiggy, FreshStart)
 DESCRIBE(StarMultipliers, normalMultiplier, hardMultiplier, inflationPerConcept)
 
 using Key = PlayerPrefsEnums;
@@ -67,7 +67,7 @@ static auto newEconomy =
 
 const PiggyBankData& PiggyBankManager::GetBankData(int index) const {
   static const PiggyBankData none;
-  return banks.empty() ? none : banks[std::size_t(std::clamp(index, 0, int(banks.size()) - 1))];
+  return banks.empty() ? none : banks[std::size_t(std::clamp(index, 0, GetBankCount() - 1))];
 }
 
 int PiggyBankManager::FindBank(const std::string& productId) const {
@@ -186,7 +186,7 @@ void PiggyBankManager::SetProgressSafely(int coins) {
   Changed();
 }
 void PiggyBankManager::SetLevelSafely(int bank) {
-  playerData.Level = std::clamp(bank, 0, int(banks.size()));
+  playerData.Level = std::clamp(bank, 0, GetBankCount());
   SetProgressSafely(IsPiggyEnd() ? CurrentBank().HardReward : playerData.Progress);
 }
 void PiggyBankManager::FreshStart() {

@@ -28,13 +28,13 @@ class PiggyBankManager : public Entity {
   PiggyBankManager();
 
   // --- the row of banks
-  const std::vector<PiggyBankData>& Banks() const { return banks; }
+  int GetBankCount() const { return int(banks.size()); }
   const PiggyBankData& GetBankData(int index) const;  // beyond the end: the last
   int FindBank(const std::string& productId) const;   // its place; -1 if there is none
   const PiggyBankData& CurrentBank() const { return GetBankData(playerData.Level); }
   int CurrentLevel() const { return playerData.Level; }  // its place, from 0
   int CurrentProgress() const { return playerData.Progress; }
-  bool IsPiggyEnd() const { return playerData.Level >= int(banks.size()); }  // all are broken
+  bool IsPiggyEnd() const { return playerData.Level >= GetBankCount(); }  // all are broken
   bool IsPiggyFull() const { return !IsPiggyEnd() && playerData.Progress >= CurrentBank().HardReward; }
   bool IsClaimable() const;
   void FetchAndSetEconomy();  // the rows of the player's band of levels; what is in the bank stays
@@ -51,6 +51,7 @@ class PiggyBankManager : public Entity {
   // --- from levels
   int StarMultiplier() const;                                     // coins that a star of this level brings
   void CountStars(int stars);                                     // new ones of the level being won, so far
+  void IncreaseProgress(int coins);                               // what doesn't fit in is lost
   int StarsOfWin() const { return starsOfWin; }                   // of the last one
   int IncreasedProgressAmount() const { return increasedCoins; }  // that haven't flown to the map's button yet
   void CoinsHaveFlown();
@@ -75,13 +76,12 @@ class PiggyBankManager : public Entity {
   // --- for testers and journeys
   void SetProgressSafely(int coins);
   void SetLevelSafely(int bank);
-  void CompletePiggy() { SetLevelSafely(int(banks.size())); }
+  void CompletePiggy() { SetLevelSafely(GetBankCount()); }
   void FreshStart();
 
  private:
   friend struct PiggyBankSale;
   friend struct PiggyBankRemoteValues;
-  void IncreaseProgress(int coins);
   void BreakBank();
   void Begin();  // nothing has happened yet in this bank
   void Changed();

@@ -13,7 +13,7 @@ DESCRIBE(PiggyGeneralPopup, currentPiggy, nextPiggy, nextPart, checkIcon, curren
          PiggyLeaveSFX, PiggyEnterSFX, LockDropSFX, PlayPiggyJumpSFX, SwapPiggiesAndClaimButtons, AnimateProgressBar)
 
 static PiggyBankManager& Bank() { return *PiggyBankManager::Instance; }
-static bool IsLast(int bank) { return bank + 1 >= int(Bank().Banks().size()); }
+static bool IsLast(int bank) { return bank + 1 >= Bank().GetBankCount(); }
 static float PartOf(int coins, int bank) { return float(coins) / float(Bank().GetBankData(bank).HardReward); }
 
 void PiggyGeneralPopup::OnEnabled() {
@@ -37,7 +37,7 @@ void PiggyGeneralPopup::OnDisabled() { hint.Stop(); }
 
 // --- the bank
 void PiggyGeneralPopup::Show() {
-  int level = std::min(Bank().CurrentLevel(), int(Bank().Banks().size()) - 1);
+  int level = std::min(Bank().CurrentLevel(), Bank().GetBankCount() - 1);
   shown = isChanging ? Bank().CurrentLevel() - 1 : level;
   ShowBank(shown, isChanging ? Bank().GetBankData(shown).HardReward : Bank().CurrentProgress());
   filling.Stop();
