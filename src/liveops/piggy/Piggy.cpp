@@ -1,12 +1,13 @@
 #include "liveops/piggy/Piggy.h"
 
-DESCRIBE(Piggy, piggyStages, inoutTarget, shardColors, breakingParticle)
+DESCRIBE(PiggyStage, Sprite, particleColor)
+DESCRIBE(Piggy, piggyStages, inoutTarget, breakingParticle)
 
 void Piggy::BuildPiggy(int bank) {
   if (piggyStages.empty()) return;
-  auto look = std::size_t(std::clamp(bank, 0, int(piggyStages.size()) - 1));
-  Get<Picture>()->Sprite = piggyStages[look];
-  if (breakingParticle) breakingParticle->Colors = {shardColors[look]};
+  auto& stage = piggyStages[std::size_t(std::clamp(bank, 0, int(piggyStages.size()) - 1))];
+  Get<Picture>()->Sprite = stage.Sprite;
+  if (breakingParticle) breakingParticle->Colors = {stage.particleColor};
 }
 
 float Piggy::Play(std::string clip) {

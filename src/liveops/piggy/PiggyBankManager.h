@@ -11,7 +11,7 @@
 
 struct PiggyBankData {
   int SoftReward = 0;  // coins from which on it can be bought
-  int HardReward = 0;  // that make it full
+  int HardReward = 1;  // that make it full; never 0
   bool IsFree = false;
   std::string PackageId;  // of the store, if it isn't
 };

@@ -21,7 +21,7 @@ void PiggyMapButton::UpdateProgress() {
   auto& piggy = *PiggyBankManager::Instance;
   icon->Sprite = piggy.CurrentBank().IsFree ? freeBank : paidBank;
   int coins = piggy.CurrentProgress() - piggy.IncreasedProgressAmount();
-  float fill = std::min(1.0f, float(coins) / float(std::max(1, piggy.CurrentBank().HardReward)));
+  float fill = std::min(1.0f, float(coins) / float(piggy.CurrentBank().HardReward));
   claimReadyMark->SetActive(fill >= 1);
   bar.Show(progressBar, fill, 0.5f);
 }
