@@ -96,11 +96,12 @@ static auto back = SceneManagement::SceneFocused.Always([](SceneType) { ShowBoug
 // However it was closed, its coins are the player's. The next bank shows itself before all that was put aside.
 static auto afterClaim = Closed(Popups::Popup_PiggyClaim).Always([](Ref<Object>, WindowEnd how) {
   if (how == WindowEnd::NeverShown) return;
-  if (auto what = PiggyBankManager::ClaimDue(); !what.empty()) Goods::Give(what);
   auto& piggy = *PiggyBankManager::Instance;
   bool isLeft = how == WindowEnd::SceneChange || how == WindowEnd::AllClosed || how == WindowEnd::Destroyed;
-  if (isLeft) piggy.IsPiggyJustClaimed = false;
-  else if (!PiggyBankManager::ClaimDue().empty()) piggy.OpenClaimScreen();
+  if (isLeft) {
+    if (auto what = PiggyBankManager::ClaimDue(); !what.empty()) Goods::Give(what);
+    piggy.IsPiggyJustClaimed = false;
+  } else if (!PiggyBankManager::ClaimDue().empty()) piggy.OpenClaimScreen();
   else if (piggy.IsPiggyJustClaimed) piggy.OpenPopup();
 });
 
