@@ -2,6 +2,7 @@
 
 #include <csignal>
 
+#include "analytics/AttributionTokens.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Storage.h"
 #include "engine/Test.h"
@@ -120,6 +121,16 @@ TEST_F(PurchasesTest, OfAPackWithoutContentsWaitForTheEconomy) {
   EditorClassInitializer::Instance->TakeEconomy(ToJson(full));
   Restart();
   EXPECT_EQ(OwedCoins(), 800);
+}
+
+TEST_F(PurchasesTest, AreToldToTheAttributionService) {
+  using Tokens = AttributionTokens;
+  auto count = [&](const std::string& token) { return world.Read("LocalAttribution.Counts." + token); };
+  Buy("tumbix_101_small");
+  Buy("tumbix_801_battlepass");
+  EXPECT_EQ(count(Tokens::Of(Milestone::FirstPurchase)), "1");
+  EXPECT_EQ(count(Tokens::Of(Milestone::Purchase)), "1") << "a season pass has only a token of its own";
+  for (auto* id : {"tumbix_101_small", "tumbix_801_battlepass"}) EXPECT_EQ(count(Tokens::OfProduct(id)), "1") << id;
 }
 
 TEST_F(PurchasesTest, AreNotTheOnlyWayToBoosters) {
