@@ -34,10 +34,11 @@ void PiggyClaimScreen::ShowGifts() {
 }
 
 Routine PiggyClaimScreen::Appear() {
-  bool isPaid = !Receipt::Waiting({ProductFamily::PiggyBank}).empty();
-  if (isPaid) co_await Seconds(1);
+  auto& banks = *PiggyBankManager::Instance;
+  auto bought = Receipt::Waiting({ProductFamily::PiggyBank});
+  if (!bought.empty()) co_await Seconds(1);
   piggy->object->SetActive(true);
-  piggy->BuildPiggy(PiggyBankManager::Instance->CurrentLevel() - 1);
+  piggy->BuildPiggy(bought.empty() ? banks.CurrentLevel() - 1 : banks.FindBank(bought.front().productId));
   co_await Seconds(piggy->Play("Shake"));
   AudioManager::Instance->PlaySoundOneShot(MapAudioNames::PiggyBreak);
   piggy->object->SetActive(false);

@@ -19,6 +19,7 @@ class PiggyInWin : public Component, public IStarBank {
   Ref<Frame> sum;                                                // makes room for it
   Ref<Object> piggyCoinText, piggyFullText, piggyFirstTimeText;  // one at a time
   Ref<Label> coins;
+  Template bounce;  // of a coin that finds no room
 
  private:
   void OnEnabled() override {
@@ -27,13 +28,14 @@ class PiggyInWin : public Component, public IStarBank {
     sum->Offset.x = 0;
   }
   Routine CollectStars(std::vector<Ref<Object>> stars, int newStars);
+  Routine Leave();
   Running FlyCoins(Ref<Object> star, int amount, bool isFull);
   void MoveSum(float x);
   void Come();
   void ShowOnly(Ref<Object> text);
   Tween moving;
 };
-DESCRIBE(PiggyInWin, piggy, sum, piggyCoinText, piggyFullText, piggyFirstTimeText, coins)
+DESCRIBE(PiggyInWin, piggy, sum, piggyCoinText, piggyFullText, piggyFirstTimeText, coins, bounce)
 
 static constexpr float besideIt = -200;
 
@@ -74,6 +76,10 @@ Routine PiggyInWin::CollectStars(std::vector<Ref<Object>> stars, int newStars) {
   for (int star = 0; star < newStars; ++star, held += forStar)
     co_await FlyCoins(stars[std::size_t(star)], forStar, held >= room);
   co_await Seconds(0.5f);
+  Run(Leave());  // the buttons come meanwhile
+}
+
+Routine PiggyInWin::Leave() {
   AudioManager::Instance->PlaySoundOneShot(GameAudioNames::PiggyLeave);
   ShowOnly({});
   MoveSum(0);
@@ -87,6 +93,7 @@ Running PiggyInWin::FlyCoins(Ref<Object> star, int amount, bool isFull) {
   auto flight = flights.CreateInOut(amount, flights.PlaceOf(star), flights.PlaceOf(piggy->inoutTarget),
                                     flights.piggyGameWin, Sprite("icon_coin"));
   flight->HasSound = false;  // it depends on whether there is room
+  if (isFull) flight->EndParticle = bounce;
   flight->ForEachParticleStartActions.Add(this, [] { AudioManager::Instance->PlaySoundOneShot(PiggyGameWinCoinMove); });
   flight->ForEachParticleStopActions.Add(this, [this, amount, isFull] {
     AudioManager::Instance->PlaySoundOneShot(isFull ? PiggyGameWinCoinHitOnFull : PiggyGameWinCoinHit);
