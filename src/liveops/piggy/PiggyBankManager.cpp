@@ -16,7 +16,8 @@
 
 DESCRIBE(PiggyBankManager, CurrentLevel, CurrentProgress, IsPiggyEnd, IsPiggyFull, IsClaimable, IsPiggyActive,
          PiggyWillShow, IsTutorialShown, GetBankCount, StarMultiplier, IncreaseProgress, IncreasedProgressAmount, Claim,
-         ClaimDue, OpenPopup, CheckWeek, SetProgressSafely, SetLevelSafely, CompletePiggy, FreshStart)
+         ClaimDue, OpenPopup, CheckWeek, SetProgressSafely, SetLevelSafely, CompletePiggy, FreshStart, TestClaimInout,
+         TestGameWinInOuts)
 DESCRIBE(StarMultipliers, normalMultiplier, hardMultiplier, inflationPerConcept)
 
 using Key = PlayerPrefsEnums;

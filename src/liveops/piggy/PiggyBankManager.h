@@ -78,6 +78,8 @@ class PiggyBankManager : public Entity {
   void SetLevelSafely(int bank);
   void CompletePiggy() { SetLevelSafely(GetBankCount()); }
   void FreshStart();
+  void TestClaimInout();                  // in the open claim screen: the coins only fly
+  void TestGameWinInOuts(bool isBounce);  // in the open window of a won level; isBounce: as if it were full
 
  private:
   friend struct PiggyBankSale;

@@ -3,9 +3,11 @@
 #include "app/audio/AudioManager.h"
 #include "app/flyins/InOutManager.h"
 #include "app/flyins/InOutPrefs.h"
+#include "app/popups/WindowManager.h"
 #include "engine/Interface.h"
 #include "engine/Text.h"
 #include "engine/Tween.h"
+#include "level/endings/GameWinPopup.h"
 #include "level/endings/StarBank.h"
 #include "liveops/piggy/Piggy.h"
 #include "liveops/piggy/PiggyBankManager.h"
@@ -14,6 +16,7 @@ class PiggyInWin : public Component, public IStarBank {
  public:
   bool PiggyWillOpen() const override { return PiggyBankManager::Instance->PiggyWillShow(); }
   Running PiggyStarCollector(std::vector<Ref<Object>> stars) override;
+  Routine TestCoins(std::vector<Ref<Object>> stars, bool isFull);
 
   Ref<Piggy> piggy;
   Ref<Frame> sum;                                                // makes room for it
@@ -77,6 +80,21 @@ Routine PiggyInWin::CollectStars(std::vector<Ref<Object>> stars, int newStars) {
     co_await FlyCoins(stars[std::size_t(star)], forStar, held >= room);
   co_await Seconds(0.5f);
   Run(Leave());  // the buttons come meanwhile
+}
+
+Routine PiggyInWin::TestCoins(std::vector<Ref<Object>> stars, bool isFull) {
+  Come();
+  co_await Seconds(1);
+  for (auto& star : stars) co_await FlyCoins(star, PiggyBankManager::Instance->StarMultiplier(), isFull);
+  co_await Seconds(0.5f);
+  co_await Run(Leave());
+}
+void PiggyBankManager::TestGameWinInOuts(bool isBounce) {
+  auto window = WindowManager::Instance->activeWindow;
+  auto popup = window ? window->GetInChildren<GameWinPopup>() : nullptr;
+  if (!popup) throw std::runtime_error("no window of a won level is open");
+  auto piggy = popup->object->GetInChildren<PiggyInWin>();
+  piggy->Run(piggy->TestCoins(popup->Star, isBounce));
 }
 
 Routine PiggyInWin::Leave() {
