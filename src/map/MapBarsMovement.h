@@ -13,7 +13,8 @@ class MapBarsMovement : public SceneSingleton<MapBarsMovement> {
   void MoveDownMapBars() { Move(0); }
 
  private:
-  void Move(float height);
+  friend class AutoMapBarCloseAnimation;
+  void Move(float height, float pause = 0);
   Tween movement;
 };
 

@@ -127,7 +127,8 @@ TEST_F(LevelScene, GivesBackBallsThatAreStuckInTheGround) {
     }],
     "levelBalls": [
       { "MainType": "Normal", "SubType": "Red", "Position": [0, -2], "Index": 1 },
-      { "MainType": "Normal", "SubType": "Red", "Position": [3, 0.6], "Index": 2 }
+      { "MainType": "Normal", "SubType": "Red", "Position": [3, 0.6], "Index": 2 },
+      { "MainType": "MissionCollect", "SubType": "Carrot", "Position": [-3, 0.3], "Index": 3 }
     ],
     "spawnPoints": [{ "Position": [0, 9] }]
   })");
@@ -138,7 +139,7 @@ TEST_F(LevelScene, GivesBackBallsThatAreStuckInTheGround) {
   world.Frames(2);
   auto& balls = BallManager::Instance->BallsByIndex;
   EXPECT_GT(balls[1]->object->Position().y, 8);
-  EXPECT_LT(balls[2]->object->Position().y, 1) << "it lies on the ground";
+  for (int lying : {2, 3}) EXPECT_LT(balls[lying]->object->Position().y, 1) << lying;
 }
 
 TEST(TerrainChecker, KnowsWhatIsInside) {

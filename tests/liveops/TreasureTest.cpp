@@ -93,6 +93,13 @@ TEST_F(Treasure, GoesOnForEver) {
   EXPECT_EQ(Next(), 23);
 }
 
+TEST_F(Treasure, GivesNothingOnceAllIsTaken) {
+  Get().CompleteEndlessTestFunc();
+  EXPECT_FALSE(Get().IsToOpenByItself());
+  Get().ClaimEndlessReward(Next());
+  EXPECT_TRUE(Get().ToReveal().empty());
+}
+
 TEST_F(Treasure, BeginsAnewOnMondayByTheDevicesClock) {
   MobileNotification::Switch(true);
   DeviceClock::SetZone(TimeSpan::Hours(2));
@@ -186,10 +193,10 @@ TEST_F(Treasure, NeedsItsLevelANetworkAndTheServersWord) {
   EXPECT_EQ(Next(), 0);
 }
 
-TEST_F(Treasure, LeavesOutWhatNoCardCanShow) {
+TEST_F(Treasure, LeavesOutWhatGivesNothingOrNoCardCanShow) {
   auto economy = EditorClassInitializer::Instance->Economy();
   auto& packages = economy.conceptSources[0].endlessTreasure;
-  packages[1].Rewards.clear();
+  packages[1].Rewards = {{GiftType::Coin, 0}, {GiftType::None, 1}};
   packages[3].Rewards.assign(13, {GiftType::Coin, 1});
   EditorClassInitializer::Instance->TakeEconomy(ToJson(economy));
   Get().ReadPackages();

@@ -1,5 +1,6 @@
 #include "level/core/TerrainChecker.h"
 
+#include "engine/Physics.h"
 #include "engine/Shape.h"
 #include "level/balls/BallManager.h"
 #include "level/core/LevelDesignManager.h"
@@ -47,9 +48,8 @@ bool TerrainChecker::isInside(const Polygon& polygon, Vector2 point) {
 
 // Whether one of the ball's sides is inside. Every ball asks in every frame, so the many edges that lie wholly above or
 // below it cost next to nothing.
-static bool IsStuck(const TerrainChecker::Polygon& polygon, Vector2 ball) {
+static bool IsStuck(const TerrainChecker::Polygon& polygon, Vector2 ball, float reach) {
   if (polygon.empty()) return false;
-  constexpr float reach = 0.5f;
   const Vector2 sides[]{ball + Vector2{-reach, 0}, ball + Vector2{reach, 0}, ball + Vector2{0, reach},
                         ball + Vector2{0, -reach}};
   const float top = ball.y + reach, bottom = ball.y - reach;
@@ -63,11 +63,18 @@ static bool IsStuck(const TerrainChecker::Polygon& polygon, Vector2 ball) {
   return isInside[0] || isInside[1] || isInside[2] || isInside[3];
 }
 
+static bool IsStuck(const TerrainChecker::Polygon& polygon, Ref<Object> ball) {
+  const Vector2 position = ball->Position();
+  if (!IsStuck(polygon, position, 0.5f)) return false;
+  auto capsule = ball->Get<CapsuleCollider>();  // a carrot lies flatter than a ball
+  return !capsule || IsStuck(polygon, position, std::min({0.5f, capsule->Size.x / 2, capsule->Size.y / 2}));
+}
+
 void TerrainChecker::FreeBalls() const {
   auto spawnPoints = SpawnPointManager::Instance;
   for (auto& polygon : TerrainPolygons)
     for (auto& [index, ball] : BallManager::Instance->BallsByTransformsForTerrain) {
-      if (!ball || !IsStuck(polygon, ball->Position())) continue;
+      if (!ball || !IsStuck(polygon, ball)) continue;
       Ref<SpawnPoint> back;
       if (spawnPoints->TryGetSpawnPointForStuckBall(spawnPoints->CurrentFieldIndex, back))
         ball->SetPosition(back->object->Position());

@@ -45,7 +45,7 @@ struct EndlessTreasureSale {
     receipt.Owe({});  // the parts are owed one by one
     treasure.TakePackage(int(bought - packages.begin()));
     auto windows = WindowManager::Instance;
-    bool isOnMap = windows && SceneManagement::IsCurrentSceneMap();
+    bool isOnMap = windows && SceneManagement::IsCurrentSceneMap() && !SceneManagement::IsSceneChanging();
     if (isOnMap && !windows->IsOpen(windows->EndlessTreasurePopup)) EndlessTreasureManager::OpenPopup();
   }
 };

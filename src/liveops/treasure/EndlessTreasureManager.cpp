@@ -1,5 +1,6 @@
 #include "liveops/treasure/EndlessTreasureManager.h"
 
+#include "app/flyins/GiftStock.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Content.h"
@@ -58,6 +59,8 @@ void EndlessTreasureManager::ReadPackages() {
   int level = StaticPlayerPref::LastOpenedLevel();
   packages = EditorClassInitializer::Instance->GetCurrentConceptEconomySource(level).endlessTreasure;
   SetProducts(packages);
+  for (auto& package : packages)
+    std::erase_if(package.Rewards, [](auto& gift) { return gift.amount < 1 || !GiftStock::CanHold(gift.type); });
   std::erase_if(packages, [](auto& package) { return !EndlessTreasurePackageInfo::CanHold(package); });
 }
 

@@ -11,7 +11,7 @@ class EndlessTreasureMapButton : public SlowBehaviour, public IRoadFeature {
  public:
   bool IsBesideRoad() const override {
     auto& treasure = *EndlessTreasureManager::Instance;
-    return treasure.HasPackage() && treasure.IsEndlessTreasureAvailable();
+    return !treasure.Data().empty() && treasure.IsEndlessTreasureAvailable();
   }
   Ref<Object> mark;
 

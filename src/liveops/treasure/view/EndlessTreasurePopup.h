@@ -19,15 +19,20 @@ class EndlessTreasurePopup : public SceneSingleton<EndlessTreasurePopup, PopupEn
   void OnShown() override;
   bool IsReadyToClose(WindowEnd how) override { return !IsByPlayer(how) || !isLocked || !following.IsRunning(); }
   void Follow();
+  void ShowStored(float wait);  // seconds before what was taken comes to light
   Routine ShowTaken(float wait);
   Routine Reveal(int package);
   Routine SlideUp();
   Routine SlideNewPackages();
   void ShowSuitableEndlessPackages(int taken = -1);
+  void ShowChains(int cardCount);
+  float HeightOf(int cardCount) const;
+  int GetRemainingPackages() const;  // that have a card
   void SetLocked(bool isToBe);
   void SetRevealing(bool isRevealing);
 
-  Ref<Object> list;
+  Ref<Object> list, WaitEndlessMsg;
+  Ref<Frame> cards;  // as high as those that show
   Ref<EndlessTreasureReveal> claimScreen;
   std::vector<Ref<EndlessTreasurePackage>> Packages;  // from the top
   std::vector<Ref<Object>> chains;                    // that they hang on
