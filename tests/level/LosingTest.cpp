@@ -166,6 +166,18 @@ TEST_F(Losing, StaysWonHoweverLateThePlayerGoesOn) {
   }
 }
 
+TEST_F(Losing, IsExplainedOnceMoreToWhoTapsABall) {
+  GameStateManager::Instance->SetGameState(GameState::Lose);
+  auto& windows = *WindowManager::Instance;
+  windows.OpenWindow(windows.levelLosePopup, WindowOpenOrders::TopPriority);
+  world.Play(1);
+  auto banner = GameUIManager::Instance->Text_OutOfMovesCor;
+  Tap(0, 4);
+  EXPECT_FALSE(banner->IsActive()) << "there is only sky";
+  Tap(0, 0);
+  EXPECT_TRUE(banner->IsActive());
+}
+
 // --- the last move
 struct LastMove : Losing {
   LastMove()
