@@ -1,7 +1,6 @@
 #include "OpenLevel.h"
 #include "app/flyins/RewardSlots.h"
 #include "engine/Storage.h"
-#include "engine/View.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/core/ScoreManager.h"
