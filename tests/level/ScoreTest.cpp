@@ -3,6 +3,7 @@
 #include "engine/Storage.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/remote/EditorClassInitializer.h"
+#include "level/core/InGameEvents.h"
 #include "level/core/ScoreManager.h"
 #include "level/endings/AfterLevel.h"
 #include "level/endings/GameWinPopup.h"
@@ -83,6 +84,41 @@ TEST_F(OpenLevel, PaysForAllStarsWhenTheBonusIsSkipped) {
   play->Run(world.Load(R"({ "TickCalculateCoinForWin": {} })")->Get<ITick>()->Tick());
   auto& worth = EditorClassInitializer::Instance->GetCurrentConceptEconomySource(1);
   EXPECT_EQ(play->CoinWon, worth.levelWinBase + worth.levelWin2Stars);
+}
+
+TEST_F(OpenLevel, ForeseesWhatItsBonusWillBring) {
+  Open("Red 0 0, Blue 2 0, Green 4 0");
+  auto score = ScoreManager::Instance;
+  auto& worth = EditorClassInitializer::Instance->Scores();
+  auto put = [](const char* mainType, const char* subType) {
+    BallManager::Instance->CreateBall(mainType, subType, {0, 5})->Pin();
+  };
+  put("Rock", "Rock");
+  put("Disco", "Red");
+  put("MissionCollect", "Carrot");
+  world.Frames();
+  GameRelevantDatas::Instance->SetMoveAmount(0);
+  EXPECT_EQ(score->CalculateScoreToBeAdded(), 4 * worth.singleScore + worth.disco + 1);
+
+  Open("");
+  GameRelevantDatas::Instance->SetMoveAmount(2);
+  ScoreManager::Instance->AddScore(2000 - 2 * worth.remainingMove);
+  ScoreManager::Instance->PreCalculateGameScore();
+  EXPECT_EQ(ScoreManager::Instance->IncreasedStarAmount, 2);
+}
+
+TEST_F(OpenLevel, TellsOfItsThirdStarOnce) {
+  int told = 0;
+  for (int before : {0, 3}) {
+    Open("");
+    InGameEvents::Happened.Add(BallManager::Instance.Get(),
+                               [&](std::string type, Vector2) { told += type == "threeStars"; });
+    EXPECT_EQ(ScoreManager::Instance->StarsOnPref, before);
+    ScoreManager::Instance->UpdateIncreasedStarAmount(3);
+    EXPECT_EQ(told, 1) << "the bonus is still to bring it";
+    ScoreManager::Instance->AddScore(3000);
+    EXPECT_EQ(told, 1);
+  }
 }
 
 TEST_F(OpenLevel, LightsTheStarsOfThisWinOnly) {
