@@ -77,6 +77,21 @@ TEST_F(OpenLevel, PaysForNewStarsWhenItIsWonAgain) {
   EXPECT_EQ(RewardSlots::CurrentLives.Raise().Life, 4) << "no tap has cost one";
 }
 
+TEST_F(OpenLevel, TellsEventsWhatItsWinIsWorth) {
+  StaticPlayerPref::SetLastOpenedLevel(6);
+  for (const char* expected : {"firstTry remainingMoves remainingMoves ", "remainingMoves remainingMoves "}) {
+    Open("");
+    std::string told;
+    InGameEvents::Happened.Add(BallManager::Instance.Get(), [&](std::string type, Vector2) { told += type + " "; });
+    ScoreManager::Instance->AddScore(1000);
+    GameRelevantDatas::Instance->SetMoveAmount(2);
+    GameStateManager::Instance->SetGameState(GameState::Win);
+    GameLooperManager::Instance->StartWinActions();
+    world.Play(4);
+    EXPECT_EQ(told, expected);
+  }
+}
+
 TEST_F(OpenLevel, PaysForAllStarsWhenTheBonusIsSkipped) {
   Open("Red 0 0, Red 1 0");
   ScoreManager::Instance->UpdateIncreasedStarAmount(2);  // as the whole bonus was to bring
