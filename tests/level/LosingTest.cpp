@@ -6,6 +6,7 @@
 #include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "level/core/Interaction.h"
+#include "level/endings/LostItems.h"
 #include "level/endings/PlayOnWithLotteryPopup.h"
 #include "level/hud/GameUIManager.h"
 #include "level/hud/MenuPlayPopup.h"
@@ -176,6 +177,28 @@ TEST_F(Losing, IsExplainedOnceMoreToWhoTapsABall) {
   EXPECT_FALSE(banner->IsActive()) << "there is only sky";
   Tap(0, 0);
   EXPECT_TRUE(banner->IsActive());
+}
+
+TEST_F(Losing, SaysWhatItCosts) {
+  auto root = world.Load(R"({ "children": [
+    { "name": "life", "Picture": {}, "children": [{ "name": "Count", "Label": {} }] },
+    { "name": "event", "Picture": {}, "children": [{ "name": "Count", "Label": {} }] },
+    { "name": "crowns", "Picture": {}, "children": [{ "name": "Count", "Label": {} }] }] })");
+  std::vector<Ref<Object>> places{root->Child("life"), root->Child("event"), root->Child("crowns")};
+  auto shown = [&] {
+    std::string all = LostItems::Show(places, true) ? "" : "nothing";
+    for (auto& place : places)
+      if (place->IsActive()) all += place->Name + " ";
+    return all;
+  };
+  EXPECT_EQ(shown(), "life ");
+  GameRelevantDatas::Instance->PreviousCrown = 2;
+  EXPECT_EQ(shown(), "life crowns ");
+  EXPECT_EQ(places[2]->Get<Picture>()->Sprite, Sprite("icon_crown_2"));
+  LifeController::Instance->AddUnlimitedLife(30);
+  EXPECT_EQ(shown(), "crowns ");
+  GameRelevantDatas::Instance->PreviousCrown = 0;
+  EXPECT_EQ(shown(), "nothing");
 }
 
 // --- the last move

@@ -30,6 +30,7 @@ TEST_F(OpenLevel, EarnsStarsByItsScore) {
 }
 
 TEST_F(OpenLevel, OpensTheNextOneWhenItIsWon) {
+  int attempts = GameRelevantDatas::PlayAttempt;
   Open("Red 0 0, Red 1 0", R"(, "RevisionNumber": 4)");
   std::string news;
   TickUpdatePlayerPrefLevelStartFailCount::OnLastOpenedLevelUpdated.Add(
@@ -37,6 +38,11 @@ TEST_F(OpenLevel, OpensTheNextOneWhenItIsWon) {
   for (int spent = 0; spent < 2; ++spent) RewardSlots::SpendLife.Raise();
   const Stored<int> fails{"lastOpenedLevelFailCount"};
   fails = 2;
+  auto play = GameRelevantDatas::Instance;
+  play->IncreaseFailCount(2);
+  EXPECT_EQ(GameRelevantDatas::PlayAttempt, attempts + 1);
+  int coinsReported = 0;
+  LevelAnalytics::CoinsWon.Add(play.Get(), [&](int coins) { coinsReported += coins; });
   Tap(0, 0);
   ScoreManager::Instance->AddScore(2500);
   GameStateManager::Instance->SetGameState(GameState::Win);
@@ -47,8 +53,12 @@ TEST_F(OpenLevel, OpensTheNextOneWhenItIsWon) {
   EXPECT_EQ(fails, 0);
   EXPECT_EQ(news, "1.4 19");
   EXPECT_GE(LevelStarController::Instance->TryGetLevelStarValue(1), 2);
-  EXPECT_GT(GameRelevantDatas::Instance->CoinWon, 0);
-  EXPECT_FALSE(GameRelevantDatas::Instance->FirstInput);
+  EXPECT_GT(play->CoinWon, 0);
+  EXPECT_EQ(coinsReported, play->CoinWon);
+  EXPECT_EQ(playerDataRequiresUpdate, 1);
+  EXPECT_EQ(GameRelevantDatas::GetFailCount(), 0);
+  EXPECT_EQ(GameRelevantDatas::PlayAttempt, 0);
+  EXPECT_FALSE(play->FirstInput);
   EXPECT_EQ(RewardSlots::CurrentLives.Raise().Life, 3) << "the one for this level is back";
   EXPECT_TRUE(AfterLevel::Instance->playerIconCanMove);
   EXPECT_EQ(StaticPlayerPref::CurrentLevel(), 2) << "the first levels follow each other";
@@ -64,7 +74,9 @@ TEST_F(OpenLevel, PaysForNewStarsWhenItIsWonAgain) {
   } wins[] = {{1000, 1, worth.levelWin1Star}, {3000, 3, worth.levelWin2Stars}, {1000, 3, 0}};
   for (auto& win : wins) {
     Open("Red 0 0");
-    GameRelevantDatas::Instance->SetMoveAmount(0);
+    auto play = GameRelevantDatas::Instance;
+    play->SetMoveAmount(0);
+    LevelAnalytics::CoinsWon.Add(play.Get(), [](int) { ADD_FAILURE() << "only new levels are reported"; });
     ScoreManager::Instance->AddScore(win.points);
     GameStateManager::Instance->SetGameState(GameState::Win);
     GameLooperManager::Instance->StartWinActions();
@@ -113,13 +125,11 @@ TEST_F(OpenLevel, ForeseesWhatItsBonusWillBring) {
   put("MissionCollect", "Carrot");
   world.Frames();
   GameRelevantDatas::Instance->SetMoveAmount(0);
-  EXPECT_EQ(score->CalculateScoreToBeAdded(), 4 * worth.singleScore + worth.disco + 1);
-
-  Open("");
-  GameRelevantDatas::Instance->SetMoveAmount(2);
-  ScoreManager::Instance->AddScore(2000 - 2 * worth.remainingMove);
-  ScoreManager::Instance->PreCalculateGameScore();
-  EXPECT_EQ(ScoreManager::Instance->IncreasedStarAmount, 2);
+  int bonus = 4 * worth.singleScore + worth.disco + 1;
+  EXPECT_EQ(score->CalculateScoreToBeAdded(), bonus);
+  score->AddScore(2000 - bonus);
+  score->PreCalculateGameScore();
+  EXPECT_EQ(score->IncreasedStarAmount, 2);
 }
 
 TEST_F(OpenLevel, TellsOfItsThirdStarOnce) {
