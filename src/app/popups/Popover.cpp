@@ -2,7 +2,7 @@
 
 #include "engine/Input.h"
 
-DESCRIBE(Popover, bubble, tail, distance, fadeInDuration, idleDuration, fadeOutDuration)
+DESCRIBE(Popover, bubble, tail, distance, margin, fadeInDuration, idleDuration, fadeOutDuration)
 
 void Popover::ShowAt(Vector2 position) {
   object->SetPosition(position);
@@ -10,10 +10,9 @@ void Popover::ShowAt(Vector2 position) {
   bubble->Get<Group>()->Alpha = 0;
   sequence.Stop();
   sequence = Sequence(bubble);
-  sequence.Append(Tween::Fade(bubble, 1, fadeInDuration))
-      .Wait(idleDuration)
-      .Append(Tween::Fade(bubble, 0, fadeOutDuration))
-      .Call([this] { Hide(); });
+  sequence.Append(Tween::Fade(bubble, 1, fadeInDuration));
+  if (idleDuration > 0)
+    sequence.Wait(idleDuration).Append(Tween::Fade(bubble, 0, fadeOutDuration)).Call([this] { Hide(); });
 }
 
 void Popover::Hide() { bubble->SetActive(false); }
@@ -29,7 +28,7 @@ void Popover::OnLateUpdate() {
   auto canvas = object->GetInParents<Canvas>();
   Area screen = canvas->Area();
   Vector2 at = canvas->object->ToLocal(object->Position()), half = bubble->Get<Frame>()->Area().Size() * 0.5f;
-  static constexpr float margin = 24, tailHeight = 22;
+  static constexpr float tailHeight = 22;
   float left = screen.min.x + half.x + margin, right = screen.max.x - half.x - margin;
   float aside = std::clamp(at.x, left, std::max(left, right)) - at.x, side = at.y > screen.Center().y ? -1.0f : 1.0f;
   bubble->Get<Frame>()->Offset = {aside, side * (distance + half.y)};

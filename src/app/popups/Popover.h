@@ -1,4 +1,4 @@
-// A bubble that says a little more about something, below or above it. It goes by itself, and with the next touch.
+// A bubble that says a little more about something, below or above it. It goes with the next touch, or by itself.
 #pragma once
 #include "engine/Tween.h"
 #include "engine/View.h"
@@ -14,10 +14,13 @@ class Popover : public Component {
  private:
   void OnUpdate() override;
   void OnLateUpdate() override;
+  void OnDisabled() override { Hide(); }
 
   Ref<Object> bubble;
   Ref<Object> tail;     // points at the place
   float distance = 80;  // of the bubble from the place, in pixels
-  float fadeInDuration = 0.5f, idleDuration = 2, fadeOutDuration = 0.5f;
+  float margin = 24;    // at the sides of the screen
+  float fadeInDuration = 0.5f, fadeOutDuration = 0.5f;
+  float idleDuration = 2;  // 0: it waits for the touch
   Sequence sequence;
 };

@@ -5,14 +5,13 @@
 #include "app/scenes/SceneManagement.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/ScoreManager.h"
-#include "level/endings/GameWinPopup.h"
 #include "level/endings/LevelExit.h"
 
 // The map lets the coins fly in and the player's figure walk.
 static void GameWinActions() {
   auto play = GameRelevantDatas::Instance;
   if (!play || play->clickGameWinButton) return;
-  if (auto popup = GameWinPopup::Instance) play->clickGameWinButton = popup->ClaimButton->IsActiveInTree();
+  play->clickGameWinButton = true;
   ScoreManager::LastLevelWonStar = ScoreManager::Instance->GetEarnedStarAmount();
   LevelAnalytics::LevelLeftAfterWin.Raise(play->remainingMoveForEvent);
 }

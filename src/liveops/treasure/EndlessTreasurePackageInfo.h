@@ -12,5 +12,4 @@ struct EndlessTreasurePackageInfo {
 
   static bool CanHold(const EndlessTreasureData& package);  // else it isn't in the chain
   static bool HasPackageChest(const EndlessTreasureData& package) { return package.Rewards.size() > MAXGiftPlace; }
-  bool HasPackageMultipleRewards() const { return chests.size() + !singleRewards.empty() > 1; }
 };

@@ -8,7 +8,6 @@ class BattlePassRewardPopover : public SceneSingleton<BattlePassRewardPopover, P
   void SetVisualsAndAnimate(const std::vector<GiftAmount>& rewards, Vector2 position, bool isFree);
 
  private:
-  void OnDisabled() override { Hide(); }
   Ref<Object> rewardGroups;  // a child for each gift, with an Icon and an Amount
   Ref<Label> descriptionText;
 };

@@ -1,6 +1,6 @@
 #include "liveops/treasure/view/EndlessTreasurePackageChest.h"
 
-#include "liveops/events/daily/view/EventPopovers.h"
+#include "liveops/treasure/view/EndlessTreasurePopoverController.h"
 
 DESCRIBE(EndlessTreasurePackageChest, picture, OpenPopover)
 
@@ -9,5 +9,5 @@ void EndlessTreasurePackageChest::FillChestData(Sprite look, std::vector<GiftAmo
   gifts = std::move(rewards);
 }
 void EndlessTreasurePackageChest::OpenPopover() {
-  NewDailyEventChestPopover::Instance->ShowPopover(gifts, object->Position());
+  EndlessTreasurePopoverController::Instance->OpenPopover(gifts, object->Position());
 }

@@ -3,8 +3,8 @@
 #include <numeric>
 
 #include "engine/Tween.h"
-#include "liveops/events/daily/view/EventPopovers.h"
 #include "liveops/treasure/EndlessTreasureManager.h"
+#include "liveops/treasure/view/EndlessTreasurePopoverController.h"
 #include "liveops/treasure/view/EndlessTreasureReveal.h"
 #include "store/purchase/PurchaserManager.h"
 
@@ -13,7 +13,7 @@ DESCRIBE(EndlessTreasurePopup, list, WaitEndlessMsg, cards, claimScreen, Package
          waitTimeAfterPurchase, isLocked)
 
 static EndlessTreasureManager& Treasure() { return *EndlessTreasureManager::Instance; }
-static constexpr float slideTime = 0.5f;
+static constexpr float slideTime = 0.5f, betweenChests = 1;
 
 // --- it follows what is stored
 void EndlessTreasurePopup::OnShown() {
@@ -54,6 +54,7 @@ Routine EndlessTreasurePopup::Reveal(int package) {
   SetRevealing(true);
   for (auto left = Treasure().ToReveal(); !left.empty() && left[0].package == package; left = Treasure().ToReveal()) {
     auto part = left[0];
+    if (part.chest > 0) co_await Seconds(betweenChests);
     auto look = part.chest < 0 ? EndlessTreasureLook() : LookOf(package, part.chest);
     co_await claimScreen->Run(claimScreen->ShowClaimableRewards(part.what, part.chest >= 0, look));
   }
@@ -150,7 +151,7 @@ EndlessTreasureLook EndlessTreasurePopup::LookOf(int package, int chest) {
   return chestLooks.at(std::size_t(looks[package].at(std::size_t(chest))));
 }
 bool EndlessTreasurePopup::IsDeviceBackSafe() const {
-  auto bubble = NewDailyEventChestPopover::Instance;
+  auto bubble = EndlessTreasurePopoverController::Instance;
   return !bubble || !bubble->IsShown();
 }
 void EndlessTreasurePopup::CloseWindow(Ref<Object> window, float waitDuration, bool closeAnimation) {

@@ -10,13 +10,14 @@ DESCRIBE(EndlessTreasureReveal, chest, closedChest, openChest, rewards, places, 
 
 static void PlaySound(MapAudioNames name) { AudioManager::Instance->PlaySoundOneShot(name); }
 
-static void SetShown(Ref<ImageLabel> place, bool isShown) {
-  for (auto& part : place->object->Children()) part->SetActive(isShown);
-}
+static constexpr float fading = 0.2f, chestOpening = 1, leaving = 0.2f, rising = 0.2f, shrinking = 0.15f,
+                       betweenRewards = 0.5f, afterRewards = 0.6f;
 
 void EndlessTreasureReveal::OnEnabled() {
   for (auto& part : {chest->object, openButton, claimButton}) part->SetActive(false);
   HideRewards();
+  Get<Group>()->Alpha = 0;
+  Tween::Fade(object, 1, fading);
 }
 void EndlessTreasureReveal::HideRewards() {
   for (auto& place : places) place->object->SetActive(false);
@@ -31,16 +32,17 @@ Routine EndlessTreasureReveal::ShowClaimableRewards(std::string what, bool isChe
     places[i]->object->SetActive(i < gifts.size());
     if (i >= gifts.size()) continue;
     GivingPopup::ShowGift(places[i], gifts[i]);
-    SetShown(places[i], true);
     shown[gifts[i].type] = places[i];
   }
   co_await BringOut(isChest);
   co_await WaitForTap(claimButton);
   PlaySound(MapAudioNames::EndlessTreasureTapToClaim);
   auto flying = Goods::Give(what, HowToGive());
-  if (isChest) chest->Trigger("Chest_Close");
+  co_await Until([&what] { return Goods::Owed(what).empty(); });
+  co_await Seconds(betweenRewards);
+  if (isChest) co_await CloseTheChest();
+  co_await Seconds(afterRewards);
   co_await flying;
-  co_await Seconds(0.6f);
   HideRewards();
 }
 
@@ -48,12 +50,21 @@ Routine EndlessTreasureReveal::ShowClaimableRewards(std::string what, bool isChe
 Routine EndlessTreasureReveal::ThrowTheChest(EndlessTreasureLook look) {
   closedChest->Sprite = look.closed;
   openChest->Sprite = look.open;
+  chest->object->SetLocalScale({1, 1});
   chest->object->SetActive(true);
+  PlaySound(MapAudioNames::LevelChestFall);
   co_await Seconds(chest->ClipLength());
   PlaySound(MapAudioNames::EndlessTreasureChestIdle);
   co_await WaitForTap(openButton);
   chest->Trigger("Chest_Open");
   PlaySound(MapAudioNames::EndlessTreasureChestOpen);
+  co_await Seconds(chestOpening);
+}
+
+Routine EndlessTreasureReveal::CloseTheChest() {
+  chest->Trigger("Chest_Close");
+  co_await Seconds(chest->ClipLength());
+  co_await Tween::Scale(chest->object, {}, leaving).Ease(Ease::InBack);
 }
 
 // --- the rewards
@@ -61,10 +72,12 @@ Routine EndlessTreasureReveal::BringOut(bool isChest) {
   auto& flights = *InOutManager::Instance;
   auto& rule = isChest ? flights.endlessTreasureChestGiftInOutRule : flights.endlessTreasureScaleGiftInOutRule;
   rewards->Offset.y = isChest ? chestGiftDistance : 0;
+  rewards->Get<Group>()->Alpha = 0;
   for (auto& place : places) place->object->SetLocalScale({});
   co_await NextFrame();  // they have found their places
   if (isChest) rewards->object->SetLocalPosition(chest->object->LocalPosition());
-  Tween::MoveLocal(rewards->object, rewards->Home(), rule.CurveMaxTime).Ease(Ease::OutQuad);
+  Tween::MoveLocal(rewards->object, rewards->Home(), rising).Ease(Ease::OutQuad);
+  Tween::Fade(rewards->object, rule.AlphaTransitionEnd, rule.CurveMaxTime);
   for (auto& place : places)
     Tween::Scale(place->object, Vector2(1, 1) * rule.EndScale, rule.CurveMaxTime).Ease(Ease::OutBack);
   co_await Seconds(rule.CurveMaxTime);
@@ -73,13 +86,12 @@ Routine EndlessTreasureReveal::BringOut(bool isChest) {
 Giving EndlessTreasureReveal::HowToGive() const {
   Giving how(&InOutRules::endlessTreasureMovingGiftInOutRule);
   for (auto& [kind, place] : shown) how.places[kind] = place->object;
-  how.pause = 0.5f;
+  how.pause = betweenRewards;
   how.leaving = [shown = shown](GiftType kind, InOutPrefs& flight) {
     flight.ForEachParticleStartActions.Always([] { PlaySound(MapAudioNames::EndlessTreasureMoveWhoosh); });
-    if (kind == GiftType::FreePlay) flight.MapAudioName = MapAudioNames::EndlessTreasureKey;
     if (auto* place = shown.Find(kind))
       flight.AfterParticleSpawnActions.Always([place = *place] {
-        if (place) SetShown(place, false);
+        if (place) InOutManager::Instance->Shrink(place->object, shrinking);
       });
   };
   return how;

@@ -12,6 +12,7 @@ class EndlessTreasureReveal : public Component {
  private:
   void OnEnabled() override;
   Routine ThrowTheChest(EndlessTreasureLook look);
+  Routine CloseTheChest();
   Routine BringOut(bool isChest);
   Giving HowToGive() const;
   void HideRewards();
@@ -22,7 +23,7 @@ class EndlessTreasureReveal : public Component {
   Ref<Frame> rewards;  // has the places
   std::vector<Ref<ImageLabel>> places;
   Ref<Object> openButton, claimButton;
-  float chestGiftDistance = 330;  // of the rewards over the middle, in pixels; without a chest they are there
+  float chestGiftDistance = 400;  // of the rewards over the middle, in pixels; without a chest they are there
   GivingPopup::Labels shown;
   bool isTapped = false;
 };
