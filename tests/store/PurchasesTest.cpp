@@ -167,3 +167,21 @@ TEST_F(PurchasesTest, BringTheirOwnGoodsHoweverLateTheyCome) {
   EXPECT_EQ(reports.all, "tumbix_103_large first tumbix_101_small ");
   EXPECT_EQ(OwedCoins(), 4800 + 800);
 }
+
+TEST_F(PurchasesTest, AreNotPaidTwice) {
+  Buy("tumbix_501_removeads");  // connects
+  WriteMember("LocalAppStore.Delay", "90");
+  Buy("tumbix_801_battlepass");
+  world.Play(61);
+  Buy("tumbix_801_battlepass");
+  world.Play(95);
+  EXPECT_EQ(world.Read("LocalAppStore.Sold"), "2") << "the store hadn't answered yet";
+
+  WriteMember("LocalAppStore.Delay", "0.1");
+  PayUnheard("tumbix_101_small");
+  world.Restart();
+  Open();
+  Buy("tumbix_101_small");
+  EXPECT_EQ(world.Read("LocalAppStore.Sold"), "3") << "it was paid before the game was closed";
+  EXPECT_EQ(OwedCoins(), 800);
+}
