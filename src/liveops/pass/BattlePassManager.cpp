@@ -10,7 +10,6 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "liveops/events/LifeController.h"
 #include "liveops/pass/BattlePassMapButton.h"
 
@@ -144,10 +143,6 @@ std::vector<GiftAmount> BattlePassManager::UnclaimedRewards() const {
 }
 
 // --- the season
-TimeSpan BattlePassManager::RemainingTime() const {
-  return std::max(TimeSpan(), playerData.ExpireTime - DefaultDateTimeNowProvider::Instance->UtcNow());
-}
-
 void BattlePassManager::CheckSeason() {
   if (IsAvailable()) EndSeasonIfOver();
 }

@@ -31,6 +31,7 @@ DateTime PlayerDataWithProgressAndClaim::GetExpireDateTime() const {
 }
 
 bool PlayerData::IsExpired() const { return UtcNow() >= ExpireTime; }
+TimeSpan PlayerData::RemainingTime() const { return std::max(TimeSpan(), ExpireTime - UtcNow()); }
 
 // --- what is stored
 void PlayerData::Save() {
