@@ -42,11 +42,36 @@ class Witness : public Component {
     co_await NextFrame();
     Log::Info("{0} should be gone", Name);
   }
+  Condition HasData() {
+    return Until([this] {
+      ++timesAsked;
+      return Data > 0;
+    });
+  }
+  Routine ExpectData() {
+    co_await HasData();
+    Log::Info("{0} has {1}", Name, Data);
+  }
+  Task<int> FirstData() {
+    co_await HasData();
+    co_return Data;
+  }
+  Routine DestroyItself() {
+    struct Leaving {
+      ~Leaving() { Log::Info("its locals go"); }
+    } leaving;
+    co_await NextFrame();
+    object->DestroyNow();
+    co_await NextFrame();
+    Log::Info("its locals should be gone");
+  }
   Routine Bad() {
     Ref<Witness> none;
     co_await NextFrame();
     none->Data = 1;
   }
+
+  static inline int timesAsked = 0;
 
  private:
   int secret = 7;
@@ -162,6 +187,24 @@ TEST_F(Promises, ConnectionsEndWithWhatMadeThem) {
   event.Remove(first);
   event.Raise(1);
   EXPECT_EQ(calls, 3);
+}
+
+TEST_F(Promises, AHandlerMayDestroyTheEvent) {
+  auto event = std::make_unique<Event<>>();
+  std::string heard;
+  event->Always([&heard, &event, own = std::string("still there; ")] {
+    if (heard.empty()) {
+      heard = "raised within; ";
+      event->Raise();
+    } else {
+      event.reset();
+    }
+    heard += own;
+  });
+  event->Always([&] { heard += "the event is gone"; });
+  auto* raised = event.get();
+  raised->Raise();
+  EXPECT_EQ(heard, "raised within; still there; still there; ");
 }
 
 TEST_F(Promises, AQuestionHasOneAnswerForGood) {

@@ -92,7 +92,7 @@ void TaskPromise::ResumeAfter(Wait wait, std::coroutine_handle<> frame) {
   World::Now().ResumeLater(wait, {}, Turn(this, frame));
 }
 void TaskPromise::ResumeAfter(Condition condition, std::coroutine_handle<> frame) {
-  World::Now().ResumeLater(NextFrame(), std::move(condition.isMet), Turn(this, frame));
+  World::Now().ResumeLater(NextFrame(), OrGone(self, std::move(condition)), Turn(this, frame));
 }
 void TaskPromise::ResumeAfter(Running running, std::coroutine_handle<> frame) {
   World::Now().routines->WhenDone(running, [turn = Turn(this, frame)]() mutable { World::Post(std::move(turn)); });

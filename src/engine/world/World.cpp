@@ -279,6 +279,7 @@ void World::Remove(Component* c) {
   if (c->isLive) SetLive(c, false);
   if (self && c->isAwake) Guard(c, "OnDestroyed", [&] { c->OnDestroyed(); });
   if (!self) return;
+  c->StopRoutines();  // also those that its hooks have started
   std::erase(c->object->components, c);
   delete c;
 }
