@@ -292,6 +292,36 @@ TEST_F(Promises, ARoutineThatStopsItselfRunsToItsNextWait) {
   EXPECT_EQ(News(), "a runs on\nits locals go\nb goes on\n");
 }
 
+TEST_F(Promises, ConditionsAreAskedWhileTheirObjectIsThere) {
+  auto a = Make("a"), host = Make("host");
+  world.Frames(), News();
+  host->Run(a->ExpectData());
+  auto first = a->FirstData();
+  a->Data = 3;
+  EXPECT_EQ(News(), "") << "takes a frame at least";
+  world.Frames();
+  EXPECT_EQ(News(), "a has 3\n");
+  EXPECT_EQ(first.Result(), 3);
+
+  a->Data = 0;
+  host->Run(a->ExpectData());
+  auto second = a->FirstData();
+  a->object->DestroyNow(), News();
+  int before = Witness::timesAsked;
+  world.Frames(2);
+  EXPECT_EQ(Witness::timesAsked, before);
+  EXPECT_TRUE(second.HasFailed());
+  EXPECT_EQ(News(), "");
+}
+
+TEST_F(Promises, ARoutineMayDestroyWhatItRunsOn) {
+  auto a = Make("a");
+  world.Frames();
+  a->Run(a->DestroyItself());
+  world.Frames(3);
+  EXPECT_EQ(News(), "a awake\na enabled\na start 0\na disabled\na destroyed\nits locals go\n");
+}
+
 TEST_F(Promises, ErrorsEndOnlyTheRoutine) {
   auto a = Make("a");
   world.Frames(), News();
