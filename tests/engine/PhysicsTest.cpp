@@ -126,6 +126,18 @@ TEST_F(PhysicsTest, ChildrensCollidersBelongToTheBodyAboveAndMoveWithIt) {
   EXPECT_EQ(world.News(), "Arm hits Ball\nTop hits Ball\nBall hits Arm\n") << "each component once";
 }
 
+TEST_F(PhysicsTest, CollidersOutliveTheBodyTheyWereMovedFrom) {
+  Floor();
+  auto cart = Make("'Body': {}, 'children': [{ 'name': 'Load', 'at': [0, 3], 'CircleCollider': {}, 'Feeler': {} }]");
+  auto load = cart->Child(0);
+  world.Frames();
+  load->SetParent({});
+  cart->DestroyNow();
+  Ball("Ball", {0, 4}, ", 'Body': {}");
+  world.Play(0.5f);
+  EXPECT_EQ(world.News(), "Load hits Ball\nBall hits Load\n") << "it stands in the world now";
+}
+
 TEST_F(PhysicsTest, EveryFormStandsOnTheFloor) {
   struct {
     const char* collider;
