@@ -322,6 +322,29 @@ TEST_F(PhysicsTest, LayersThatAreApartPassThroughEachOther) {
   EXPECT_NEAR(ghost->Position().y, 0.5f, 0.02f);
 }
 
+TEST_F(PhysicsTest, GravityAndStepsChangeInPlay) {
+  auto ball = Ball("Ball", {0, 0}, ", 'Body': {}");
+  Physics::SetGravity({3, 0});
+  world.Play(1);
+  EXPECT_NEAR(ball->Get<Body>()->Velocity.x, 3, 0.1f);
+  EXPECT_EQ(ball->Position().y, 0);
+
+  Physics::SetStep(0.06f), Physics::SetStep(0);
+  EXPECT_EQ(Physics::Step(), 0.06f);
+  auto moves = [&] {  // in each of six frames
+    std::string seen;
+    for (int i = 0; i < 6; ++i) {
+      float before = ball->Position().x;
+      world.Frames();
+      seen += ball->Position().x > before ? "x" : "-";
+    }
+    return seen;
+  };
+  EXPECT_EQ(moves(), "--x--x");
+  Physics::SetPaused(true);
+  EXPECT_EQ(moves(), "------");
+}
+
 TEST_F(PhysicsTest, WrongDataIsHarmless) {
   Floor();
   auto ball = Ball("Odd", {0, 3}, ", 'Body': { 'Mass': 0, 'Drag': -1 }");
