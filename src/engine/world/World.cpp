@@ -35,7 +35,10 @@ World::World(std::string dataFolder) {
 
 World::~World() {
   while (!root->children.empty()) Remove(root->children.back());
-  while (!services.empty()) services.pop_back();
+  while (!services.empty()) {
+    auto last = std::move(services.back());  // its end may make others
+    services.pop_back();
+  }
   WaitBeside(1);  // what the services had running was told to end
   RunJobs();
   // Tasks whose waits are cut short end, and those that waited for them go on, perhaps to new waits.
