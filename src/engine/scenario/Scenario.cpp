@@ -129,7 +129,7 @@ static TimeSpan SpanIn(const std::string& text) {  // "+15m"
   float count = 0;
   bool isSigned = text.starts_with('+') || text.starts_with('-');
   auto* end = text.data() + text.size();
-  auto result = std::from_chars(text.data() + 1, end, count);
+  auto result = std::from_chars(text.data() + isSigned, end, count);
   if (isSigned && result.ec == std::errc() && result.ptr + 1 == end) {
     if (text[0] == '-') count = -count;
     if (*result.ptr == 's') return TimeSpan::Seconds(count);
