@@ -18,7 +18,7 @@ class MapBarsMovement : public SceneSingleton<MapBarsMovement> {
   Tween movement;
 };
 
-// On a popup that needs their room: they leave while it shows.
+// On a popup that needs their room: they leave while it shows, and stay away if another such popup follows.
 class AutoMapBarCloseAnimation : public Component {
   void OnEnabled() override;
   void OnDisabled() override;

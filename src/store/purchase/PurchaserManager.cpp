@@ -79,7 +79,9 @@ Task<Purchase> PurchaserManager::Ask(std::string productId) {
   failed.error = "there is nothing in it";
   if (!CanBeGiven(productId)) co_return failed;
   try {
-    co_await Connect();
+    auto restored = co_await Restore();
+    for (auto& paid : restored)
+      if (paid.productId == productId) co_return paid;
     co_return co_await AppStore::Instance->Buy(productId);
   } catch (const std::exception& error) {
     failed.error = error.what();

@@ -41,7 +41,7 @@ class PurchaserManager : public Entity {
   void ConnectAnew();
   Task<> ConnectWhenOnline();
   Task<> Connect();
-  Task<> Restore();
+  Task<std::vector<Purchase>> Restore();  // connects; what was paid before and comes only now
 
   Task<> Buy(std::string productId);
   Task<Purchase> AskOnce(const std::string& productId);

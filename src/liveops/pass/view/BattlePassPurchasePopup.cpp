@@ -34,7 +34,6 @@ static auto thank = BattlePassManager::VipStatusChanged.Always([] {
   if (!windows->IsOpen(offer)) return;
   windows->OpenWindow(windows->battlePassPurchaseClaim, WindowOpenOrders::Front);
   windows->CloseWindow(offer);
-  if (windows->IsOpen(windows->LifeShop)) windows->CloseWindow(windows->LifeShop);  // all lives are there
 });
 
 class BattlePassPurchaseClaimScreen : public PopupEnums {
