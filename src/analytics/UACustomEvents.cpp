@@ -11,7 +11,7 @@
 #include "platform/analytics/Analytics.h"
 
 DESCRIBE(UACondition, isPurchaser, ARPU, LevelAchievement, SessionCount, RewardedShow, CombinationOfRewardeds,
-         Retention, Duration, CohortDay)
+         Retention, Duration, CohortDay, AfterReading)
 DESCRIBE(UACustomEvent, EventName, AdjustEventToken, _uaConditions)
 DESCRIBE(UACustomEventList, UACustomEvents)
 
@@ -57,7 +57,7 @@ static constexpr ConditionKind kinds[] = {
 std::string UACustomEvent::MetCondition(const UAEventData& player) const {
   for (auto& kind : kinds) {
     auto* wanted = _uaConditions.Find(kind.name);
-    bool isInTime = wanted && (!kind.hasLastDay || player.CohortDays <= wanted->CohortDay);
+    bool isInTime = wanted && wanted->isThere && (!kind.hasLastDay || player.CohortDays <= wanted->CohortDay);
     if (isInTime && kind.isMet(player, *wanted)) return kind.reportedAs;
   }
   return "";

@@ -1,7 +1,6 @@
 // Events that mark valuable players, such as one who wins twenty levels within three days. Remote configuration says
 // what they are called and when they are sent: once, as soon as a level starts with one of their conditions met.
 #pragma once
-#include <limits>
 #include <string>
 #include <vector>
 
@@ -22,15 +21,18 @@ struct UAEventData {
   bool IsPurchaser = false;
 };
 
-// Each kind has values of its own, and most a last day on which they count. One that is null in the JSON is never met.
+// Each kind has values of its own, and most a last day on which they count.
 struct UACondition {
   bool isPurchaser = false;
   float ARPU = 0;
   int LevelAchievement = 0, SessionCount = 0, RewardedShow = 0;
   RewardedCombinations CombinationOfRewardeds = RewardedCombinations::Single;
-  int Retention = std::numeric_limits<int>::max();  // days
-  int Duration = 0;                                 // minutes
-  int CohortDay = -1;
+  int Retention = 0;  // days
+  int Duration = 0;   // minutes
+  int CohortDay = 0;
+
+  void AfterReading() { isThere = true; }
+  bool isThere = false;  // else it is null in the JSON, and never met
 };
 
 struct UACustomEvent {

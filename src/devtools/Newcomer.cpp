@@ -1,7 +1,9 @@
 #include "devtools/Newcomer.h"
 
+#include "app/popups/WindowManager.h"
 #include "engine/DateTime.h"
 #include "engine/Hand.h"
+#include "engine/Time.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/GameInputManager.h"
 #include "level/hud/TutorialManager.h"
@@ -11,8 +13,8 @@ DESCRIBE(Newcomer, PlayUntilWon, DoNextThing)
 
 // What leads on, from the most urgent.
 static constexpr std::string_view buttons[] = {
-    "ACCEPT",    "OK",   "No, thanks", "SPIN",  "OPEN",         "CLAIM", "CONTINUE",     "YES",
-    "TRY AGAIN", "PLAY", "Pointed",    "Ready", "Tap to start", "STOP",  "Button_Close",
+    "ACCEPT",    "OK",   "No, thanks", "SPIN",  "OPEN",         "CLAIM", "CONTINUE",       "YES",
+    "TRY AGAIN", "PLAY", "Pointed",    "Ready", "Tap to start", "STOP",  "Tutorial/Shade",
 };
 
 static bool TryTapAny() {
@@ -26,6 +28,15 @@ static bool TryTapPointed() {
   return button && Hand::TryTap("Bar_Bottom/" + button->Name);
 }
 
+// After a look at it: more may be still to come.
+bool Newcomer::TryClose() {
+  static constexpr double look = 6;  // seconds
+  auto windows = WindowManager::Instance;
+  auto shown = windows ? windows->activeWindow : Ref<Object>();
+  if (shown != window) window = shown, shownAt = Time::Now();
+  return Time::Now() - shownAt > look && Hand::TryTap("Button_Close");
+}
+
 Task<> Newcomer::PlayUntilWon(int level) {
   while (StaticPlayerPref::LastOpenedLevel() < level) {
     DoNextThing();
@@ -35,5 +46,5 @@ Task<> Newcomer::PlayUntilWon(int level) {
 
 void Newcomer::DoNextThing() {
   if (!LifeController::Instance->HasLife()) DeviceClock::Advance(TimeSpan::Minutes(LifeController::LifeCooldown));
-  if (!player.MustWait() && !TryTapAny() && !TryTapPointed()) player.Tap();
+  if (!player.MustWait() && !TryTapAny() && !TryTapPointed() && !TryClose()) player.Tap();
 }

@@ -5,6 +5,7 @@
 //   until pref lastOpenedLevel 25 within 7200
 #pragma once
 #include "devtools/LevelPlayer.h"
+#include "engine/Object.h"
 #include "engine/Service.h"
 
 class Newcomer : public Entity {
@@ -15,5 +16,8 @@ class Newcomer : public Entity {
   void DoNextThing();  // if there is something to do now
 
  private:
+  bool TryClose();
   LevelPlayer player;
+  Ref<Object> window;  // that shows, and since when
+  double shownAt = 0;
 };

@@ -13,11 +13,12 @@ class MapBarsMovement : public SceneSingleton<MapBarsMovement> {
   void MoveDownMapBars() { Move(0); }
 
  private:
-  void Move(float height);
+  friend class AutoMapBarCloseAnimation;
+  void Move(float height, float pause = 0);
   Tween movement;
 };
 
-// On a popup that needs their room: they leave while it shows.
+// On a popup that needs their room: they leave while it shows, and stay away if another such popup follows.
 class AutoMapBarCloseAnimation : public Component {
   void OnEnabled() override;
   void OnDisabled() override;

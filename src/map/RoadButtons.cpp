@@ -7,12 +7,30 @@ DESCRIBE(RoadButtons, LowestPlace, LeastDistance)
 
 static constexpr float roadWidth = 1.12f, tabBar = 192;
 
+// As the map shows it now, in small steps.
+static std::vector<Vector2> RoadInSight(const MapCamera& map) {
+  std::vector<Vector2> road;
+  Area seen = map.Get<Camera>()->Seen();
+  auto& levels = map.levelButtons;
+  for (std::size_t i = 0; i + 1 < levels.size(); ++i) {
+    Vector2 from = levels[i]->object->Position(), to = levels[i + 1]->object->Position();
+    if (std::max(from.y, to.y) < seen.min.y || std::min(from.y, to.y) > seen.max.y) continue;
+    for (float part = 0; part < 1; part += 0.125f) road.push_back(Mix(from, to, part));
+  }
+  return road;
+}
+
 void RoadButtons::OnLateUpdate() {
   FitAboveTabs();
-  for (auto& button : object->Children()) {
+  for (auto& button : object->Children())
     if (auto feature = button->Get<IRoadFeature>()) button->SetActive(feature->IsBesideRoad());
-    if (button->IsActive()) MakeWay(button);
-  }
+
+  auto map = MapCamera::Instance;
+  if (!map || !map->object->IsActiveInTree()) return;
+  Get<Frame>()->Area();  // once for all: where they are follows from which of them show
+  auto road = RoadInSight(*map);
+  for (auto& button : object->Children())
+    if (button->IsActive()) MakeWay(*button, map->Get<Camera>(), road);
 }
 
 // On a low screen, as a tablet's, all are smaller.
@@ -27,27 +45,18 @@ static float WayAround(float distance, float height) {
   return std::abs(height) < distance ? std::sqrt(distance * distance - height * height) : -1;
 }
 
-void RoadButtons::MakeWay(Ref<Object> button) {
-  auto frame = button->Get<Frame>();
-  Vector2 home = frame->Home();
-  auto map = MapCamera::Instance;
-  if (!map || !map->object->IsActiveInTree()) return button->SetLocalPosition(home);
+void RoadButtons::MakeWay(Object& button, Ref<Camera> view, const std::vector<Vector2>& road) {
+  auto frame = button.Get<Frame>();
+  auto onMap = [&](Object& o) { return Camera::Of(object)->Convert(o.Position(), view); };
+  float high = onMap(*button.Child("Slot")).y;
+  float low = std::min(high, 2 * onMap(button).y - high);  // as far below its middle
 
-  auto view = map->Get<Camera>();
-  float scale = object->LocalScale().x, radius = frame->Area().Size().x / 2 * scale / 100;
-  auto seen = frame->AreaOnScreen();
-  float low = view->ToWorld(seen.min).y + radius, high = std::max(low, view->ToWorld(seen.max).y - radius);
-  float middle = view->Seen().min.x + radius, furthest = middle;
+  float scale = object->LocalScale().x, radius = frame->Size.x / 2 * scale / 100;
   float distance = radius + roadWidth / 2 + LeastDistance / 100;
-  auto& levels = map->levelButtons;
-  for (std::size_t i = 0; i + 1 < levels.size(); ++i) {
-    Vector2 from = levels[i]->object->Position(), to = levels[i + 1]->object->Position();
-    if (std::max(from.y, to.y) < low - distance || std::min(from.y, to.y) > high + distance) continue;
-    for (float part = 0; part <= 1; part += 0.125f) {
-      Vector2 road = Mix(from, to, part);
-      float way = WayAround(distance, road.y - std::clamp(road.y, low, high));
-      if (way >= 0) furthest = std::min(furthest, road.x - way);
-    }
+  float middle = view->Seen().min.x + radius, furthest = middle;
+  for (auto& place : road) {
+    float way = WayAround(distance, place.y - std::clamp(place.y, low, high));
+    if (way >= 0) furthest = std::min(furthest, place.x - way);
   }
-  button->SetLocalPosition(home - Vector2{(middle - furthest) * 100 / scale, 0});
+  frame->Offset.x = (furthest - middle) * 100 / scale;
 }

@@ -20,5 +20,5 @@ class RoadButtons : public Component {
  private:
   void OnLateUpdate() override;
   void FitAboveTabs();
-  void MakeWay(Ref<Object> button);
+  void MakeWay(Object& button, Ref<Camera> view, const std::vector<Vector2>& road);
 };

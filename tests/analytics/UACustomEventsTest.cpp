@@ -36,6 +36,7 @@ TEST(UACustomEventsTest, AreSentOnTheirConditions) {
   for (auto& [conditions, met] : cases) EXPECT_EQ(Met(conditions, player), met) << conditions;
   player.CohortDays = 0;
   EXPECT_EQ(Met(R"("LevelCondition":null,"RetentionCondition":null)", player), "") << "null isn't met at once";
+  EXPECT_EQ(Met(R"("LevelCondition":{"LevelAchievement":20})", player), "From LevelAchievement") << "on the first day";
 }
 
 TEST(UACustomEventsTest, AreSentOnce) {

@@ -201,6 +201,9 @@ TEST_F(Interface, TouchesFollowTheOrderOfDrawing) {
   auto show = [&](const char* more) {
     return Show(Format(R"({ "Frame": { "Size": [200, 100] }, "Button": {}, {0} })", more));
   };
+  show(R"("Picture": {})");
+  auto cover = show(R"("name": "Cover")");
+  EXPECT_EQ(Pointer::At(middle), cover) << "also without a picture";
   auto high = show(R"("Picture": { "Order": 5 })");
   show(R"("Picture": { "Order": 4 })");
   EXPECT_EQ(Pointer::At(middle), high);

@@ -119,3 +119,17 @@ TEST_F(Notified, OfThePassComeOnFourEveningsOfTheMonth) {
   NotificationManager::SetBattlePassNotifications();
   EXPECT_EQ(ToCome(), Format("12:{0} ", 56 * 60)) << "on the 22nd at 18:00";
 }
+
+TEST_F(Notified, OfAnOfferWaitUntilThePlayerKnowsIt) {
+  const struct {
+    int lastLevel;
+    const char* ids;
+  } cases[] = {{16, ""}, {17, "11 12 "}, {27, "11 12 7 "}, {29, "11 12 8 7 "}};
+  for (auto& c : cases) {
+    PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::lastOpenedLevel, c.lastLevel);
+    NotificationManager::SetBattlePassNotifications();
+    NotificationManager::SetPiggyNotification();
+    NotificationManager::SetPellamoTreasureNotification();
+    EXPECT_EQ(std::regex_replace(ToCome(), std::regex(":[0-9]+"), ""), c.ids) << c.lastLevel;
+  }
+}

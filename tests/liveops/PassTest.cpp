@@ -4,7 +4,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "liveops/events/LifeController.h"
 #include "liveops/pass/BattlePassManager.h"
-#include "store/purchase/Receipt.h"
+#include "store/purchase/PurchaserManager.h"
 
 using Key = PlayerPrefsEnums;
 
@@ -53,7 +53,7 @@ TEST_F(Pass, LeadsToItsChestInFiftyLevels) {
   EXPECT_FALSE(Get().CanClaim(19, true) || Get().CanClaim(19, false)) << "the chest is for who has bought the pass";
   BuyPass("1");
   EXPECT_TRUE(Get().CanClaim(19, false));
-  EXPECT_FALSE(Get().CanClaim(0, false)) << "that is the pass itself";
+  EXPECT_TRUE(Get().IsStageClaimed(0, false)) << "that is the pass itself";
 }
 
 TEST_F(Pass, PaysEachClaimOnce) {
@@ -89,13 +89,24 @@ TEST_F(Pass, EndsWithTheMonthAndOwesWhatWasLeft) {
   EXPECT_EQ(Get().LastOpenedStageLevel(), 0);
   EXPECT_FALSE(Get().IsPaidBattlePassBought());
   EXPECT_EQ(End(), std::to_string(DateTime::FromText("2027-02-01T00:00:00Z").UnixSeconds()));
+  Win(2);
+  EXPECT_TRUE(Get().CanClaim(0, true)) << "again, in the new season";
+}
+
+TEST_F(Pass, EndsSilentlyForWhoHasNeverOpenedIt) {
+  Get().FreshStart();
+  Win(2);
+  DeviceClock::Set(DateTime::FromText("2027-01-01T00:00:00Z"));
+  Get().CheckSeason();
+  EXPECT_EQ(Get().PreviousRewards(), "");
 }
 
 TEST_F(Pass, OwesAlsoWhatItsLastAcornsHaveOpened) {
   Get().SetLastOpenedLevel(3);
   Get().SetKeyProgress(2);
   DeviceClock::Set(DateTime::FromText("2027-01-01T00:00:00Z"));
-  Get().CheckSeason();
+  Get().IncreaseProgress(1);
+  EXPECT_EQ(Get().CurrentKeyAmount(), 1) << "the first of the new season";
   EXPECT_EQ(Goods::Owed(Get().PreviousRewards()),
             (std::vector<GiftAmount>{{GiftType::Coin, 70}, {GiftType::Rocket, 1}, {GiftType::UnlimitedLife, 15}}));
 }
@@ -108,18 +119,36 @@ TEST_F(Pass, IsThereOnlyIfTheServerSaysTrue) {
     world.Load(R"({ "FireEventAndRemoteManager": {} })");
     world.Play(3);
     EXPECT_EQ(Get().IsAvailable(), isThere) << text;
+    Get().IncreaseProgress(1);
+    EXPECT_EQ(Get().CurrentKeyAmount(), int(isThere)) << text;
   }
 }
 
 TEST_F(Pass, IsBoughtForTheSeasonThatRunsWhenItsReceiptComes) {
+  EXPECT_EQ(Get().Price(), "") << "nobody knows it before the store can be reached";
   DeviceClock::Set(DateTime::FromText("2027-01-03T00:00:00Z"));
   Receipt receipt{"tumbix_801_battlepass", "late"};
   BuyPass("late");
   EXPECT_TRUE(receipt.IsTaken());
   Get().CheckSeason();
   EXPECT_TRUE(Get().IsPaidBattlePassBought());
-  EXPECT_FALSE(Get().CanBuy()) << "not twice";
   EXPECT_FALSE(Get().BarCondition());
+  int asked = 0;
+  PurchaserManager::BuyPressed.Add(&Get(), [&](std::string) { ++asked; });
+  Get().BattlePassBuy();
+  EXPECT_EQ(asked, 0) << "not twice";
+}
+
+TEST_F(Pass, ComesBackFromTheCloud) {
+  Win(5);
+  Get().ClaimReward(0, true);
+  auto kept = Get().PlayerDataCopy();
+  Get().FreshStart();
+  Get().SavePlayerData(kept);
+  world.Restart();
+  EXPECT_EQ(Get().LastOpenedStageLevel(), 2);
+  EXPECT_EQ(Get().CurrentKeyAmount(), 1);
+  EXPECT_EQ(Get().ClaimReward(0, true), "");
 }
 
 TEST_F(Pass, BringsEightLivesThatStayAfterIt) {

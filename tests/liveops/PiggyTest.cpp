@@ -62,6 +62,15 @@ TEST_F(PiggyBanks, TakeMoreInHardLevelsAndOnMondayBeginAnew) {
   EXPECT_EQ(Get().CurrentProgress(), 40) << "what the level brings is for the week in which it is won";
 }
 
+TEST_F(PiggyBanks, EndOnMondayAlsoAfterAClockThatWasAhead) {
+  DeviceClock::Set(DateTime::FromText("2027-12-16T12:00:00Z"));
+  Get().CheckWeek();
+  DeviceClock::Set(DateTime::FromText("2026-12-16T12:00:00Z"));
+  Get().CheckWeek();
+  world.Restart();
+  EXPECT_EQ(Get().RemainingTime(), TimeSpan::Hours(108));
+}
+
 TEST_F(PiggyBanks, ListenToTheServer) {
   auto hear = [this](const std::string& key, const std::string& value) {
     world.Restart();
@@ -104,6 +113,19 @@ TEST_F(PiggyBanks, AreRemindedOfOnlyWhileTheyAreFull) {
   Fill(0, 149);
   Win(1);
   EXPECT_EQ(Reminders(), "0") << "tomorrow it will be empty";
+}
+
+TEST_F(PiggyBanks, ShowThemselvesWithTheFirstCoinsAndOnceWhenTheyAreFull) {
+  Win(1);
+  EXPECT_TRUE(Get().TakeTurnToOpen(true));
+  Get().SetTutorialShown();
+  EXPECT_FALSE(Get().TakeTurnToOpen(true));
+  for (int bank : {0, 1}) {
+    Fill(bank, Get().GetBankData(bank).HardReward);
+    EXPECT_TRUE(Get().TakeTurnToOpen(false)) << bank;
+    EXPECT_FALSE(Get().TakeTurnToOpen(false)) << bank;
+    Get().Claim();
+  }
 }
 
 TEST_F(PiggyBanks, PayOnceForEachClaim) {

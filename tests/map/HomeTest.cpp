@@ -99,4 +99,14 @@ TEST_F(Home, MovesItsBarsOutOfTheWay) {
   popup->SetActive(false);
   world.Play(1);
   EXPECT_EQ(bars->LocalPosition(), home);
+
+  auto& windows = *WindowManager::Instance;
+  auto json = R"({ "active": false, "PopupEnums": { "OpenTeam": true }, "AutoMapBarCloseAnimation": {} })";
+  auto first = world.Load(json);
+  windows.OpenWindow(first, WindowOpenOrders::NormalPriority);
+  windows.OpenWindow(world.Load(json), WindowOpenOrders::NormalPriority);
+  world.Play(1);
+  windows.CloseWindow(first);
+  world.Play(0.35f);
+  EXPECT_EQ(bars->LocalPosition().y, home.y + 500) << "nor do they come between two such windows";
 }

@@ -2,6 +2,7 @@
 
 #include <csignal>
 
+#include "analytics/AttributionTokens.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Storage.h"
 #include "engine/Test.h"
@@ -122,6 +123,16 @@ TEST_F(PurchasesTest, OfAPackWithoutContentsWaitForTheEconomy) {
   EXPECT_EQ(OwedCoins(), 800);
 }
 
+TEST_F(PurchasesTest, AreToldToTheAttributionService) {
+  using Tokens = AttributionTokens;
+  auto count = [&](const std::string& token) { return world.Read("LocalAttribution.Counts." + token); };
+  Buy("tumbix_101_small");
+  Buy("tumbix_801_battlepass");
+  EXPECT_EQ(count(Tokens::Of(Milestone::FirstPurchase)), "1");
+  EXPECT_EQ(count(Tokens::Of(Milestone::Purchase)), "1") << "a season pass has only a token of its own";
+  for (auto* id : {"tumbix_101_small", "tumbix_801_battlepass"}) EXPECT_EQ(count(Tokens::OfProduct(id)), "1") << id;
+}
+
 TEST_F(PurchasesTest, AreNotTheOnlyWayToBoosters) {
   using enum PlayerPrefsEnums;
   auto amount = [](auto stock) { return PlayerPrefsManager::GetPrefValue<int>(stock); };
@@ -155,4 +166,22 @@ TEST_F(PurchasesTest, BringTheirOwnGoodsHoweverLateTheyCome) {
   world.Play(65);
   EXPECT_EQ(reports.all, "tumbix_103_large first tumbix_101_small ");
   EXPECT_EQ(OwedCoins(), 4800 + 800);
+}
+
+TEST_F(PurchasesTest, AreNotPaidTwice) {
+  Buy("tumbix_501_removeads");  // connects
+  WriteMember("LocalAppStore.Delay", "90");
+  Buy("tumbix_801_battlepass");
+  world.Play(61);
+  Buy("tumbix_801_battlepass");
+  world.Play(95);
+  EXPECT_EQ(world.Read("LocalAppStore.Sold"), "2") << "the store hadn't answered yet";
+
+  WriteMember("LocalAppStore.Delay", "0.1");
+  PayUnheard("tumbix_101_small");
+  world.Restart();
+  Open();
+  Buy("tumbix_101_small");
+  EXPECT_EQ(world.Read("LocalAppStore.Sold"), "3") << "it was paid before the game was closed";
+  EXPECT_EQ(OwedCoins(), 800);
 }

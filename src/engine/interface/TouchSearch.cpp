@@ -63,7 +63,7 @@ void TouchSearch::Add(Touchable& touchable, const Above& above) {
   bool isSeen = above.camera ? above.camera == &camera : camera.Shows.HasNumber(object.Layer.Number());
   if (!isSeen || !touchable.Has(object.ToLocal(at))) return;
   auto* drawn = FirstDrawn(object);
-  Hit hit{{above.group, 0, 0, int(hits.size())}, &touchable};
+  Hit hit{{above.group, SortingLayer().Number(), 0, int(hits.size())}, &touchable};
   if (drawn) hit.layer = drawn->Layer.Number(), hit.order = drawn->Order;
   hits.push_back(hit);
 }

@@ -101,6 +101,8 @@ void TweenSequence::OnEnabled() {
 
 float TweenSequence::StartSequence(int index) {
   if (index >= int(sequences.size())) return 0;
+  BuildSequences();
+  for (auto& sequence : sequenceList) sequence.Stop();
   At(index).Restart();
   return At(index).Duration();
 }

@@ -44,7 +44,8 @@ class TweenSequence : public Component {
   int enableLoopCount = -1;      // below zero: for ever
   std::vector<TweenDataList> sequences;
 
-  float StartSequence(int index);  // from its beginning; 0 seconds if there is none with this number
+  // From its beginning; the others stop. 0 seconds if there is none with this number.
+  float StartSequence(int index);
   void StartSequenceAsLoop(int index, int count);
   void StartSequenceIfInactive(int index);
   bool IsSequenceActive(int index);

@@ -79,6 +79,7 @@ static std::optional<DateTime> ReadAnyFormat(std::string_view text, Kind kind) {
 // "2024-03-05T09:07:03", with or without a fraction and a zone: Z, +02:00 or -0330.
 static std::optional<DateTime> ReadIso(std::string_view text, bool assumeLocal) {
   constexpr auto timeAt = std::string_view("2024-03-05").size();
+  if (text.size() <= timeAt || text[timeAt] != 'T') return {};
   auto zoneAt = std::min(text.find_first_of("+-", timeAt), text.size());
   auto zone = text.substr(zoneAt);
   try {

@@ -27,7 +27,9 @@ DESCRIBE(OnStartAddToBallManager)
 class OnDisableRemoveFromBallManager : public OnActionBase {
   bool OnAction(const BallActionData&) override {
     auto ball = AttachedBall();
-    if (auto registry = BallManager::Instance) registry->TryRemoveBall(ball);  // it may go before, with the scene
+    // When a level is left, the registry may go first, and a ball before it has come into play.
+    auto registry = BallManager::Instance;
+    if (registry && registry->BallsByIndex.Has(ball->Index)) registry->TryRemoveBall(ball);
     static constexpr std::pair<std::string_view, const char*> gone[]{
         {"Yellow", "ballColorYellow"}, {"Red", "ballColorRed"},       {"Blue", "ballColorBlue"},
         {"Pink", "ballColorPink"},     {"Purple", "ballColorPurple"}, {"Green", "ballColorGreen"}};

@@ -72,7 +72,7 @@ class GameRelevantDatas : public SceneSingleton<GameRelevantDatas> {
   // --- after a win
   void SetCoinWon(int coins) { CoinWon = coins; }
   int CoinWon = 0;
-  bool clickGameWinButton = false;  // the coins are claimed
+  bool clickGameWinButton = false;  // the player is leaving
   bool TapToSkipActivated = false;
   Running TapToSkipCorHolder;
   bool GiftBoosterLevel = false;

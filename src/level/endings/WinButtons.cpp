@@ -5,7 +5,6 @@
 #include "app/scenes/SceneManagement.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/ScoreManager.h"
-#include "level/endings/GameWinPopup.h"
 #include "level/endings/LevelExit.h"
 #include "level/endings/WinSteps.h"
 
@@ -13,7 +12,7 @@
 static void GameWinActions() {
   auto play = GameRelevantDatas::Instance;
   if (!play || play->clickGameWinButton) return;
-  if (auto popup = GameWinPopup::Instance) play->clickGameWinButton = popup->ClaimButton->IsActiveInTree();
+  play->clickGameWinButton = true;
   ScoreManager::LastLevelWonStar = ScoreManager::Instance->GetEarnedStarAmount();
   LevelAnalytics::LevelLeftAfterWin.Raise(play->remainingMoveForEvent);
 }

@@ -66,11 +66,14 @@ static bool IsVideoOffered(int lives) {
          AdsManager::IsRewardedVideoReady();
 }
 
+// It leaves when they are full, also from under the window in which the season pass was bought.
+static auto full = LifeController::LifeDataChanged.Always([] {
+  if (LifeController::Instance->CanOpenLifeShop()) return;
+  auto windows = WindowManager::Instance;
+  if (windows && windows->IsOpen(windows->LifeShop)) windows->CloseWindow(windows->LifeShop);
+});
+
 void LifeShopPopup::OnLifeDataChanged(LifeData lives) {
-  if (lives.Life >= LifeController::Instance->MaxLife) {
-    WindowManager::Instance->CloseWindow(object);
-    return;
-  }
   title->Key = lives.Life == 0 ? "noLives" : "lives";
   Lamb->Sprite = lives.Life == 0 ? SadLamb : CalmLamb;
   activeLifeBankButton->SetActive(lives.LifeBankAmount > 0);

@@ -33,6 +33,7 @@ void GivingPopup::ClaimGifts() {
 
 Routine GivingPopup::GiveAndClose() {
   co_await InOutManager::Instance->Run(LetFly());
+  giving = {};  // whoever hears of its end may open it again at once
   auto& windows = *WindowManager::Instance;
   if (windows.IsOpen(object)) windows.CloseWindow(object);
 }

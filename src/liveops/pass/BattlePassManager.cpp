@@ -12,13 +12,14 @@
 #include "foundation/remote/FireEventAndRemoteManager.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "liveops/events/LifeController.h"
+#include "liveops/pass/BattlePassMapButton.h"
 
 DESCRIBE(BattlePassManager, LastOpenedStageLevel, CurrentKeyAmount, IncreasedKeyAmount, CheckForStageComplete,
          IsStageClaimed, CanClaim, ClaimReward, HasAnyUnclaimedGift, CheckSeason, PreviousRewards,
          IsPaidBattlePassBought, CanBuy, BattlePassBuy, purchaseState, IsBattlePassJustPurchased,
          OpenBattlePassPurchasePopup, OpenBattlePassInfoPopup, IsAvailable, LevelControl, BarCondition, IsTutorialShown,
          SetTutorialShown, IncreaseProgress, SetKeyProgress, SetLastOpenedLevel, CompleteBattlePass, FreshStart,
-         ToggleVipStatus, ClaimAll)
+         ToggleVipStatus, ClaimAll, SkipTutorial, TestMapInOut)
 
 using Key = PlayerPrefsEnums;
 
@@ -34,15 +35,10 @@ void BattlePassManager::Changed() {
 }
 
 // --- whether it is there
-static bool IsTrue(const std::string& text) {
-  auto word = std::string(Trimmed(text));
-  std::ranges::transform(word, word.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
-  return word == "true";
-}
 bool BattlePassManager::IsAvailable() const {
   auto remote = FireEventAndRemoteManager::Instance;
   bool isSwitchedOn = !remote || !remote->IsFetchSuccessful() ||
-                      IsTrue(FireEventAndRemoteManager::RemoteConfigGetValue("IsBattlePassAvailable"));
+                      IsWord(FireEventAndRemoteManager::RemoteConfigGetValue("IsBattlePassAvailable"), "true");
   return isSwitchedOn && !Stages().empty();
 }
 bool BattlePassManager::LevelControl() const {
@@ -157,10 +153,7 @@ TimeSpan BattlePassManager::RemainingTime() const {
 }
 
 void BattlePassManager::CheckSeason() {
-  if (!IsAvailable()) return;
-  int stages = int(Stages().size());
-  if (stages > int(playerData.claimDatas.size())) playerData.SetStages(stages);  // of another band of levels
-  EndSeasonIfOver();
+  if (IsAvailable()) EndSeasonIfOver();
 }
 
 static constexpr auto ended = "BattlePassEnded ";  // and when
@@ -177,11 +170,13 @@ void BattlePassManager::EndSeasonIfOver() {
   increasedKeys = 0;
   if (IsPaidBattlePassBought()) BattlePassPurchasedActions(false);
   else OnDataChanged.Raise();
+  OpenEndedPopup();
+}
+void BattlePassManager::OpenEndedPopup() {
   auto scenes = SceneManagement::Instance;
   auto windows = WindowManager::Instance;
-  bool isOnMap = scenes && scenes->isSceneFocused && SceneManagement::IsCurrentSceneMap();
-  if (isOnMap && windows && !PreviousRewards().empty())
-    windows->OpenWindow(windows->battlePassEndedPopup, WindowOpenOrders::NormalPriority, false, true);
+  if (!scenes || !scenes->isSceneFocused || !windows || PreviousRewards().empty()) return;
+  windows->OpenWindow(windows->battlePassEndedPopup, WindowOpenOrders::NormalPriority, false, true);
 }
 
 std::string BattlePassManager::PreviousRewards() {
@@ -213,9 +208,9 @@ void BattlePassManager::SetKeyProgress(int keys) {
 }
 void BattlePassManager::SetLastOpenedLevel(int stages) {
   playerData.Level = std::clamp(stages, 0, int(Stages().size()));
-  playerData.Progress = 0;
-  Changed();
+  SetKeyProgress(playerData.Progress);
 }
+void BattlePassManager::TestMapInOut(int keys) { BattlePassMapButton::FlyKeys(keys); }
 void BattlePassManager::FreshStart() {
   playerData.FreshStart();
   BattlePassPurchasedActions(false);

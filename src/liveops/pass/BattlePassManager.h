@@ -44,11 +44,12 @@ class BattlePassManager : public Entity {
 
   // --- the season
   TimeSpan RemainingTime() const;  // never below 0. In windows: "BattlePassTimer": { "textTimer": "." }
-  void CheckSeason();              // ends it when its time has come; the map asks every second
+  void CheckSeason();              // ends it when its time has come; whoever shows the time asks every second
   // What the unclaimed rewards of an ended season are owed for; "" if there are none. The ended window comes by itself,
   // at each visit to the map, until they are given: Goods::Owed(what), Goods::Give(what). However the window closes
   // that gives them, the map gives what hasn't set off.
   static std::string PreviousRewards();
+  static void OpenEndedPopup();  // if there are any and the map can be seen
 
   // --- buying. The purchase itself shows its windows; IsBattlePassJustPurchased tells that it is done.
   static bool IsPaidBattlePassBought();
@@ -86,6 +87,8 @@ class BattlePassManager : public Entity {
   // --- for testers and journeys
   void SetKeyProgress(int keys);
   void SetLastOpenedLevel(int stages);
+  void SkipTutorial() { SetTutorialShown(); }
+  void TestMapInOut(int keys);  // they only fly
   void CompleteBattlePass() { SetLastOpenedLevel(int(Stages().size())); }
   void FreshStart();
   void ToggleVipStatus();

@@ -1,10 +1,15 @@
 #include "liveops/pass/BattlePassMapButton.h"
 
+#include "app/audio/AudioManager.h"
 #include "app/buttons/ButtonListenerManager.h"
+#include "app/flyins/InOutManager.h"
+#include "app/flyins/InOutPrefs.h"
 #include "app/popups/WindowManager.h"
 #include "liveops/pass/BattlePassManager.h"
+#include "map/PlayerIconMove.h"
 
-DESCRIBE(BattlePassMapButton, mapButtonExclamationMark, mapButtonFillBar, progressAnimationDuration)
+DESCRIBE(BattlePassMapButton, mapButtonExclamationMark, mapButtonBackgroundParticle, mapButtonFillBar,
+         progressAnimationDuration)
 
 static auto open = Pressed(Buttons::Button_BattlePass_MapButton).Always([](Ref<Object>) {
   auto& windows = *WindowManager::Instance;
@@ -19,16 +24,29 @@ bool BattlePassMapButton::IsBesideRoad() const {
 void BattlePassMapButton::OnEnabled() {
   BattlePassManager::OnDataChanged.Add(this, &BattlePassMapButton::UpdateUI);
   bar.BeginAnew();
-  SlowUpdate();
-}
-void BattlePassMapButton::SlowUpdate() {
-  BattlePassManager::Instance->CheckSeason();
   UpdateUI();
 }
 
 // Acorns that are still to fly here don't count yet.
 void BattlePassMapButton::UpdateUI() {
   auto& pass = *BattlePassManager::Instance;
-  mapButtonExclamationMark->SetActive(pass.HasAnyUnclaimedGift());
+  for (auto& part : {mapButtonExclamationMark, mapButtonBackgroundParticle})
+    part->SetActive(pass.HasAnyUnclaimedGift());
   bar.Show(mapButtonFillBar, pass.Fill(pass.CurrentKeyAmount() - pass.IncreasedKeyAmount()), progressAnimationDuration);
+}
+
+Running BattlePassMapButton::FlyKeys(int keys) {
+  auto figure = PlayerIconMove::Instance;
+  auto button = Instance;
+  if (!figure || !button || !button->object->IsActiveInTree()) {
+    BattlePassManager::Instance->KeysHaveFlown();
+    return {};
+  }
+  auto& flights = *InOutManager::Instance;
+  auto flight = flights.CreateInOut(keys, flights.PlaceOf(figure->GetPlayerIconVisualObject()),
+                                    flights.PlaceOf(button->object), flights.battlePassMapButtonInOutRule);
+  flight->ForEachParticleStartActions.Always(
+      [] { AudioManager::Instance->PlaySoundOneShot(MapAudioNames::BattlePassAcornSpawn); });
+  flight->FinishActions.Always([] { BattlePassManager::Instance->KeysHaveFlown(); });
+  return flight->Play();
 }

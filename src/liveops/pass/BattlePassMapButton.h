@@ -1,20 +1,20 @@
-// The season pass' button beside the road: acorns for the next stage, and a mark while there is something to
+// The season pass' button beside the road: acorns for the next stage, and a mark and sparks while there is something to
 // claim.
 #pragma once
-#include "foundation/common/SlowBehaviour.h"
+#include "engine/Component.h"
 #include "map/RoadBar.h"
 #include "map/RoadButtons.h"
 
-class BattlePassMapButton : public SceneSingleton<BattlePassMapButton, SlowBehaviour>, public IRoadFeature {
+class BattlePassMapButton : public SceneSingleton<BattlePassMapButton>, public IRoadFeature {
  public:
   bool IsBesideRoad() const override;
-  Ref<Object> mapButtonExclamationMark;
+  static Running FlyKeys(int keys);  // from the player's figure, if both can be seen
+  Ref<Object> mapButtonExclamationMark, mapButtonBackgroundParticle;
   Ref<Picture> mapButtonFillBar;
   float progressAnimationDuration = 1;  // seconds
 
  private:
   void OnEnabled() override;
-  void SlowUpdate() override;
   void UpdateUI();
   RoadBar bar;
 };

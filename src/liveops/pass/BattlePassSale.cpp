@@ -3,6 +3,7 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "liveops/events/LifeController.h"
 #include "liveops/pass/BattlePassManager.h"
+#include "platform/store/AppStore.h"
 #include "store/purchase/PurchaserManager.h"
 
 using Key = PlayerPrefsEnums;
@@ -18,7 +19,10 @@ static std::string ProductId() {
     if (product.Family() == ProductFamily::SeasonPass) return product.id;
   return "";
 }
-std::string BattlePassManager::Price() { return PurchaserManager::GetPackagePrice(ProductId()); }
+std::string BattlePassManager::Price() {
+  auto id = ProductId();
+  return AppStore::Instance->Find(id) ? PurchaserManager::GetPackagePrice(id) : "";
+}
 
 bool BattlePassManager::CanBuy() const { return !IsPaidBattlePassBought() && LevelControl() && IsAvailable(); }
 void BattlePassManager::BattlePassBuy() {
@@ -29,7 +33,7 @@ void BattlePassManager::BattlePassBuy() {
 void BattlePassManager::BattlePassPurchasedActions(bool isBought) {
   PlayerPrefsManager::SetPrefValue(Key::BattlePassBought, int(isBought));
   IsBattlePassJustPurchased = isBought;
-  if (!playerData.claimDatas.empty()) playerData.UpdateClaimData(0, false, isBought);  // the pass itself
+  playerData.UpdateClaimData(0, false, isBought);  // the pass itself
   LifeController::Instance->SetMaxLife(isBought ? LifeController::MaxLifeWithBattlePass
                                                 : LifeController::InitialMaxLife);
   VipStatusChanged.Raise();

@@ -1,10 +1,13 @@
 #include "liveops/piggy/Piggy.h"
 
-DESCRIBE(Piggy, piggyStages, inoutTarget)
+DESCRIBE(PiggyStage, Sprite, particleColor)
+DESCRIBE(Piggy, piggyStages, inoutTarget, breakingParticle)
 
 void Piggy::BuildPiggy(int bank) {
   if (piggyStages.empty()) return;
-  Get<Picture>()->Sprite = piggyStages[std::size_t(std::clamp(bank, 0, int(piggyStages.size()) - 1))];
+  auto& stage = piggyStages[std::size_t(std::clamp(bank, 0, int(piggyStages.size()) - 1))];
+  Get<Picture>()->Sprite = stage.Sprite;
+  if (breakingParticle) breakingParticle->Colors = {stage.particleColor};
 }
 
 float Piggy::Play(std::string clip) {

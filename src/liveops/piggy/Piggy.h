@@ -3,11 +3,17 @@
 #include "engine/Animator.h"
 #include "engine/Drawing.h"
 
+struct PiggyStage {
+  ::Sprite Sprite;
+  Color particleColor;  // of its shards
+};
+
 class Piggy : public Component {
  public:
   void BuildPiggy(int bank);
   float Play(std::string clip);  // its seconds
 
-  std::vector<Sprite> piggyStages;  // one for each bank; those beyond look like the last
-  Ref<Object> inoutTarget;          // where coins fly to
+  std::vector<PiggyStage> piggyStages;  // one for each bank; those beyond look like the last
+  Ref<Object> inoutTarget;              // where coins fly to
+  Ref<Particles> breakingParticle;      // its shards, if it is to be broken
 };

@@ -15,8 +15,9 @@
 #include "store/catalogue/Products.h"
 
 DESCRIBE(PiggyBankManager, CurrentLevel, CurrentProgress, IsPiggyEnd, IsPiggyFull, IsClaimable, IsPiggyActive,
-         PiggyWillShow, StarMultiplier, IncreasedProgressAmount, Claim, ClaimDue, OpenPopup, CheckWeek,
-         SetProgressSafely, SetLevelSafely, CompletePiggy, FreshStart)
+         PiggyWillShow, IsTutorialShown, GetBankCount, StarMultiplier, IncreaseProgress, IncreasedProgressAmount, Claim,
+         ClaimDue, OpenPopup, CheckWeek, SetProgressSafely, SetLevelSafely, CompletePiggy, FreshStart, TestClaimInout,
+         TestGameWinInOuts)
 DESCRIBE(StarMultipliers, normalMultiplier, hardMultiplier, inflationPerConcept)
 
 using Key = PlayerPrefsEnums;
@@ -67,7 +68,12 @@ static auto newEconomy =
 
 const PiggyBankData& PiggyBankManager::GetBankData(int index) const {
   static const PiggyBankData none;
-  return banks.empty() ? none : banks[std::size_t(std::clamp(index, 0, int(banks.size()) - 1))];
+  return banks.empty() ? none : banks[std::size_t(std::clamp(index, 0, GetBankCount() - 1))];
+}
+
+int PiggyBankManager::FindBank(const std::string& productId) const {
+  auto bank = std::ranges::find(banks, productId, &PiggyBankData::PackageId);
+  return bank == banks.end() ? -1 : int(bank - banks.begin());
 }
 
 bool PiggyBankManager::IsClaimable() const {
@@ -90,9 +96,8 @@ void PiggyBankManager::SetTutorialShown() {
 }
 bool PiggyBankManager::TakeTurnToOpen(bool areCoinsNew) {
   if (!IsPiggyActive()) return false;
-  bool isDue = (IsPiggyFull() && !isPopupAlreadyShown) || (areCoinsNew && !IsTutorialShown());
-  isPopupAlreadyShown |= isDue;
-  return isDue;
+  bool isFullAnew = IsPiggyFull() && !std::exchange(isPopupAlreadyShown, true);
+  return isFullAnew || (areCoinsNew && !IsTutorialShown());
 }
 
 // --- from levels
@@ -147,8 +152,10 @@ void PiggyBankManager::Begin() {
 
 void PiggyBankManager::OpenPopup() {
   CheckWeek();
+  if (!IsPiggyActive()) return;
+  isPopupAlreadyShown |= IsPiggyFull();
   auto& windows = *WindowManager::Instance;
-  if (IsPiggyActive()) windows.OpenWindow(windows.PiggyBankPopup, WindowOpenOrders::TopPriority, false, true);
+  windows.OpenWindow(windows.PiggyBankPopup, WindowOpenOrders::TopPriority, false, true);
 }
 
 // --- the week
@@ -156,6 +163,10 @@ TimeSpan PiggyBankManager::RemainingTime() const {
   return std::max(TimeSpan(), playerData.ExpireTime - DefaultDateTimeNowProvider::Instance->UtcNow());
 }
 void PiggyBankManager::CheckWeek() {
+  if (auto monday = playerData.GetExpireDateTime(); playerData.ExpireTime > monday) {
+    playerData.ExpireTime = monday;  // it began while the clock was ahead
+    playerData.Save();
+  }
   if (!playerData.IsExpired()) return;
   playerData.ClearData();
   Begin();
@@ -176,7 +187,7 @@ void PiggyBankManager::SetProgressSafely(int coins) {
   Changed();
 }
 void PiggyBankManager::SetLevelSafely(int bank) {
-  playerData.Level = std::clamp(bank, 0, int(banks.size()));
+  playerData.Level = std::clamp(bank, 0, GetBankCount());
   SetProgressSafely(IsPiggyEnd() ? CurrentBank().HardReward : playerData.Progress);
 }
 void PiggyBankManager::FreshStart() {

@@ -11,7 +11,7 @@
 
 struct PiggyBankData {
   int SoftReward = 0;  // coins from which on it can be bought
-  int HardReward = 0;  // that make it full
+  int HardReward = 1;  // that make it full; never 0
   bool IsFree = false;
   std::string PackageId;  // of the store, if it isn't
 };
@@ -28,12 +28,13 @@ class PiggyBankManager : public Entity {
   PiggyBankManager();
 
   // --- the row of banks
-  const std::vector<PiggyBankData>& Banks() const { return banks; }
+  int GetBankCount() const { return int(banks.size()); }
   const PiggyBankData& GetBankData(int index) const;  // beyond the end: the last
+  int FindBank(const std::string& productId) const;   // its place; -1 if there is none
   const PiggyBankData& CurrentBank() const { return GetBankData(playerData.Level); }
   int CurrentLevel() const { return playerData.Level; }  // its place, from 0
   int CurrentProgress() const { return playerData.Progress; }
-  bool IsPiggyEnd() const { return playerData.Level >= int(banks.size()); }  // all are broken
+  bool IsPiggyEnd() const { return playerData.Level >= GetBankCount(); }  // all are broken
   bool IsPiggyFull() const { return !IsPiggyEnd() && playerData.Progress >= CurrentBank().HardReward; }
   bool IsClaimable() const;
   void FetchAndSetEconomy();  // the rows of the player's band of levels; what is in the bank stays
@@ -50,6 +51,7 @@ class PiggyBankManager : public Entity {
   // --- from levels
   int StarMultiplier() const;                                     // coins that a star of this level brings
   void CountStars(int stars);                                     // new ones of the level being won, so far
+  void IncreaseProgress(int coins);                               // what doesn't fit in is lost
   int StarsOfWin() const { return starsOfWin; }                   // of the last one
   int IncreasedProgressAmount() const { return increasedCoins; }  // that haven't flown to the map's button yet
   void CoinsHaveFlown();
@@ -63,7 +65,7 @@ class PiggyBankManager : public Entity {
 
   // --- the week
   TimeSpan RemainingTime() const;  // never below 0
-  void CheckWeek();                // begins the next one when its time has come; the map asks every second
+  void CheckWeek();                // begins the next one when its time has come; the map asks all the time
 
   static inline Event<> OnPiggyBankUpdated;
 
@@ -74,13 +76,14 @@ class PiggyBankManager : public Entity {
   // --- for testers and journeys
   void SetProgressSafely(int coins);
   void SetLevelSafely(int bank);
-  void CompletePiggy() { SetLevelSafely(int(banks.size())); }
+  void CompletePiggy() { SetLevelSafely(GetBankCount()); }
   void FreshStart();
+  void TestClaimInout();                  // in the open claim screen: the coins only fly
+  void TestGameWinInOuts(bool isBounce);  // in the open window of a won level; isBounce: as if it were full
 
  private:
   friend struct PiggyBankSale;
   friend struct PiggyBankRemoteValues;
-  void IncreaseProgress(int coins);
   void BreakBank();
   void Begin();  // nothing has happened yet in this bank
   void Changed();
@@ -94,5 +97,5 @@ class PiggyBankManager : public Entity {
   bool isSwitchedOn = true;
   int starsOfWin = 0, increasedCoins = 0;
   int fullCounter = 0;               // won levels that have shown a full bank
-  bool isPopupAlreadyShown = false;  // by itself, for the full bank
+  bool isPopupAlreadyShown = false;  // the window, for the full bank
 };

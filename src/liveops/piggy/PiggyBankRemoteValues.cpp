@@ -4,13 +4,6 @@
 
 using Remote = FireEventAndRemoteManager;
 
-// Only "false" takes it away, in whatever letters.
-static bool IsFalse(const std::string& text) {
-  auto word = std::string(Trimmed(text));
-  std::ranges::transform(word, word.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
-  return word == "false";
-}
-
 static std::optional<StarMultipliers> FetchMultipliers() {
   try {
     return Remote::RemoteConfigGetValue<StarMultipliers>("PiggyStarMultipliers");
@@ -25,7 +18,7 @@ struct PiggyBankRemoteValues {
     auto remote = Remote::Instance;
     if (!remote || !remote->IsFetchSuccessful()) return;
     auto& piggy = *PiggyBankManager::Instance;
-    piggy.isSwitchedOn = !IsFalse(Remote::RemoteConfigGetValue("IsPiggyAvailable"));
+    piggy.isSwitchedOn = !IsWord(Remote::RemoteConfigGetValue("IsPiggyAvailable"), "false");
     if (auto fetched = FetchMultipliers(); fetched && fetched->IsUsable()) piggy.starMultipliers = *fetched;
   }
 };

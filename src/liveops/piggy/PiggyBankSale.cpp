@@ -33,9 +33,9 @@ struct PiggyBankSale {
   }
 
   static int LeastCoins(const std::string& productId) {
-    auto& banks = PiggyBankManager::Instance->Banks();
-    auto bank = std::ranges::find(banks, productId, &PiggyBankData::PackageId);
-    return bank == banks.end() ? 0 : bank->SoftReward;
+    auto& piggy = *PiggyBankManager::Instance;
+    int bank = piggy.FindBank(productId);
+    return bank < 0 ? 0 : piggy.GetBankData(bank).SoftReward;
   }
 
   // Without anything to give, the receipt waits for an economy that knows the bank.
@@ -87,18 +87,21 @@ void PiggyBankManager::OpenClaimScreen() {
   if (windows.IsOpen(windows.PiggyBankPopup)) windows.CloseWindow(windows.PiggyBankPopup);
   windows.OpenWindow(windows.piggyClaimScreen, WindowOpenOrders::Front, false, true);
 }
-static auto paid = PurchaserManager::OnPurchaseSuccess.Always([](const Receipt& receipt, bool) {
-  if (Products::FamilyOf(receipt.productId) == ProductFamily::PiggyBank) PiggyBankManager::Instance->OpenClaimScreen();
-});
+static void ShowBoughtCoins() {
+  if (!Receipt::Waiting({ProductFamily::PiggyBank}).empty()) PiggyBankManager::Instance->OpenClaimScreen();
+}
+static auto paid = PurchaserManager::OnPurchaseSuccess.Always([](const Receipt&, bool) { ShowBoughtCoins(); });
+static auto back = SceneManagement::SceneFocused.Always([](SceneType) { ShowBoughtCoins(); });
 
 // However it was closed, its coins are the player's. The next bank shows itself before all that was put aside.
 static auto afterClaim = Closed(Popups::Popup_PiggyClaim).Always([](Ref<Object>, WindowEnd how) {
   if (how == WindowEnd::NeverShown) return;
-  if (auto what = PiggyBankManager::ClaimDue(); !what.empty()) Goods::Give(what);
   auto& piggy = *PiggyBankManager::Instance;
   bool isLeft = how == WindowEnd::SceneChange || how == WindowEnd::AllClosed || how == WindowEnd::Destroyed;
-  if (isLeft) piggy.IsPiggyJustClaimed = false;
-  else if (!PiggyBankManager::ClaimDue().empty()) piggy.OpenClaimScreen();
+  if (isLeft) {
+    if (auto what = PiggyBankManager::ClaimDue(); !what.empty()) Goods::Give(what);
+    piggy.IsPiggyJustClaimed = false;
+  } else if (!PiggyBankManager::ClaimDue().empty()) piggy.OpenClaimScreen();
   else if (piggy.IsPiggyJustClaimed) piggy.OpenPopup();
 });
 

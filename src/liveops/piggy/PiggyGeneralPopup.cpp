@@ -13,6 +13,8 @@ DESCRIBE(PiggyGeneralPopup, currentPiggy, nextPiggy, nextPart, checkIcon, curren
          PiggyLeaveSFX, PiggyEnterSFX, LockDropSFX, PlayPiggyJumpSFX, SwapPiggiesAndClaimButtons, AnimateProgressBar)
 
 static PiggyBankManager& Bank() { return *PiggyBankManager::Instance; }
+static bool IsLast(int bank) { return bank + 1 >= Bank().GetBankCount(); }
+static float PartOf(int coins, int bank) { return float(coins) / float(Bank().GetBankData(bank).HardReward); }
 
 void PiggyGeneralPopup::OnEnabled() {
   isChanging = std::exchange(Bank().IsPiggyJustClaimed, false);
@@ -21,10 +23,13 @@ void PiggyGeneralPopup::OnEnabled() {
     Tween::StopAll(mark);
     mark->SetLocalScale({1, 1});
   }
+  int newCoins = Bank().IncreasedProgressAmount();
+  if (newCoins > 0) Bank().CoinsHaveFlown();
   Show();
   if (isChanging) Get<Animator>()->Trigger("AnimatePopup");
+  else if (newCoins > 0) MoveBar(PartOf(Bank().CurrentProgress() - newCoins, shown), progressBar->FillAmount, 1);
   PiggyBankManager::OnPiggyBankUpdated.Add(this, [this] {
-    if (!isChanging) Show();
+    if (!isChanging && !Bank().IsPiggyJustClaimed) Show();  // else the broken one is still to be seen
   });
   PurchaserManager::PricesChanged.Add(this, &PiggyGeneralPopup::ShowClaimButton);
 }
@@ -32,19 +37,19 @@ void PiggyGeneralPopup::OnDisabled() { hint.Stop(); }
 
 // --- the bank
 void PiggyGeneralPopup::Show() {
-  int level = std::min(Bank().CurrentLevel(), int(Bank().Banks().size()) - 1);
+  int level = std::min(Bank().CurrentLevel(), Bank().GetBankCount() - 1);
   shown = isChanging ? Bank().CurrentLevel() - 1 : level;
   ShowBank(shown, isChanging ? Bank().GetBankData(shown).HardReward : Bank().CurrentProgress());
-  progressBar->FillAmount = isChanging ? 1 : float(Bank().CurrentProgress()) / float(Bank().CurrentBank().HardReward);
+  filling.Stop();
+  progressBar->FillAmount = isChanging ? 1 : PartOf(Bank().CurrentProgress(), shown);
   ShowMarks(shown);
 }
 
 void PiggyGeneralPopup::ShowBank(int level, int coins) {
   currentPiggy->BuildPiggy(level);
   nextPiggy->BuildPiggy(level + 1);
-  bool isLast = level + 1 >= int(Bank().Banks().size());
-  nextPart->SetActive(!isLast);
-  checkIcon->SetActive(isLast);
+  nextPart->SetActive(!IsLast(level));
+  checkIcon->SetActive(IsLast(level));
   currentLevelText->Text = std::to_string(level + 1);
   nextLevelText->Text = std::to_string(level + 2);
   currentAmountText->Text = CurrencyText(coins);
@@ -52,10 +57,15 @@ void PiggyGeneralPopup::ShowBank(int level, int coins) {
   ShowDescription();
 }
 
+Tween PiggyGeneralPopup::MoveBar(float from, float to, float seconds) {
+  auto show = [this](float fill) { progressBar->FillAmount = fill; };
+  return filling = Tween::Value(object, from, to, seconds, show).Ease(Ease::OutQuad);
+}
+
 void PiggyGeneralPopup::ShowMarks(int level) {
   auto& bank = Bank().GetBankData(level);
   softStar->object->SetActive(!bank.IsFree);
-  softStar->Offset.x = barWidth * (float(bank.SoftReward) / float(bank.HardReward) - 0.5f);
+  softStar->Offset.x = barWidth * (PartOf(bank.SoftReward, level) - 0.5f);
   softReward->Text = CurrencyText(bank.SoftReward);
   hardReward->Text = CurrencyText(bank.HardReward);
 }
@@ -106,6 +116,7 @@ void PiggyGeneralPopup::PiggyLeaveSFX() { AudioManager::Instance->PlaySoundOneSh
 void PiggyGeneralPopup::LockDropSFX() { AudioManager::Instance->PlaySoundOneShot(MapAudioNames::PiggyPopupLock); }
 void PiggyGeneralPopup::PlayPiggyJumpSFX() { AudioManager::Instance->PlaySoundOneShot(MapAudioNames::PiggyPopupJump); }
 void PiggyGeneralPopup::PiggyEnterSFX() {
+  if (IsLast(Bank().CurrentLevel())) return;
   AudioManager::Instance->PlaySoundOneShot(Bank().CurrentBank().IsFree ? GameAudioNames::PiggyComeStandard
                                                                        : GameAudioNames::PiggyComeGold);
 }
@@ -116,13 +127,16 @@ void PiggyGeneralPopup::SwapPiggiesAndClaimButtons() {
   ShowBank(shown, Bank().CurrentProgress());
 }
 
+// The bar empties ever more slowly; the mark on it goes when the bar's end has come there.
 void PiggyGeneralPopup::AnimateProgressBar() { Run(EmptyBar()); }
 Routine PiggyGeneralPopup::EmptyBar() {
-  static constexpr float markSeconds = 0.5f;
-  for (auto& mark : {softStar->object, hardStar}) Tween::Scale(mark, {}, markSeconds).Ease(Ease::InBack);
-  co_await Tween::Value(object, progressBar->FillAmount, 0, 1.25f, [this](float fill) {
-    progressBar->FillAmount = fill;
-  }).Ease(Ease::OutQuad);
+  static constexpr float seconds = 1.25f, markSeconds = 0.5f;
+  auto soft = softStar->object;
+  float untilSoft = seconds * (1 - std::sqrt(PartOf(Bank().GetBankData(shown).SoftReward, shown)));
+  Tween::Scale(hardStar, {}, markSeconds).Ease(Ease::InBack);
+  Tween::Scale(soft, {}, markSeconds).Ease(Ease::InBack).After(untilSoft);
+  co_await MoveBar(progressBar->FillAmount, 0, seconds);
   ShowMarks(Bank().CurrentLevel());
-  for (auto& mark : {softStar->object, hardStar}) Tween::Scale(mark, {1, 1}, markSeconds).Ease(Ease::OutBack);
+  Tween::Scale(soft, {1, 1}, markSeconds).Ease(Ease::OutBack);
+  Tween::Scale(hardStar, {1, 1}, markSeconds).Ease(Ease::OutBack).After(soft->IsActive() ? 0.2f : 0);
 }

@@ -5,6 +5,7 @@
 #include "engine/Animator.h"
 #include "engine/Interface.h"
 #include "engine/Text.h"
+#include "engine/Tween.h"
 #include "liveops/piggy/Piggy.h"
 
 struct PiggyBankData;
@@ -41,6 +42,7 @@ class PiggyGeneralPopup : public Component {
   void Show();
   void ShowBank(int level, int coins);
   void ShowMarks(int level);
+  Tween MoveBar(float from, float to, float seconds);
   void ShowClaimButton();
   void ShowDescription();
   void ShowHint(const char* key);
@@ -48,5 +50,6 @@ class PiggyGeneralPopup : public Component {
   Routine EmptyBar();
   int shown = 0;  // the bank that it is about
   bool isChanging = false;
+  Tween filling;  // of the bar
   Running hint;
 };

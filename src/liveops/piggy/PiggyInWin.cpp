@@ -3,9 +3,11 @@
 #include "app/audio/AudioManager.h"
 #include "app/flyins/InOutManager.h"
 #include "app/flyins/InOutPrefs.h"
+#include "app/popups/WindowManager.h"
 #include "engine/Interface.h"
 #include "engine/Text.h"
 #include "engine/Tween.h"
+#include "level/endings/GameWinPopup.h"
 #include "level/endings/StarBank.h"
 #include "liveops/piggy/Piggy.h"
 #include "liveops/piggy/PiggyBankManager.h"
@@ -14,11 +16,13 @@ class PiggyInWin : public Component, public IStarBank {
  public:
   bool PiggyWillOpen() const override { return PiggyBankManager::Instance->PiggyWillShow(); }
   Running PiggyStarCollector(std::vector<Ref<Object>> stars) override;
+  Routine TestCoins(std::vector<Ref<Object>> stars, bool isFull);
 
   Ref<Piggy> piggy;
   Ref<Frame> sum;                                                // makes room for it
   Ref<Object> piggyCoinText, piggyFullText, piggyFirstTimeText;  // one at a time
   Ref<Label> coins;
+  Template bounce;  // of a coin that finds no room
 
  private:
   void OnEnabled() override {
@@ -27,13 +31,14 @@ class PiggyInWin : public Component, public IStarBank {
     sum->Offset.x = 0;
   }
   Routine CollectStars(std::vector<Ref<Object>> stars, int newStars);
+  Routine Leave();
   Running FlyCoins(Ref<Object> star, int amount, bool isFull);
   void MoveSum(float x);
   void Come();
   void ShowOnly(Ref<Object> text);
   Tween moving;
 };
-DESCRIBE(PiggyInWin, piggy, sum, piggyCoinText, piggyFullText, piggyFirstTimeText, coins)
+DESCRIBE(PiggyInWin, piggy, sum, piggyCoinText, piggyFullText, piggyFirstTimeText, coins, bounce)
 
 static constexpr float besideIt = -200;
 
@@ -74,6 +79,25 @@ Routine PiggyInWin::CollectStars(std::vector<Ref<Object>> stars, int newStars) {
   for (int star = 0; star < newStars; ++star, held += forStar)
     co_await FlyCoins(stars[std::size_t(star)], forStar, held >= room);
   co_await Seconds(0.5f);
+  Run(Leave());  // the buttons come meanwhile
+}
+
+Routine PiggyInWin::TestCoins(std::vector<Ref<Object>> stars, bool isFull) {
+  Come();
+  co_await Seconds(1);
+  for (auto& star : stars) co_await FlyCoins(star, PiggyBankManager::Instance->StarMultiplier(), isFull);
+  co_await Seconds(0.5f);
+  co_await Run(Leave());
+}
+void PiggyBankManager::TestGameWinInOuts(bool isBounce) {
+  auto window = WindowManager::Instance->activeWindow;
+  auto popup = window ? window->GetInChildren<GameWinPopup>() : nullptr;
+  if (!popup) throw std::runtime_error("no window of a won level is open");
+  auto piggy = popup->object->GetInChildren<PiggyInWin>();
+  piggy->Run(piggy->TestCoins(popup->Star, isBounce));
+}
+
+Routine PiggyInWin::Leave() {
   AudioManager::Instance->PlaySoundOneShot(GameAudioNames::PiggyLeave);
   ShowOnly({});
   MoveSum(0);
@@ -87,6 +111,7 @@ Running PiggyInWin::FlyCoins(Ref<Object> star, int amount, bool isFull) {
   auto flight = flights.CreateInOut(amount, flights.PlaceOf(star), flights.PlaceOf(piggy->inoutTarget),
                                     flights.piggyGameWin, Sprite("icon_coin"));
   flight->HasSound = false;  // it depends on whether there is room
+  if (isFull) flight->EndParticle = bounce;
   flight->ForEachParticleStartActions.Add(this, [] { AudioManager::Instance->PlaySoundOneShot(PiggyGameWinCoinMove); });
   flight->ForEachParticleStopActions.Add(this, [this, amount, isFull] {
     AudioManager::Instance->PlaySoundOneShot(isFull ? PiggyGameWinCoinHitOnFull : PiggyGameWinCoinHit);

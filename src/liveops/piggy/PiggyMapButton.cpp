@@ -4,15 +4,15 @@
 
 DESCRIBE(PiggyMapButton, icon, freeBank, paidBank, progressBar, claimReadyMark)
 
-bool PiggyMapButton::IsBesideRoad() const { return PiggyBankManager::Instance->IsPiggyActive(); }
+bool PiggyMapButton::IsBesideRoad() const {
+  auto& piggy = *PiggyBankManager::Instance;
+  piggy.CheckWeek();
+  return piggy.IsPiggyActive();
+}
 
 void PiggyMapButton::OnEnabled() {
   PiggyBankManager::OnPiggyBankUpdated.Add(this, &PiggyMapButton::UpdateProgress);
   bar.BeginAnew();
-  SlowUpdate();
-}
-void PiggyMapButton::SlowUpdate() {
-  PiggyBankManager::Instance->CheckWeek();
   UpdateProgress();
 }
 
@@ -21,7 +21,7 @@ void PiggyMapButton::UpdateProgress() {
   auto& piggy = *PiggyBankManager::Instance;
   icon->Sprite = piggy.CurrentBank().IsFree ? freeBank : paidBank;
   int coins = piggy.CurrentProgress() - piggy.IncreasedProgressAmount();
-  float fill = std::min(1.0f, float(coins) / float(std::max(1, piggy.CurrentBank().HardReward)));
+  float fill = std::min(1.0f, float(coins) / float(piggy.CurrentBank().HardReward));
   claimReadyMark->SetActive(fill >= 1);
   bar.Show(progressBar, fill, 0.5f);
 }

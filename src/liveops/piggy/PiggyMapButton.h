@@ -1,10 +1,9 @@
 // The piggy bank's button beside the road: how full it is, and a mark once it is.
 #pragma once
-#include "foundation/common/SlowBehaviour.h"
 #include "map/RoadBar.h"
 #include "map/RoadButtons.h"
 
-class PiggyMapButton : public SceneSingleton<PiggyMapButton, SlowBehaviour>, public IRoadFeature {
+class PiggyMapButton : public SceneSingleton<PiggyMapButton>, public IRoadFeature {
  public:
   bool IsBesideRoad() const override;
   Ref<Picture> icon, progressBar;
@@ -13,7 +12,6 @@ class PiggyMapButton : public SceneSingleton<PiggyMapButton, SlowBehaviour>, pub
 
  private:
   void OnEnabled() override;
-  void SlowUpdate() override;
   void UpdateProgress();
   RoadBar bar;
 };

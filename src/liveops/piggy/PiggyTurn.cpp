@@ -1,5 +1,5 @@
-// On the map: coins that were paid for and wait to be claimed, those that the last level has brought, and the piggy
-// bank's window when it is full or there for the first time.
+// On the map: the coins that the last level has brought, and the piggy bank's window when it is full or there for the
+// first time.
 #include "app/audio/AudioManager.h"
 #include "app/flyins/InOutManager.h"
 #include "app/flyins/InOutPrefs.h"
@@ -13,7 +13,6 @@ class PiggyTurn : public MapTurn {
   Routine Take() override {
     auto& piggy = *PiggyBankManager::Instance;
     piggy.CheckWeek();
-    piggy.OpenClaimScreen();
     bool areCoinsNew = piggy.IncreasedProgressAmount() > 0;
     if (areCoinsNew) co_await FlyCoins(piggy.StarsOfWin());
     if (piggy.TakeTurnToOpen(areCoinsNew)) piggy.OpenPopup();

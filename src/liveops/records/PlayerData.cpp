@@ -37,7 +37,6 @@ DateTime PlayerDataWithProgressAndClaim::GetExpireDateTime() const {
 }
 
 bool PlayerData::IsExpired() const { return UtcNow() >= ExpireTime; }
-void PlayerData::FetchEnd() { ExpireTime = ReadEnd(Prefs::GetPrefValue<std::string>(expireTimeEnum)); }
 
 // --- what is stored
 void PlayerData::Save() {
@@ -59,7 +58,9 @@ void PlayerDataWithProgressAndClaim::Save() {
 void PlayerData::Read() {
   Level = Prefs::GetPrefValue<int>(levelEnum);
   IsTutorialShown = Prefs::GetPrefValue<bool>(isTutorialShownEnum);
-  FetchEnd();
+  ExpireTime = ReadEnd(Prefs::GetPrefValue<std::string>(expireTimeEnum));
+  auto latest = GetExpireDateTime() + TimeSpan::Days(31);
+  if (ExpireTime > latest) ExpireTime = GetExpireDateTime();  // it began while the clock was far ahead
 }
 void PlayerDataWithProgress::Read() {
   PlayerData::Read();
@@ -72,7 +73,6 @@ void PlayerData::Fetch() {
 }
 void PlayerDataWithProgressAndClaim::Fetch(int stages) {
   Read();
-  steps = stages;
   claimDatas = ParseClaimData(Prefs::GetPrefValue<std::string>(claimDataEnum), stages);
 }
 
@@ -96,16 +96,13 @@ void PlayerData::FreshStart() {
 }
 
 // --- claims
-void PlayerDataWithProgressAndClaim::SetStages(int stages) {
-  steps = stages;
-  claimDatas.resize(std::size_t(stages));
-}
 bool PlayerDataWithProgressAndClaim::IsStageClaimed(int stage, bool isFree) const {
   if (stage < 0 || stage >= int(claimDatas.size())) return false;
   auto& claim = claimDatas[std::size_t(stage)];
   return isFree ? claim.isFree : claim.isPaid;
 }
 void PlayerDataWithProgressAndClaim::UpdateClaimData(int stage, bool isFree, bool isClaimed) {
+  if (stage >= int(claimDatas.size())) claimDatas.resize(std::size_t(stage) + 1);  // other levels have more stages
   auto& claim = claimDatas.at(std::size_t(stage));
   (isFree ? claim.isFree : claim.isPaid) = isClaimed;
 }
@@ -153,6 +150,7 @@ void PlayerData::BeforeWriting() { expireTime = EndText(ExpireTime); }
 void PlayerData::AfterReading() { ExpireTime = ReadEnd(expireTime); }
 void PlayerDataWithProgressAndClaim::BeforeWriting() {
   PlayerData::BeforeWriting();
+  steps = int(claimDatas.size());
   claimString = SerializeClaimData(claimDatas);
 }
 void PlayerDataWithProgressAndClaim::AfterReading() {

@@ -39,10 +39,7 @@ class PlayerData {  // lasts until the next Monday, 00:00 UTC
 
  protected:
   virtual void Clear() { Level = 0; }
-  virtual void Read();  // what is stored, however old it is
-
- private:
-  void FetchEnd();  // the epoch if there is none
+  virtual void Read();  // what is stored, however old it is; the epoch if there is no end
 };
 
 class PlayerDataWithProgress : public PlayerData {
@@ -77,11 +74,10 @@ class PlayerDataWithProgressAndClaim : public PlayerDataWithProgress {
                                  PlayerPrefsEnums isTutorialShown, PlayerPrefsEnums claims)
       : PlayerDataWithProgress(level, progress, expireTime, isTutorialShown), claimDataEnum(claims) {}
 
-  std::vector<Claim> claimDatas;  // one for each stage
+  std::vector<Claim> claimDatas;  // one for each stage; more once one of them is claimed
 
   void Save() override;
-  void Fetch(int stages);      // however old it is
-  void SetStages(int stages);  // claims stay
+  void Fetch(int stages);  // however old it is
   bool IsStageClaimed(int stage, bool isFree) const;
   void UpdateClaimData(int stage, bool isFree, bool isClaimed);
   void ClaimAll(bool areClaimed);

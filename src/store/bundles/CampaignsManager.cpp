@@ -100,7 +100,6 @@ void CampaignsManager::CampaignPurchased() {
 
 static auto afterPurchase = PurchaserManager::OnPurchaseSuccess.Always([](const Receipt& receipt, bool) {
   auto* product = Products::Find(receipt.productId);
-  bool isFromStore = product && (product->IsPackage() || product->Family() == ProductFamily::RemoveAds);
-  if (isFromStore) CampaignsManager::CampaignPurchased();
+  if (product && !product->IsReward()) CampaignsManager::CampaignPurchased();
   if (auto manager = CampaignsManager::Instance) manager->CalculateCampaignTypeFromBuyerStatus();
 });

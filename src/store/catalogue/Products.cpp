@@ -35,6 +35,8 @@ bool Product::IsPackage() const {
          family == ProductFamily::CampaignBundle;
 }
 
+bool Product::IsReward() const { return !IsPackage() && Family() != ProductFamily::RemoveAds; }
+
 // Of several rows of one kind the last one counts.
 template <class Row, class Kind>
 static const IInAppData* FindRow(const std::vector<Row>& rows, Kind Row::*member, Kind kind) {

@@ -22,7 +22,7 @@ Task<> PurchaserManager::ConnectWhenOnline() {
   while (!isConnected) {
     co_await Until(&InternetConnectionListener::IsOnline);
     try {
-      co_await Connect();
+      co_await Restore();
     } catch (const std::exception& error) {
       Log::Warning("The store can't be reached: {0}", error.what());
     }
@@ -32,20 +32,20 @@ Task<> PurchaserManager::ConnectWhenOnline() {
   isConnecting = false;
 }
 
-Task<> PurchaserManager::Connect() {
-  if (isConnected) co_return;
-  co_await AppStore::Instance->Connect();
-  co_await Restore();
-  if (!std::exchange(isConnected, true)) PricesChanged.Raise();
-}
+Task<> PurchaserManager::Connect() { co_await Restore(); }
 
-Task<> PurchaserManager::Restore() {
+Task<std::vector<Purchase>> PurchaserManager::Restore() {
+  if (isConnected) co_return {};
   auto given = Receipt::Given();
+  co_await AppStore::Instance->Connect();
   auto open = co_await AppStore::Instance->Restore();
   for (auto& receipt : given)
     if (std::ranges::count(open, receipt.number, &Purchase::receipt) == 0) Goods::Settle(receipt.What());
+  std::erase_if(open, [&](auto& paid) { return std::ranges::count(given, paid.receipt, &Receipt::number) > 0; });
   for (auto& purchase : open) Deliver(purchase);
   CompleteGiven().Forget();
+  if (!std::exchange(isConnected, true)) PricesChanged.Raise();
+  co_return open;
 }
 
 static auto whenGiven = Goods::OwedChanged.Always([] { PurchaserManager::Instance->CompleteGiven().Forget(); });

@@ -16,7 +16,7 @@ static auto paid = PurchaserManager::OnPurchaseSuccess.Always([](const Receipt& 
   bool hasName = product && !product->analyticsName.empty();
   EventManager::AnalyticsEcommercePurchase(hasName ? product->analyticsName : id, price, currency,
                                            InAppProducts::GetProductPriceUSD(id));
-  EventManager::AdjustEvent(Milestone::Purchase);
+  if (!product || !product->IsReward()) EventManager::AdjustEvent(Milestone::Purchase);
   LoggingManager::CreateQALog("After Purchasing" + id, "PURCHASE SUCCESS");
 });
 

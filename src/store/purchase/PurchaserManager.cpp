@@ -41,7 +41,7 @@ void PurchaserManager::BuyConsumable(std::string productId) {
 Task<> PurchaserManager::Buy(std::string productId) {
   isBuying = true;
   auto window = processing = OpenPurchaseStatus(WindowManager::Instance->PurchaseProcessing);
-  auto answer = Ask(productId);
+  auto answer = AskOnce(productId);
   constexpr int patience = 60;  // seconds until the player can go on without one
   for (double end = Time::Now() + patience; !answer.IsDone() && Time::Now() < end;) co_await NextFrame();
   isBuying = false;
@@ -67,12 +67,21 @@ static bool CanBeGiven(const std::string& productId) {
   return product && !Bought(product->Family()).IsEmpty() && (!product->IsPackage() || product->Contents());
 }
 
+// Who has lost patience and tries again still waits for the same answer, and pays once.
+Task<Purchase> PurchaserManager::AskOnce(const std::string& productId) {
+  auto last = asked.find(productId);
+  if (last != asked.end() && !last->second.IsDone()) return last->second;
+  return asked.insert_or_assign(productId, Ask(productId)).first->second;
+}
+
 Task<Purchase> PurchaserManager::Ask(std::string productId) {
   Purchase failed;
   failed.error = "there is nothing in it";
   if (!CanBeGiven(productId)) co_return failed;
   try {
-    co_await Connect();
+    auto restored = co_await Restore();
+    for (auto& paid : restored)
+      if (paid.productId == productId) co_return paid;
     co_return co_await AppStore::Instance->Buy(productId);
   } catch (const std::exception& error) {
     failed.error = error.what();

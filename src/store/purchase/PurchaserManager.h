@@ -41,9 +41,10 @@ class PurchaserManager : public Entity {
   void ConnectAnew();
   Task<> ConnectWhenOnline();
   Task<> Connect();
-  Task<> Restore();
+  Task<std::vector<Purchase>> Restore();  // connects; what was paid before and comes only now
 
   Task<> Buy(std::string productId);
+  Task<Purchase> AskOnce(const std::string& productId);
   Task<Purchase> Ask(std::string productId);
   void Deliver(const Purchase& purchase);
 
@@ -52,6 +53,7 @@ class PurchaserManager : public Entity {
   void LeaveStore();
 
   bool isBuying = false, isConnecting = false, isConnected = false, isCompleting = false;
-  std::set<std::string> completed;  // numbers of receipts
-  Opening processing;               // of the window that shows while a purchase runs
+  std::set<std::string> completed;              // numbers of receipts
+  std::map<std::string, Task<Purchase>> asked;  // the store for each product, the last time
+  Opening processing;                           // of the window that shows while a purchase runs
 };

@@ -40,7 +40,7 @@ class BattleBattlePassTutorialScreens : public Component {
     }
     bool isUnopened = IsAt(Slide) && Pass().LastOpenedStageLevel() == 0;
     Pass().SetBattlePassDataForTutorial();
-    if (isUnopened) co_await window.Scroll(0, 1, slideAnimationDuration);
+    if (isUnopened) co_await window.SlideFromChest(0);
     if (IsAt(Slide)) tutorialIndex = Acorns;
     if (IsAt(Claim) && Pass().IsStageClaimed(0, true)) tutorialIndex = PaidSide;
     window.ShowTop();
@@ -93,8 +93,6 @@ class BattleBattlePassTutorialScreens : public Component {
   Ref<Object> shade, blocker;
   Ref<Group> progressBar;
   Ref<Group> lit;
-  float slideAnimationDuration = 4;  // seconds
-  int tutorialIndex = Slide;         // goes on there when the window comes back
+  int tutorialIndex = Slide;  // goes on there when the window comes back
 };
-DESCRIBE(BattleBattlePassTutorialScreens, tutorialStages, shade, blocker, progressBar, slideAnimationDuration,
-         tutorialIndex, SkipStep)
+DESCRIBE(BattleBattlePassTutorialScreens, tutorialStages, shade, blocker, progressBar, tutorialIndex, SkipStep)

@@ -4,6 +4,7 @@
 #include "app/flyins/InOutManager.h"
 #include "app/flyins/InOutPrefs.h"
 #include "app/popups/WindowManager.h"
+#include "engine/Tween.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
 #include "liveops/pass/BattlePassManager.h"
 
@@ -26,6 +27,7 @@ void BattlePassClaimScreen::ShowGifts() {
 }
 
 Routine BattlePassClaimScreen::LetFly() {
+  StopRoutines();  // some may still be coming
   claimButton->SetActive(false);
   auto how = FromLabels(&InOutRules::battlePassChestGiftFlyInOutRule, shown);
   how.pause = delayBetweenFlyInOuts;
@@ -38,7 +40,15 @@ class BattlePassPreviousClaimScreen : public BattlePassClaimScreen {
   void ShowGifts() override {
     claimButton->SetActive(true);
     BattlePassClaimScreen::ShowGifts();
-    PlaySound(MapAudioNames::BattlePassGiftAppear);
+    Run(LetAppear());
+  }
+  Routine LetAppear() {  // one after the other
+    for (auto& [kind, place] : shown) place->object->SetLocalScale({});
+    for (auto& [kind, place] : Labels(shown)) {
+      PlaySound(MapAudioNames::BattlePassGiftAppear);
+      Tween::Scale(place->object, {1, 1}, 0.3f).Ease(Ease::OutBack);
+      co_await Seconds(0.15f);
+    }
   }
 };
 DESCRIBE(BattlePassClaimScreen, chestRewards, rows, claimButton, delayBetweenFlyInOuts)

@@ -9,9 +9,10 @@
 #include "liveops/pass/view/BattlePassStage.h"
 
 DESCRIBE(BattlePassPopup, activateButton, hasActivatedButton, keyProgressText, battlePassStageText, keyProgressFillBar,
-         keyProgressAcorn, raycastBlocker, chestSprites, scrollRect, stageTemplate, chestTemplate, inoutTemplate,
-         hiddenByRibbons, slideDuration, progressBarAnimationDuration, floatDistance, floatDuration,
-         floatSpreadDistance, delayBetweenInOuts, OpenedStages, OpenInfoPopup, OpenBattlePassPurchasePopup)
+         keyProgressAcorn, currentStageBackGround, raycastBlocker, chestSprites, scrollRect, stageTemplate,
+         chestTemplate, inoutTemplate, hiddenByRibbons, slideDuration, slideAnimationDuration,
+         progressBarAnimationDuration, lockAnimationDelay, floatDistance, floatDuration, floatSpreadDistance,
+         delayBetweenInOuts, OpenedStages, OpenInfoPopup, OpenBattlePassPurchasePopup)
 
 static BattlePassManager& Pass() { return *BattlePassManager::Instance; }
 
@@ -24,9 +25,10 @@ void BattlePassPopup::OnShown() {
   BattlePassManager::OnDataChanged.Add(this, &BattlePassPopup::Refresh);
   MakeRows();
   ShowStages();
+  PlaceHighlight();
   if (isStageUp) ShowBar(keys, keys);
   else ShowStoredBar();
-  scrollRect->SetPosition({0, PlaceOfStage(opened)});
+  scrollRect->SetPosition({0, GetNormalizedPositionByStageIndex(opened)});
   if (isStageUp || Pass().IsBattlePassJustPurchased) StageUpRoutine = Run(Play(isStageUp, keys));
 }
 void BattlePassPopup::OnDisabled() {
@@ -39,6 +41,7 @@ void BattlePassPopup::Refresh() {
   int before = std::exchange(opened, Pass().LastOpenedStageLevel());
   MakeRows();
   ShowStages();
+  PlaceHighlight();
   ShowStoredBar();
   if (opened < before) ShowTop();  // a new season
   if (Pass().IsBattlePassJustPurchased) StageUpRoutine = Run(Play(false, 0));
@@ -88,7 +91,15 @@ void BattlePassPopup::ShowStoredBar() {
 }
 
 // --- the list
-float BattlePassPopup::PlaceOfStage(int index) const {
+// The chest is nobody's next stage: it opens with the one before it.
+void BattlePassPopup::PlaceHighlight() {
+  bool isShown = opened + 1 < int(stages.size());
+  currentStageBackGround->object->SetActive(isShown);
+  currentStageBackGround->Get<Group>()->Alpha = 1;
+  if (isShown) currentStageBackGround->Offset = stages[std::size_t(opened)]->Get<Frame>()->Home();
+}
+
+float BattlePassPopup::GetNormalizedPositionByStageIndex(int index) const {
   if (stages.empty()) return 1;
   auto content = scrollRect->Content();
   float hidden = content->Area().Size().y - scrollRect->Get<Frame>()->Area().Size().y;
@@ -105,26 +116,41 @@ Running BattlePassPopup::Scroll(float from, float to, float seconds) {
                      }).Ease(Ease::InOutQuad)));
 }
 
+Running BattlePassPopup::SlideFromChest(int stage) {
+  return Scroll(0, GetNormalizedPositionByStageIndex(stage), slideAnimationDuration);
+}
+
 // --- something opens
 Routine BattlePassPopup::Play(bool isStageUp, int keys) {
   raycastBlocker->SetActive(true);
-  co_await Seconds(0.4f);  // the window is on its way in
   if (isStageUp) co_await Run(OpenStage(keys));
   if (Pass().IsBattlePassJustPurchased) co_await Run(DropLocks());
   raycastBlocker->SetActive(false);
   opened = Pass().LastOpenedStageLevel();
   MakeRows();
   ShowStages();
+  PlaceHighlight();
   ShowStoredBar();
 }
 
 Routine BattlePassPopup::OpenStage(int keys) {
-  int stage = opened;
+  int stage = opened, next = Pass().LastOpenedStageLevel();
+  float from = GetNormalizedPositionByStageIndex(stage), to = GetNormalizedPositionByStageIndex(next);
+  if (!Pass().IsTutorialShown()) co_await SlideFromChest(next);
+  else if (from != to) co_await Scroll(from, to, slideDuration);
+  co_await Seconds(0.5f);
   co_await Run(DrainBar(stage, keys));
-  opened = Pass().LastOpenedStageLevel();
+  opened = next;
   ShowStages();
   ShowStoredBar();
-  co_await Scroll(PlaceOfStage(stage), PlaceOfStage(opened), slideDuration);
+  co_await MoveHighlight();
+}
+
+Running BattlePassPopup::MoveHighlight() {
+  auto highlight = currentStageBackGround->object;
+  if (opened + 1 >= int(stages.size())) return Run(WaitFor(Tween::Fade(highlight, 0, 1)));
+  auto to = stages[std::size_t(opened)]->Get<Frame>()->Home();
+  return Run(WaitFor(Tween::MoveLocal(highlight, to, 1).Ease(Ease::InOutQuad)));
 }
 
 // The acorns fly to the stage's number.
@@ -146,6 +172,7 @@ Routine BattlePassPopup::DrainBar(int stage, int keys) {
 }
 
 Routine BattlePassPopup::DropLocks() {
+  co_await Seconds(lockAnimationDelay);
   for (auto& stage : stages) stage->DropLock();
   AudioManager::Instance->PlaySoundOneShot(MapAudioNames::BattlePassLockFall);
   co_await Seconds(0.5f);

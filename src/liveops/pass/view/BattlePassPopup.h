@@ -23,7 +23,7 @@ class BattlePassPopup : public SceneSingleton<BattlePassPopup, PopupEnums> {
   // --- for its tutorial
   Running StageUpRoutine;  // while something opens or falls; no touch counts meanwhile
   const std::vector<Ref<IBattlePassStage>>& Stages() const { return stages; }
-  Running Scroll(float from, float to, float seconds);  // 1 is the top, 0 the chest
+  Running SlideFromChest(int stage);  // past the whole track, up to that one
   void ShowTop() { scrollRect->SetPosition({0, 1}); }
 
  private:
@@ -34,11 +34,14 @@ class BattlePassPopup : public SceneSingleton<BattlePassPopup, PopupEnums> {
   void ShowStages();
   void ShowBar(int keys, int needed);
   void ShowStoredBar();
-  float PlaceOfStage(int index) const;
+  void PlaceHighlight();
+  float GetNormalizedPositionByStageIndex(int index) const;
+  Running Scroll(float from, float to, float seconds);  // 1 is the top, 0 the chest
 
   Routine Play(bool isStageUp, int keys);
   Routine OpenStage(int keys);
   Routine DrainBar(int stage, int keys);
+  Running MoveHighlight();
   Routine DropLocks();
   Routine FlyAll(std::vector<GiftAmount> gifts, Ref<Object> from);
 
@@ -46,13 +49,15 @@ class BattlePassPopup : public SceneSingleton<BattlePassPopup, PopupEnums> {
   Ref<Label> keyProgressText, battlePassStageText;
   Ref<Picture> keyProgressFillBar;
   Ref<Object> keyProgressAcorn;
+  Ref<Frame> currentStageBackGround;  // behind the stage that acorns are collected for
   Ref<Object> raycastBlocker;
   std::vector<Sprite> chestSprites;  // of the free side, then those of the paid side from the top
   Ref<ScrollView> scrollRect;
   Template stageTemplate, chestTemplate, inoutTemplate;
-  float hiddenByRibbons = 20;              // pixels that a row above those that show would look out from under them
-  float slideDuration = 2;                 // seconds
-  float progressBarAnimationDuration = 1;  // seconds
+  float hiddenByRibbons = 20;  // pixels that a row above those that show would look out from under them
+  float slideDuration = 2, slideAnimationDuration = 4;  // seconds; the second from the chest
+  float progressBarAnimationDuration = 1;               // seconds
+  float lockAnimationDelay = 1;                         // seconds
   float floatDistance = 140, floatDuration = 0.9f, floatSpreadDistance = 70, delayBetweenInOuts = 0.2f;
 
   std::vector<Ref<IBattlePassStage>> stages;

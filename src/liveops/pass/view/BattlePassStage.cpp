@@ -6,8 +6,8 @@
 #include "liveops/pass/view/BattlePassStageItem.h"
 
 DESCRIBE(IBattlePassStage)
-DESCRIBE(BattlePassStage, levelText, levelButton, levelUnlockedIcon, levelLockedIcon, way, openWay, currentBackground,
-         freeStage, paidStage, OnLevelButtonClicked)
+DESCRIBE(BattlePassStage, levelText, levelButton, levelUnlockedIcon, levelLockedIcon, way, openWay, freeStage,
+         paidStage, OnLevelButtonClicked)
 
 void BattlePassStage::SetStage(int index) {
   _index = index;
@@ -18,7 +18,6 @@ void BattlePassStage::SetStage(int index) {
   levelLockedIcon->SetActive(index >= opened);
   way->SetActive(index > 0);
   openWay->SetActive(index < opened);
-  currentBackground->SetActive(index == opened);
   freeStage->SetStageItem(stage.freeBattlePass, index);
   paidStage->SetStageItem(stage.paidBattlePass, index);
 }

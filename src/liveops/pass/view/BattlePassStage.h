@@ -23,8 +23,7 @@ class BattlePassStage : public IBattlePassStage {
  private:
   Ref<Label> levelText;
   Ref<Object> levelButton, levelUnlockedIcon, levelLockedIcon;
-  Ref<Object> way, openWay;       // from the stage above
-  Ref<Object> currentBackground;  // behind the stage that acorns are collected for
+  Ref<Object> way, openWay;  // from the stage above
   Ref<BattlePassStageItem> freeStage, paidStage;
   int _index = 0;
 };

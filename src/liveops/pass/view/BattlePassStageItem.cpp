@@ -45,6 +45,7 @@ void BattlePassStageItem::ClaimOnClick() {
 
 void BattlePassStageItem::Explain() {
   if (BattlePassManager::Instance->IsStageClaimed(stage, isFree)) return;
+  Log::Info("BattlePass | reward can not claimable!");
   if (IsVip()) return BattlePassPopup::Instance->OpenBattlePassPurchasePopup();
   if (lockAnimator && BattlePassPopup::AreLocksOn()) {
     lockAnimator->Trigger("Click");
