@@ -12,6 +12,10 @@
 template <class T> static std::optional<T> Find(const nlohmann::json& rule, const char* name) {
   return rule.contains(name) ? std::optional<T>(rule[name].get<T>()) : std::nullopt;
 }
+bool Fits(const Names& names, const std::string& name) {
+  return std::ranges::any_of(names, [&](auto& one) { return !fnmatch(one.c_str(), name.c_str(), 0); });
+}
+
 Rules::Rules(const std::filesystem::path& file) {
   std::ifstream in(file);
   if (!in) throw std::runtime_error("there is no " + file.string());
@@ -23,7 +27,7 @@ Rules::Rules(const std::filesystem::path& file) {
 Look Rules::For(const std::string& name) const {
   Look look;
   for (auto& rule : rules) {  // later ones say more
-    if (fnmatch(rule.names.c_str(), name.c_str(), 0)) continue;
+    if (!Fits(rule.names, name)) continue;
     look.page = rule.page.value_or(look.page);
     look.scale = rule.scale.value_or(look.scale);
     look.tiles = rule.tiles.value_or(look.tiles);

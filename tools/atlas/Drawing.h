@@ -23,6 +23,9 @@ struct Dye {
   bool Color(std::uint8_t* pixel) const;  // red, green, blue; false: it isn't for this one
 };
 
+using Names = std::vector<std::string>;  // with * for anything
+bool Fits(const Names& names, const std::string& name);
+
 class Rules {  // of atlas.json
  public:
   explicit Rules(const std::filesystem::path& file);
@@ -30,7 +33,7 @@ class Rules {  // of atlas.json
 
  private:
   struct Rule {
-    std::string names;  // with * for anything
+    Names names;
     std::optional<std::string> page;
     std::optional<float> scale;
     std::optional<bool> tiles;

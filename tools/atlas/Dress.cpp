@@ -1,7 +1,5 @@
 #include "Dress.h"
 
-#include <fnmatch.h>
-
 #include <algorithm>
 #include <cmath>
 #include <fstream>
@@ -26,8 +24,7 @@ Dresses::Dresses(const std::filesystem::path& file) {
 std::vector<Drawing> Dresses::Of(const Drawing& drawing) const {
   std::map<std::string, std::vector<Dye>> dyes;
   for (auto& rule : rules)
-    if (std::ranges::any_of(rule.names, [&](auto& n) { return !fnmatch(n.c_str(), drawing.name.c_str(), 0); }))
-      dyes[rule.dress].push_back(rule.dye);
+    if (Fits(rule.names, drawing.name)) dyes[rule.dress].push_back(rule.dye);
   std::vector<Drawing> dressed;
   for (auto& [dress, its] : dyes) {
     auto& other = dressed.emplace_back(drawing);

@@ -11,7 +11,7 @@ class Dresses {
  private:
   struct Rule {
     std::string dress;
-    std::vector<std::string> names;  // with * for anything
+    Names names;
     Dye dye;
   };
   std::vector<Rule> rules;

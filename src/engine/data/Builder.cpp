@@ -26,7 +26,7 @@ class Builder::Draft : DataValue::Links {
       }
     }
     made->children.reserve(plan.children.size());
-    for (auto& child : plan.children) Make(child, made);
+    for (auto& child : plan.children) Make(*child, made);
     return made;
   }
   void Connect() {

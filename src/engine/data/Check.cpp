@@ -47,7 +47,7 @@ static void CheckFile(const std::string& path) {
 static std::vector<std::string> AllFiles() {
   std::vector<std::string> paths;
   for (auto& file : std::filesystem::recursive_directory_iterator(ContentFolder()))
-    if (file.path().extension() == ".json") paths.push_back(std::filesystem::relative(file.path(), ContentFolder()));
+    if (file.path().extension() == ".json") paths.push_back(file.path().lexically_relative(ContentFolder()));
   std::sort(paths.begin(), paths.end());
   return paths;
 }

@@ -1,4 +1,10 @@
 #include "engine/data/Folders.h"
 
-std::filesystem::path BuiltFolder() { return std::filesystem::read_symlink("/proc/self/exe").parent_path(); }
-std::filesystem::path ContentFolder() { return BuiltFolder() / "content"; }
+const std::filesystem::path& BuiltFolder() {
+  static const auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+  return folder;
+}
+const std::filesystem::path& ContentFolder() {
+  static const auto folder = BuiltFolder() / "content";
+  return folder;
+}

@@ -2,5 +2,5 @@
 #pragma once
 #include <filesystem>
 
-std::filesystem::path ContentFolder();  // content/, beside the program or above it
-std::filesystem::path BuiltFolder();    // what the build made of it: the program's own folder
+const std::filesystem::path& ContentFolder();  // content/, beside the program or above it
+const std::filesystem::path& BuiltFolder();    // what the build made of it: the program's own folder

@@ -65,10 +65,12 @@ void ObjectPlan::ReadChildren(const JsonNode& list) {
   for (auto& node : list.items) {
     auto* name = node.Find("name");
     std::size_t match = 0;
-    while (match < isMatched.size() && (isMatched[match] || !name || children[match].settings.name != name->text))
+    while (match < isMatched.size() && (isMatched[match] || !name || children[match]->settings.name != name->text))
       ++match;
     if (match < isMatched.size()) isMatched[match] = true;
-    else match = children.size(), children.emplace_back();
-    children[match].Read(node);
+    else match = children.size(), children.push_back(std::make_shared<ObjectPlan>());
+    auto& child = children[match];
+    if (child.use_count() > 1) child = std::make_shared<ObjectPlan>(*child);
+    child->Read(node);
   }
 }

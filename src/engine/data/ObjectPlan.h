@@ -20,7 +20,7 @@ struct ObjectPlan {
   };
   ObjectSettings settings;
   std::vector<Part> components;
-  std::vector<ObjectPlan> children;
+  std::vector<std::shared_ptr<ObjectPlan>> children;  // shared with the template that they come from, until changed
 
   // Lays a piece of a template or scene over what is there. Wrong things in it are told and left out.
   void Read(const JsonNode& node);

@@ -113,7 +113,7 @@ static std::map<std::string, std::string, std::less<>> ScenesByAddress() {
   static const auto inFiles = [] {
     std::map<std::string, std::string, std::less<>> all;
     for (auto& file : std::filesystem::recursive_directory_iterator(ContentFolder())) {
-      auto path = std::filesystem::relative(file.path(), ContentFolder()).replace_extension();
+      auto path = file.path().lexically_relative(ContentFolder()).replace_extension();
       if (file.path().extension() == ".json" && path.parent_path().filename() == "scenes") all[path.filename()] = path;
     }
     return all;

@@ -98,13 +98,15 @@ class LocalContentDelivery : public ContentDelivery, public StandIn {
     co_await Answer();
     std::erase_if(addresses, [this](auto& address) { return !Find(address); });
     std::int64_t all = 0, come = 0;
+    double start = Time::Now();
     for (auto& address : addresses) all += DownloadSize(address);
     for (auto& address : addresses) {
       auto size = DownloadSize(address);
       if (!size) continue;
-      co_await Seconds(float(size) / float(BytesPerSecond));
-      Fetch(address, Read(address));
       come += size;
+      double arrival = start + double(come) / BytesPerSecond;  // of many small ones in the same frame
+      while (Time::Now() < arrival) co_await NextFrame();
+      Fetch(address, Read(address));
       download->Completed = float(come) / float(all);
     }
     download->Completed = 1;
