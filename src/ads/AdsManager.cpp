@@ -5,7 +5,8 @@
 #include "foundation/prefs/PlayerPrefsActions.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 
-DESCRIBE(AdsManager, InterstitalFirebaseCheck, GetShowInterstitialByCondition, GetGameTimerCount, SetGameTimerCount)
+DESCRIBE(AdsManager, InterstitalFirebaseCheck, IsRewardedVideoReady, GetShowInterstitialByCondition, GetGameTimerCount,
+         SetGameTimerCount)
 
 using enum AdUnit;
 

@@ -12,6 +12,8 @@ struct DatagramSocketClosed : std::runtime_error {
 class DatagramSocket {
  public:
   DatagramSocket();  // fails if the system gives none
+  DatagramSocket(const DatagramSocket&) = delete;
+  ~DatagramSocket() { Close(); }
   // Ends with the first datagram that comes back from this very server, however long that takes. Fails if the server
   // can't be found or reached, and with DatagramSocketClosed when this is closed or gone.
   Task<std::string> Ask(std::string server, int port, std::string question);

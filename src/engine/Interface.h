@@ -83,6 +83,7 @@ class Touchable : public Component {
  public:
   bool IsUsable = true;
   Vector2 MoreRoom;                    // that it takes on each side beyond what is seen
+  Ref<Object> InPlaceOf;               // what it lies over, unseen, to take its taps
   Event<> Pressed, Released, Clicked;  // released also when the finger left it; clicked only when it didn't
   Event<void(Vector2 screen)> DragBegan, Dragged, DragEnded;
   void Click();  // as a finger would, if it is usable and seen

@@ -34,7 +34,7 @@ class Condition {
   explicit Condition(Function<bool()> f) : isMet(std::move(f)) {}
   Function<bool()> isMet;
 };
-// Asked once a frame after drawing, so it takes at least one frame.
+// Asked once a frame after the updates, from the next frame on.
 template <class F> Condition Until(F isMet) {
   static_assert(std::is_trivially_destructible_v<F>,
                 "g++ 12 would destroy these captures twice: capture this, references and numbers");

@@ -121,7 +121,8 @@ void ScrollMenu::OnDrag(Vector2 screen) {
 void ScrollMenu::OnEndDrag() {
   _dragging = false;
   float moved = _startPosition - _container->LocalPosition().x;
-  bool isFast = Time::Real() - _timeStamp < fastSwipeThresholdTime - 0.001;
+  static constexpr double rounding = 0.001;  // frames don't add up exactly
+  bool isFast = Time::Real() - _timeStamp < fastSwipeThresholdTime - rounding;
   if (isFast && std::abs(moved) > fastSwipeThresholdDistance && std::abs(moved) < pageSize)
     LerpToPage(_currentPage + (moved > 0 ? 1 : -1));
   else LerpToPage(GetNearestPage());

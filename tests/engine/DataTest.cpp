@@ -165,13 +165,14 @@ TEST_F(DataTest, TemplatesAreUsedAndChanged) {
 }
 
 TEST_F(DataTest, ComponentsStandBeforeThoseOfATemplateOrTakeThemAway) {
-  world.Define("test/Base", R"({ "Lamp": { "IsOn": true }, "Body": {}, "CircleCollider": {} })");
-  auto object =
-      world.Load(R"({ "Bell": {}, "Body": { "Mass": 3 }, "use": "test/Base", "Room": {}, "CircleCollider": null })");
+  world.Define("test/Base", R"({ "Lamp": { "IsOn": true }, "Body": {}, "CircleCollider": {}, "Lamp 2": {} })");
+  auto object = world.Load(
+      R"({ "Bell": {}, "Body": { "Mass": 3 }, "use": "test/Base", "Room": {}, "CircleCollider": null, "Lamp 2": null })");
   std::string names;
   for (auto& component : object->GetAll<Component>()) names += InfoOf(typeid(*component)).name + " ";
   EXPECT_EQ(names, "Bell Body Lamp Room ");
   EXPECT_EQ(object->Get<Body>()->Mass, 3);
+  EXPECT_TRUE(object->GetAll<Lamp>().back()->IsOn) << "of two the second one went";
 }
 
 TEST_F(DataTest, WrongContentIsNamedAndDoesNoHarm) {

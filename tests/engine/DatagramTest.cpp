@@ -50,13 +50,17 @@ TEST(Datagram, IsAnsweredByItsServerOnly) {
 TEST(Datagram, FailsWhenNothingCanCome) {
   TestWorld world;
   DatagramSocket closed, unheard;
+  auto gone = std::make_unique<DatagramSocket>();
   int port = Replier().Port();  // where nobody listens any more
   auto nobody = unheard.Ask("127.0.0.1", port, "Hello?");
   Replier silent;
   auto ended = closed.Ask("127.0.0.1", silent.Port(), "Hello?");
+  auto abandoned = gone->Ask("127.0.0.1", silent.Port(), "Hello?");
   world.Frames();
   closed.Close();
+  gone.reset();
   world.Frames(3);
   EXPECT_THROW(nobody.Result(), std::runtime_error);
   EXPECT_THROW(ended.Result(), DatagramSocketClosed);
+  EXPECT_THROW(abandoned.Result(), DatagramSocketClosed);
 }

@@ -283,10 +283,12 @@ TEST_F(Animators, CallInOrderAlsoWhatALongFrameSkips) {
 TEST_F(Animators, TriggersLeadOnlyWhereTheyMay) {
   auto animator = Make(R"({ "Name": "Locked", "Length": 1 }, { "Name": "Free", "Trigger": "Unlock", "Length": 2 },
                           { "Name": "Gone", "Trigger": "Leave", "From": "Free", "Length": 3 })");
-  animator->Trigger("Leave"), animator->Trigger("Nowhere");
+  animator->Trigger("Leave"), animator->Trigger("Leave"), animator->Trigger("Nowhere");
   EXPECT_EQ(animator->Current(), "Locked");
   animator->Trigger("Unlock");
   EXPECT_EQ(animator->Current(), "Gone") << "the one that was kept";
+  animator->Trigger("Unlock");
+  EXPECT_EQ(animator->Current(), "Free") << "it was kept once";
   animator->object->SetActive(false);
   animator->object->SetActive(true);
   EXPECT_EQ(animator->Current(), "Locked") << "shown again it begins anew";

@@ -126,6 +126,18 @@ TEST_F(PhysicsTest, ChildrensCollidersBelongToTheBodyAboveAndMoveWithIt) {
   EXPECT_EQ(world.News(), "Arm hits Ball\nTop hits Ball\nBall hits Arm\n") << "each component once";
 }
 
+TEST_F(PhysicsTest, CollidersOutliveTheBodyTheyWereMovedFrom) {
+  Floor();
+  auto cart = Make("'Body': {}, 'children': [{ 'name': 'Load', 'at': [0, 3], 'CircleCollider': {}, 'Feeler': {} }]");
+  auto load = cart->Child(0);
+  world.Frames();
+  load->SetParent({});
+  cart->DestroyNow();
+  Ball("Ball", {0, 4}, ", 'Body': {}");
+  world.Play(0.5f);
+  EXPECT_EQ(world.News(), "Load hits Ball\nBall hits Load\n") << "it stands in the world now";
+}
+
 TEST_F(PhysicsTest, EveryFormStandsOnTheFloor) {
   struct {
     const char* collider;
@@ -308,6 +320,29 @@ TEST_F(PhysicsTest, LayersThatAreApartPassThroughEachOther) {
   Physics::SetCollide("TapMask", "Default", true);
   world.Play(1);
   EXPECT_NEAR(ghost->Position().y, 0.5f, 0.02f);
+}
+
+TEST_F(PhysicsTest, GravityAndStepsChangeInPlay) {
+  auto ball = Ball("Ball", {0, 0}, ", 'Body': {}");
+  Physics::SetGravity({3, 0});
+  world.Play(1);
+  EXPECT_NEAR(ball->Get<Body>()->Velocity.x, 3, 0.1f);
+  EXPECT_EQ(ball->Position().y, 0);
+
+  Physics::SetStep(0.06f), Physics::SetStep(0);
+  EXPECT_EQ(Physics::Step(), 0.06f);
+  auto moves = [&] {  // in each of six frames
+    std::string seen;
+    for (int i = 0; i < 6; ++i) {
+      float before = ball->Position().x;
+      world.Frames();
+      seen += ball->Position().x > before ? "x" : "-";
+    }
+    return seen;
+  };
+  EXPECT_EQ(moves(), "--x--x");
+  Physics::SetPaused(true);
+  EXPECT_EQ(moves(), "------");
 }
 
 TEST_F(PhysicsTest, WrongDataIsHarmless) {

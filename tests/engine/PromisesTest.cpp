@@ -42,11 +42,36 @@ class Witness : public Component {
     co_await NextFrame();
     Log::Info("{0} should be gone", Name);
   }
+  Condition HasData() {
+    return Until([this] {
+      ++timesAsked;
+      return Data > 0;
+    });
+  }
+  Routine ExpectData() {
+    co_await HasData();
+    Log::Info("{0} has {1}", Name, Data);
+  }
+  Task<int> FirstData() {
+    co_await HasData();
+    co_return Data;
+  }
+  Routine DestroyItself() {
+    struct Leaving {
+      ~Leaving() { Log::Info("its locals go"); }
+    } leaving;
+    co_await NextFrame();
+    object->DestroyNow();
+    co_await NextFrame();
+    Log::Info("its locals should be gone");
+  }
   Routine Bad() {
     Ref<Witness> none;
     co_await NextFrame();
     none->Data = 1;
   }
+
+  static inline int timesAsked = 0;
 
  private:
   int secret = 7;
@@ -164,6 +189,24 @@ TEST_F(Promises, ConnectionsEndWithWhatMadeThem) {
   EXPECT_EQ(calls, 3);
 }
 
+TEST_F(Promises, AHandlerMayDestroyTheEvent) {
+  auto event = std::make_unique<Event<>>();
+  std::string heard;
+  event->Always([&heard, &event, own = std::string("still there; ")] {
+    if (heard.empty()) {
+      heard = "raised within; ";
+      event->Raise();
+    } else {
+      event.reset();
+    }
+    heard += own;
+  });
+  event->Always([&] { heard += "the event is gone"; });
+  auto* raised = event.get();
+  raised->Raise();
+  EXPECT_EQ(heard, "raised within; still there; still there; ");
+}
+
 TEST_F(Promises, AQuestionHasOneAnswerForGood) {
   Event<int()> question;
   auto first = question.Always([] { return 1; });
@@ -247,6 +290,36 @@ TEST_F(Promises, ARoutineThatStopsItselfRunsToItsNextWait) {
   b->Run(b->WaitFor(a->Run(a->StopItself())));
   world.Frames(3);
   EXPECT_EQ(News(), "a runs on\nits locals go\nb goes on\n");
+}
+
+TEST_F(Promises, ConditionsAreAskedWhileTheirObjectIsThere) {
+  auto a = Make("a"), host = Make("host");
+  world.Frames(), News();
+  host->Run(a->ExpectData());
+  auto first = a->FirstData();
+  a->Data = 3;
+  EXPECT_EQ(News(), "") << "takes a frame at least";
+  world.Frames();
+  EXPECT_EQ(News(), "a has 3\n");
+  EXPECT_EQ(first.Result(), 3);
+
+  a->Data = 0;
+  host->Run(a->ExpectData());
+  auto second = a->FirstData();
+  a->object->DestroyNow(), News();
+  int before = Witness::timesAsked;
+  world.Frames(2);
+  EXPECT_EQ(Witness::timesAsked, before);
+  EXPECT_TRUE(second.HasFailed());
+  EXPECT_EQ(News(), "");
+}
+
+TEST_F(Promises, ARoutineMayDestroyWhatItRunsOn) {
+  auto a = Make("a");
+  world.Frames();
+  a->Run(a->DestroyItself());
+  world.Frames(3);
+  EXPECT_EQ(News(), "a awake\na enabled\na start 0\na disabled\na destroyed\nits locals go\n");
 }
 
 TEST_F(Promises, ErrorsEndOnlyTheRoutine) {

@@ -59,7 +59,8 @@ struct ScenarioTest : testing::Test {
       { "name": "Front Door", "Frame": { "Size": [400, 600] }, "Button": { "Clicked": ["Door.Open"] },
         "Door": { "Sign": "Sign" }, "children": [{ "name": "Sign", "Frame": { "Size": [300, 80] }, "Label": { "Text": "Please knock" } }] },
       { "name": "Cellar", "active": false, "Frame": { "Size": [400, 600] }, "Button": {} },
-      { "name": "Cat", "Frame": { "Size": [50, 50] } }
+      { "name": "Cat", "Frame": { "Size": [50, 50] } },
+      { "name": "Mouse", "Frame": { "Offset": [300, 0], "Size": [50, 50] }, "Button": { "Clicked": ["./SetActive false"] } }
     ] })");
   }
   ~ScenarioTest() override { ForgetDefinedTemplates(); }
@@ -104,6 +105,12 @@ tap "Guest no. 5"                   # what can be read on it
 back
 tap Door.Sign                       # what a member refers to
 expect Door.IsOpen == true
+back
+tap Door                            # what has such a component
+expect Door.IsOpen == true
+tap Mouse
+tap Mouse                           # an impatient finger
+expect no object Mouse
 call Door.Greet "Aunt May" 2
 expect Door.Guest == "Aunt May x2"
 expect "Front Door"/Door.HasGuest == true
@@ -116,14 +123,14 @@ clock +15m
 
 start
 until object "Front Door" active within 1
-expect pref opened 8
+expect pref opened 9
 expect pref farewells 1
 call Door.Open
 kill
 clock +2h
 start
 until object "Front Door" active within 1
-expect pref opened 8
+expect pref opened 9
 expect pref farewells 1
 drag 540 1200 to 540 600 in 0.2
 wait 0.5

@@ -166,6 +166,17 @@ TEST_F(Remote, PricesOfLivesStayWithTheirEconomy) {
   EXPECT_EQ(price(0), 50) << "asked for again, though the economy hasn't changed";
 }
 
+TEST_F(Remote, NothingChangesWhereNothingCanBeStored) {
+  StartAgain();
+  auto& classes = *EditorClassInitializer::Instance;
+  const int builtIn = WinBase(), livesCost = classes.CurrentSink().lifeShop;
+  Files::Write("AppData", "in the way of the folder");
+  EXPECT_ANY_THROW(classes.TakeEconomy(Economy(77)));
+  EXPECT_ANY_THROW(classes.TakeLifeShop(R"({"price": 45})"));
+  EXPECT_EQ(WinBase(), builtIn);
+  EXPECT_EQ(classes.CurrentSink().lifeShop, livesCost);
+}
+
 TEST_F(Remote, TheChampionsLeagueGetsItsFile) {
   std::string files;
   auto connection = ChampionsLeagueFile::Loaded.Always([&](std::string json, std::string name) {

@@ -1,7 +1,6 @@
 // Baby animals: how they come down, what collects them and what waits for them.
 #include "BallKinds.h"
 #include "level/core/Interaction.h"
-#include "level/goals/BallMissionLineCollect.h"
 #include "level/goals/IBallContainer.h"
 #include "level/goals/MissionsManager.h"
 #include "level/obstacles/LevelObjsManager.h"

@@ -1,5 +1,4 @@
 #include "engine/Test.h"
-#include "engine/View.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
 #include "level/balls/BallManager.h"
 #include "level/core/PhysicsSettings.h"

@@ -3,7 +3,6 @@
 #include "app/popups/WindowManager.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "level/hud/TutorialManager.h"
-#include "level/tools/BoosterManager.h"
 #include "level/tools/BoosterShopPopup.h"
 
 // A level with all that lies over it.

@@ -1,6 +1,7 @@
 #include "engine/Input.h"
 #include "engine/Test.h"
 #include "level/balls/BallManager.h"
+#include "level/core/ScoreManager.h"
 #include "level/goals/MissionsManager.h"
 #include "level/view/CameraSizeManager.h"
 #include "level/view/LevelFieldsManager.h"
@@ -12,7 +13,7 @@ struct GameFields : testing::Test {
   void Load() {
     camera = world.Load<CameraSizeManager>(R"({ "name": "Level",
       "GameStateManager": {}, "InteractionManager": {}, "BallManager": {}, "SpawnPointManager": {}, "MissionsManager": {},
-      "LevelFieldsManager": {},
+      "ScoreManager": {}, "LevelFieldsManager": {},
       "OnGameFieldIndexChangeActions": { "_currentGamefieldChangeTrigger": "Rig/Way down" },
       "children": [{ "name": "Rig", "children": [
         { "name": "Camera", "Camera": { "Height": 14 },
@@ -25,6 +26,7 @@ struct GameFields : testing::Test {
     auto ball =
         world.Load<BallBase>(Format(R"({ "Body": {0}, "CircleCollider": {}, "BallNormal": { "MainType": "Normal" },
                     "OnStartAddToBallManager": { "ActionNamesToBeCalled": ["OnStart"] },
+                    "OnDisableGiveScore": { "ActionNamesToBeCalled": ["OnObjDisable"] },
                     "OnObjDisableTryCountForMission": { "ActionNamesToBeCalled": ["OnObjDisable"] } })",
                                     body));
     ball->object->SetPosition(at);
@@ -79,6 +81,7 @@ TEST_F(GameFields, FollowEachOtherDownwards) {
 
   auto pinned = Drop({3, 21}, R"({ "Type": "Static" })");
   pinned->Pin();
+  pinned->Score = 50;
   world.Frames(3);
   goals->TryIncreaseCurrentlyInGame("Normal", "", pinned->Index);
   EXPECT_EQ(fields->CurrentFieldIndex, 1);
@@ -89,6 +92,7 @@ TEST_F(GameFields, FollowEachOtherDownwards) {
   EXPECT_FALSE(pinned) << "it lay above the new field";
   EXPECT_EQ(goals->MissionEntries->Entries[0].CurrentAmount, 0) << "and nobody has popped it";
   EXPECT_EQ(goals->MissionEntries->Entries[0].CurrentlyInGame, 0) << "another one can come";
+  EXPECT_EQ(ScoreManager::Instance->GameScore(), 0);
 
   fields->DecreaseCurrentFieldIndexByOne();
   EXPECT_EQ(fields->CurrentFieldIndex, 0);

@@ -1,5 +1,4 @@
 #include "OpenLevel.h"
-#include "engine/data/Bound.h"
 #include "level/core/ScoreManager.h"
 
 struct LevelDesign : OpenLevel {

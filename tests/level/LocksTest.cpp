@@ -1,5 +1,7 @@
 #include "OpenLevel.h"
+#include "foundation/remote/EditorClassInitializer.h"
 #include "level/core/InteractionManager.h"
+#include "level/core/ScoreManager.h"
 #include "level/core/SpawnPointManager.h"
 #include "level/obstacles/LevelObjsManager.h"
 #include "level/obstacles/locks/LockManagerBase.h"
@@ -53,6 +55,7 @@ TEST_F(Locks, OpenFromTheHighestOrderDown) {
   Fill("C");
   world.Play(opening);
   EXPECT_EQ(Active(), "D");
+  EXPECT_EQ(ScoreManager::Instance->GameScore(), 3 * EditorClassInitializer::Instance->Scores().lockScore);
 }
 
 TEST_F(Locks, LeaveTheOrderWhenTheyVanish) {

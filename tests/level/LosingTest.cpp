@@ -6,6 +6,7 @@
 #include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "level/core/Interaction.h"
+#include "level/endings/LostItems.h"
 #include "level/endings/PlayOnWithLotteryPopup.h"
 #include "level/hud/GameUIManager.h"
 #include "level/hud/MenuPlayPopup.h"
@@ -164,6 +165,40 @@ TEST_F(Losing, StaysWonHoweverLateThePlayerGoesOn) {
     EXPECT_EQ(Coins() == 1000, !isPaidFirst) << "the offer was leaving";
     EXPECT_FALSE(WindowManager::Instance->GetNextWindow()) << "the store would hide the win";
   }
+}
+
+TEST_F(Losing, IsExplainedOnceMoreToWhoTapsABall) {
+  GameStateManager::Instance->SetGameState(GameState::Lose);
+  auto& windows = *WindowManager::Instance;
+  windows.OpenWindow(windows.levelLosePopup, WindowOpenOrders::TopPriority);
+  world.Play(1);
+  auto banner = GameUIManager::Instance->Text_OutOfMovesCor;
+  Tap(0, 4);
+  EXPECT_FALSE(banner->IsActive()) << "there is only sky";
+  Tap(0, 0);
+  EXPECT_TRUE(banner->IsActive());
+}
+
+TEST_F(Losing, SaysWhatItCosts) {
+  auto root = world.Load(R"({ "children": [
+    { "name": "life", "Picture": {}, "children": [{ "name": "Count", "Label": {} }] },
+    { "name": "event", "Picture": {}, "children": [{ "name": "Count", "Label": {} }] },
+    { "name": "crowns", "Picture": {}, "children": [{ "name": "Count", "Label": {} }] }] })");
+  std::vector<Ref<Object>> places{root->Child("life"), root->Child("event"), root->Child("crowns")};
+  auto shown = [&] {
+    std::string all = LostItems::Show(places, true) ? "" : "nothing";
+    for (auto& place : places)
+      if (place->IsActive()) all += place->Name + " ";
+    return all;
+  };
+  EXPECT_EQ(shown(), "life ");
+  GameRelevantDatas::Instance->PreviousCrown = 2;
+  EXPECT_EQ(shown(), "life crowns ");
+  EXPECT_EQ(places[2]->Get<Picture>()->Sprite, Sprite("icon_crown_2"));
+  LifeController::Instance->AddUnlimitedLife(30);
+  EXPECT_EQ(shown(), "crowns ");
+  GameRelevantDatas::Instance->PreviousCrown = 0;
+  EXPECT_EQ(shown(), "nothing");
 }
 
 // --- the last move

@@ -1,5 +1,6 @@
 #include "Shelf.h"
 #include "app/audio/AudioManager.h"
+#include "app/goods/Goods.h"
 #include "engine/Scenes.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/GameStateManager.h"
@@ -91,6 +92,7 @@ TEST_F(MiniGame, IsWonWithTheLastOfItsGoal) {
   world.Play(50);
   EXPECT_EQ(Left(), left);
   EXPECT_EQ(State(), GameState::Win);
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 40);
 }
 
 TEST_F(MiniGame, IsLostForGoodWhenTheTimeIsUp) {

@@ -14,7 +14,8 @@ struct OpenLevel : testing::Test {
   Shelf& shelf = Shelf::Use();
 
   // `balls` are "Red 0 0, Red 1 0": a colour and a place each, in balls. They are Normal_Red_1, Normal_Red_2 and so on.
-  // `header` and `more` are parts of the file.
+  // `header` and `more` are parts of the file. A world reads it once: opened again, the level is as it was the first
+  // time.
   void Open(std::string_view balls, std::string_view header = "", std::string_view more = "") {
     std::string list;
     std::istringstream words{std::string(balls)};

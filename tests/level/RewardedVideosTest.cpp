@@ -4,7 +4,10 @@
 #include "app/popups/WindowManager.h"
 #include "engine/Interface.h"
 #include "engine/data/Bound.h"
+#include "level/core/LevelInitializer.h"
+#include "level/core/ScoreManager.h"
 #include "level/endings/GameWinPopup.h"
+#include "level/endings/PlayOnWithLotteryPopup.h"
 #include "level/endings/WinSteps.h"
 
 // A level with all that lies over it, and short videos.
@@ -36,8 +39,11 @@ struct RewardedVideos : OpenLevel {
 
 TEST_F(RewardedVideos, MultiplyTheCoinsOfAWin) {
   auto popup = ShowWin(101, 2.5f);
+  int reported = 0;
+  LevelAnalytics::CoinsEarned.Add(popup.Get(), [&](std::string, int coins) { reported += coins; });
   Watch(popup->Child("Content/With video/Buttons/Watch")->Get<Button>());
   EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 252);
+  EXPECT_EQ(reported, 151) << "the win's own are known";
 }
 
 TEST_F(RewardedVideos, MultiplyThemByWhatThePlayersSegmentOffers) {
@@ -53,6 +59,16 @@ TEST_F(RewardedVideos, MultiplyThemByWhatThePlayersSegmentOffers) {
   EXPECT_EQ(offer->object->Child("Text")->Get<Label>()->Text, "4x COINS");
   Watch(offer);
   EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 100);
+}
+
+TEST_F(RewardedVideos, ArentOfferedForAWinThatBringsNothingNew) {
+  ScoreManager::Instance->AddScore(3000);
+  for (bool isNew : {true, false}) {
+    LevelInitializer::Instance->isFirstTimePlayingCurrentLevel = isNew;
+    auto popup = ShowWin(25, 2);
+    EXPECT_EQ(popup->Child("Content/With video")->IsActive(), isNew);
+    WindowManager::Instance->CloseAllWindows();
+  }
 }
 
 TEST_F(RewardedVideos, ChangeNothingIfTheyAreNotSeen) {
@@ -91,4 +107,17 @@ TEST_F(RewardedVideos, ContinueALostLevelOnceADay) {
   Show(popup);
   EXPECT_FALSE(popup->Child("Content/With video")->IsActive());
   EXPECT_TRUE(popup->Child("Content/Coins only")->IsActive());
+}
+
+TEST_F(RewardedVideos, PayForASpinInsteadOfMoves) {
+  GameRelevantDatas::Instance->SetMoveAmount(0);
+  GameStateManager::Instance->SetGameState(GameState::Lose);
+  auto& windows = *WindowManager::Instance;
+  auto offer = Show(windows.playOnWithLottery)->Get<PlayOnWithLotteryPopup>();
+  int left = playOnRemainingCount;
+  for (int press = 0; press < 2; ++press) offer->OpenLotteryPopup();
+  world.Play(2);
+  EXPECT_TRUE(windows.IsOpen(windows.playOnLottery));
+  EXPECT_EQ(playOnRemainingCount, left - 1);
+  EXPECT_EQ(Moves(), 0) << "the wheel decides";
 }

@@ -1,9 +1,9 @@
 #include "OpenLevel.h"
 #include "app/flyins/RewardSlots.h"
 #include "engine/Storage.h"
-#include "engine/View.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/remote/EditorClassInitializer.h"
+#include "level/core/InGameEvents.h"
 #include "level/core/ScoreManager.h"
 #include "level/endings/AfterLevel.h"
 #include "level/endings/GameWinPopup.h"
@@ -30,6 +30,7 @@ TEST_F(OpenLevel, EarnsStarsByItsScore) {
 }
 
 TEST_F(OpenLevel, OpensTheNextOneWhenItIsWon) {
+  int attempts = GameRelevantDatas::PlayAttempt;
   Open("Red 0 0, Red 1 0", R"(, "RevisionNumber": 4)");
   std::string news;
   TickUpdatePlayerPrefLevelStartFailCount::OnLastOpenedLevelUpdated.Add(
@@ -37,6 +38,11 @@ TEST_F(OpenLevel, OpensTheNextOneWhenItIsWon) {
   for (int spent = 0; spent < 2; ++spent) RewardSlots::SpendLife.Raise();
   const Stored<int> fails{"lastOpenedLevelFailCount"};
   fails = 2;
+  auto play = GameRelevantDatas::Instance;
+  play->IncreaseFailCount(2);
+  EXPECT_EQ(GameRelevantDatas::PlayAttempt, attempts + 1);
+  int coinsReported = 0;
+  LevelAnalytics::CoinsWon.Add(play.Get(), [&](int coins) { coinsReported += coins; });
   Tap(0, 0);
   ScoreManager::Instance->AddScore(2500);
   GameStateManager::Instance->SetGameState(GameState::Win);
@@ -47,8 +53,12 @@ TEST_F(OpenLevel, OpensTheNextOneWhenItIsWon) {
   EXPECT_EQ(fails, 0);
   EXPECT_EQ(news, "1.4 19");
   EXPECT_GE(LevelStarController::Instance->TryGetLevelStarValue(1), 2);
-  EXPECT_GT(GameRelevantDatas::Instance->CoinWon, 0);
-  EXPECT_FALSE(GameRelevantDatas::Instance->FirstInput);
+  EXPECT_GT(play->CoinWon, 0);
+  EXPECT_EQ(coinsReported, play->CoinWon);
+  EXPECT_EQ(playerDataRequiresUpdate, 1);
+  EXPECT_EQ(GameRelevantDatas::GetFailCount(), 0);
+  EXPECT_EQ(GameRelevantDatas::PlayAttempt, 0);
+  EXPECT_FALSE(play->FirstInput);
   EXPECT_EQ(RewardSlots::CurrentLives.Raise().Life, 3) << "the one for this level is back";
   EXPECT_TRUE(AfterLevel::Instance->playerIconCanMove);
   EXPECT_EQ(StaticPlayerPref::CurrentLevel(), 2) << "the first levels follow each other";
@@ -64,7 +74,9 @@ TEST_F(OpenLevel, PaysForNewStarsWhenItIsWonAgain) {
   } wins[] = {{1000, 1, worth.levelWin1Star}, {3000, 3, worth.levelWin2Stars}, {1000, 3, 0}};
   for (auto& win : wins) {
     Open("Red 0 0");
-    GameRelevantDatas::Instance->SetMoveAmount(0);
+    auto play = GameRelevantDatas::Instance;
+    play->SetMoveAmount(0);
+    LevelAnalytics::CoinsWon.Add(play.Get(), [](int) { ADD_FAILURE() << "only new levels are reported"; });
     ScoreManager::Instance->AddScore(win.points);
     GameStateManager::Instance->SetGameState(GameState::Win);
     GameLooperManager::Instance->StartWinActions();
@@ -77,6 +89,21 @@ TEST_F(OpenLevel, PaysForNewStarsWhenItIsWonAgain) {
   EXPECT_EQ(RewardSlots::CurrentLives.Raise().Life, 4) << "no tap has cost one";
 }
 
+TEST_F(OpenLevel, TellsEventsWhatItsWinIsWorth) {
+  StaticPlayerPref::SetLastOpenedLevel(6);
+  for (const char* expected : {"firstTry remainingMoves remainingMoves ", "remainingMoves remainingMoves "}) {
+    Open("");
+    std::string told;
+    InGameEvents::Happened.Add(BallManager::Instance.Get(), [&](std::string type, Vector2) { told += type + " "; });
+    ScoreManager::Instance->AddScore(1000);
+    GameRelevantDatas::Instance->SetMoveAmount(2);
+    GameStateManager::Instance->SetGameState(GameState::Win);
+    GameLooperManager::Instance->StartWinActions();
+    world.Play(4);
+    EXPECT_EQ(told, expected);
+  }
+}
+
 TEST_F(OpenLevel, PaysForAllStarsWhenTheBonusIsSkipped) {
   Open("Red 0 0, Red 1 0");
   ScoreManager::Instance->UpdateIncreasedStarAmount(2);  // as the whole bonus was to bring
@@ -84,6 +111,39 @@ TEST_F(OpenLevel, PaysForAllStarsWhenTheBonusIsSkipped) {
   play->Run(world.Load(R"({ "TickCalculateCoinForWin": {} })")->Get<ITick>()->Tick());
   auto& worth = EditorClassInitializer::Instance->GetCurrentConceptEconomySource(1);
   EXPECT_EQ(play->CoinWon, worth.levelWinBase + worth.levelWin2Stars);
+}
+
+TEST_F(OpenLevel, ForeseesWhatItsBonusWillBring) {
+  Open("Red 0 0, Blue 2 0, Green 4 0");
+  auto score = ScoreManager::Instance;
+  auto& worth = EditorClassInitializer::Instance->Scores();
+  auto put = [](const char* mainType, const char* subType) {
+    BallManager::Instance->CreateBall(mainType, subType, {0, 5})->Pin();
+  };
+  put("Rock", "Rock");
+  put("Disco", "Red");
+  put("MissionCollect", "Carrot");
+  world.Frames();
+  GameRelevantDatas::Instance->SetMoveAmount(0);
+  int bonus = 4 * worth.singleScore + worth.disco + 1;
+  EXPECT_EQ(score->CalculateScoreToBeAdded(), bonus);
+  score->AddScore(2000 - bonus);
+  score->PreCalculateGameScore();
+  EXPECT_EQ(score->IncreasedStarAmount, 2);
+}
+
+TEST_F(OpenLevel, TellsOfItsThirdStarOnce) {
+  int told = 0;
+  for (int before : {0, 3}) {
+    Open("");
+    InGameEvents::Happened.Add(BallManager::Instance.Get(),
+                               [&](std::string type, Vector2) { told += type == "threeStars"; });
+    EXPECT_EQ(ScoreManager::Instance->StarsOnPref, before);
+    ScoreManager::Instance->UpdateIncreasedStarAmount(3);
+    EXPECT_EQ(told, 1) << "the bonus is still to bring it";
+    ScoreManager::Instance->AddScore(3000);
+    EXPECT_EQ(told, 1);
+  }
 }
 
 TEST_F(OpenLevel, LightsTheStarsOfThisWinOnly) {

@@ -1,5 +1,6 @@
 #include "OpenLevel.h"
 #include "level/core/SpawnPointManager.h"
+#include "level/goals/MissionsManager.h"
 
 struct Spawning : OpenLevel {
   // Two spawn points that name group A; `entry` is more of its entry. Group B has the same balls.
@@ -12,9 +13,10 @@ struct Spawning : OpenLevel {
     };
     Open(
         balls,
-        Format(R"(, "SpawnData": { "Datas": [{0}, {1}] }, "SpawnConditions": { "Datas": [{ "ConditionTriggerName": "Go",
+        Format(
+            R"(, "SpawnData": { "Datas": [{0}, {1}] }, "SpawnConditions": { "Datas": [{ "ConditionTriggerName": "Mission/Normal/Green",
            "SwapDatas": [{ "ChangeFromSpawnGroupDataName": "A", "ChangeToSpawnGroupDataName": "B" }] }] })",
-               group("A"), group("B")),
+            group("A"), group("B")),
         R"(, "spawnPoints": [{ "Position": [-2, 5], "SpawnData": { "AssignedSpawnGroupDataName": "A" } },
                               { "Position": [2, 5], "SpawnData": { "AssignedSpawnGroupDataName": "A" } }])");
   }
@@ -65,14 +67,26 @@ TEST_F(Spawning, ChangesItsGroupsAndSharesTheBalls) {
   EXPECT_EQ(Entry("A").CurrentAmount, 5);
   auto manager = SpawnPointManager::Instance;
   EXPECT_FALSE(manager->TryChangeSpawnFromCondition("Stop", 0));
-  EXPECT_FALSE(manager->TryChangeSpawnFromCondition("Go", 1));
+  EXPECT_FALSE(manager->TryChangeSpawnFromCondition("Mission/Normal/Green", 1));
   manager->object->GetInChildren<SpawnPoint>()->Data.AssignedSpawnGroupDataName = "B";
   manager->TryReconnectAllBallsWithRelevantSpawnPoints();
   EXPECT_EQ(Entry("B").CurrentAmount, 4) << "its half, rounded up, and one more";
   EXPECT_EQ(Entry("A").CurrentAmount, 1);
-  EXPECT_TRUE(manager->TryChangeSpawnFromCondition("Go", 0));
+  EXPECT_TRUE(manager->TryChangeSpawnFromCondition("Mission/Normal/Green", 0));
   EXPECT_EQ(Entry("A").CurrentAmount, 0);
   EXPECT_EQ(Entry("B").CurrentAmount, 5);
+}
+
+TEST_F(Spawning, ChangesItsGroupsWhenAGoalIsMet) {
+  OpenWith("");
+  auto goals = MissionsManager::Instance;
+  goals->MissionEntries->Entries = {{"Normal", "Green", 0, 2}, {"Normal", "Blue", 0, 1}};
+  auto& group = SpawnPointManager::Instance->object->GetInChildren<SpawnPoint>()->Data.AssignedSpawnGroupDataName;
+  for (const char* expected : {"A", "B"}) {
+    goals->TryIncreaseToMissions("Normal", "Green", {});
+    world.Play(2);
+    EXPECT_EQ(group, expected);
+  }
 }
 
 TEST_F(Spawning, BringsGoalBallsLate) {

@@ -63,8 +63,11 @@ TEST(Crowns, GrowWithEachNewWin) {
       R"({ "SceneManagement": {}, "GameRelevantDatas": {}, "TickCheckIncreaseCrownControl": {} })");
   struct {
     int level, lastWon, before, after;
-  } cases[]{{20, 19, 0, 0}, {21, 20, 0, 1}, {23, 22, 2, 3}, {24, 23, 3, 3}, {22, 30, 2, 2}, {5, 30, 2, 0}};
-  for (auto& [level, lastWon, before, after] : cases) {
+    bool isStage = false;  // of the champions league: each is new
+  } cases[]{{20, 19, 0, 0}, {21, 20, 0, 1}, {23, 22, 2, 3},     {24, 23, 3, 3},
+            {22, 30, 2, 2}, {5, 30, 2, 0},  {5, 30, 2, 3, true}};
+  for (auto& [level, lastWon, before, after, isStage] : cases) {
+    SceneManagement::Instance->IsChampionLevel = isStage;
     StaticPlayerPref::SetCurrentLevel(level);
     StaticPlayerPref::SetLastOpenedLevel(lastWon);
     GameRelevantDatas::Instance->PreviousCrown = before;

@@ -111,6 +111,19 @@ TEST_F(OpenLevel, StandsStillUnderAWindow) {
   EXPECT_EQ(Balls(), 0);
 }
 
+TEST_F(OpenLevel, WarnsOnceWhenFiveMovesAreLeft) {
+  Open("Red 0 0, Red 1 0, Blue 0 2, Blue 1 2, Pink 0 4, Pink 1 4");
+  auto play = GameRelevantDatas::Instance;
+  play->SetMoveAmount(7);
+  int warnings = 0;
+  play->OnLast5Moves.Add(play.Get(), [&] { ++warnings; });
+  for (auto [y, expected] : {std::pair{0, 0}, {2, 1}, {4, 1}}) {
+    Tap(0, y);
+    world.Frames(5);
+    EXPECT_EQ(warnings, expected) << Moves() << " moves left";
+  }
+}
+
 TEST_F(OpenLevel, IsLostWithoutMoves) {
   Open("Red 0 0, Red 1 0, Blue 0 2, Blue 1 2");
   GameRelevantDatas::Instance->SetMoveAmount(1);

@@ -56,6 +56,7 @@ TEST_F(LifeViews, SayHowLongLivesAreUnlimited) {
   EXPECT_EQ(TimerText(TimeSpan::Seconds(59 * 60 + 59)), "59:59");
   EXPECT_EQ(TimerText(TimeSpan::Seconds(2 * 3600 + 3 * 60 + 9)), "2:03:09");
   EXPECT_EQ(TimerText(TimeSpan::Hours(25)), "25:00:00");
+  EXPECT_EQ(TimerText(TimeSpan::Days(30000)), "720000:00:00") << "more seconds than an int holds";
 }
 
 TEST_F(LifeViews, StandStillWhileLivesFlyIn) {

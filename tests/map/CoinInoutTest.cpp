@@ -19,4 +19,10 @@ TEST(CoinInout, HoldsWindowsUntilAllCoinsHaveLanded) {
     EXPECT_FALSE(GameUIManager::Instance->ActiveCoinInOutParticles);
   }
   EXPECT_EQ(landed, 1) << "the callback is for one flight";
+
+  pool->Run(pool->CoinInout({-2, 0}, true, true));
+  world.Play(0.3f);
+  pool->object->SetActive(false);
+  EXPECT_TRUE(pool->IsCoinInoutFinished()) << "they go with the map";
+  EXPECT_FALSE(GameUIManager::Instance->ActiveCoinInOutParticles);
 }

@@ -4,6 +4,8 @@
 #include "app/scenes/SceneManagement.h"
 #include "engine/Scenes.h"
 #include "engine/Test.h"
+#include "foundation/prefs/LevelStarController.h"
+#include "foundation/prefs/PlayerPrefsActions.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/endings/AfterLevel.h"
@@ -12,6 +14,7 @@
 #include "map/PlayerIconMove.h"
 #include "map/RoadButtons.h"
 #include "map/harvest/HarvestManager.h"
+#include "map/harvest/HarvestTimer.h"
 
 // The real pages of the map, below managers that do what is needed here.
 struct Map : testing::Test {
@@ -129,6 +132,14 @@ TEST_F(Map, TheLastReleasedLevelLeadsNowhere) {
   EXPECT_TRUE(Pointer::IsEnabled());
 }
 
+TEST_F(Map, CountsTheStarsOfAllThatThereAre) {
+  LevelStarController::Instance->LevelStars[1] = 3;
+  LevelStarController::Instance->LevelStars[2] = 1;
+  Start(2, 160);
+  auto stars = world.Load(R"({ "Label": {}, "StarText": { "text": "." } })");
+  EXPECT_EQ(stars->Get<Label>()->Text, "4/480");
+}
+
 TEST_F(Map, TheViewStaysOnThePage) {
   Start(30, 160);
   auto& map = *MapCamera::Instance;
@@ -189,6 +200,14 @@ TEST_F(Map, FieldsAreSownLevelByLevelAndHarvestedOnce) {
   Start(20, 160);
   EXPECT_EQ(Beds(), "10: 0 12 0; 10: 0 12 0; 20: 0 12 0; ");
   EXPECT_EQ(Coins(), 2 * 84);
+}
+
+TEST_F(Map, ABoostHalvesTheTimeSinceTheLastHarvest) {
+  Start(13, 160);
+  HarvestTimer::SetDateOfExit(DeviceClock::Now() - TimeSpan::Minutes(20));
+  PlayerPrefsActions::HalfTimeFastForwardAvailable.Raise(true);
+  world.Play(1);
+  EXPECT_NEAR((DeviceClock::Now() - HarvestTimer::DateOfExit()).TotalSeconds(), 10 * 60, 3);
 }
 
 struct ShownByTest : Component, IRoadFeature {

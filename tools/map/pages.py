@@ -67,10 +67,10 @@ crops = (
 ).split()
 
 # What looks otherwise on special days: always the same, or one of several things.
-looks = "".join(file.read_text() for file in (content / "liveops" / "days" / "looks").glob("*.json"))
+day_looks = "".join(file.read_text() for file in (content / "liveops" / "days" / "looks").glob("*.json"))
 festive = {
-    "SpecialDaySpriteRenderer": set(re.findall(r'"(\w+)": "', looks)),
-    "SpecialDayRandomImage": set(re.findall(r'"(\w+)": \[\[', looks)),
+    "SpecialDaySpriteRenderer": set(re.findall(r'"(\w+)": "', day_looks)),
+    "SpecialDayRandomImage": set(re.findall(r'"(\w+)": \[\[', day_looks)),
 }
 
 flat = ["map_pond", "map_meadow", "map_vines"]  # they lie on the ground: all else stands before them

@@ -85,12 +85,6 @@ def soften(sound, above):
     return signal.sosfilt(signal.butter(1, above, "low", fs=RATE, output="sos"), sound)
 
 
-def faster(sound, pitch):
-    """Played at another pitch."""
-    places = np.arange(0, len(sound) - 1, pitch)
-    return np.interp(places, np.arange(len(sound)), sound)
-
-
 def room(sound, amount=0.2, decay=0.12, seed=2):
     t = _times(6 * decay)
     echo = np.random.default_rng(seed).standard_normal(len(t)) * np.exp(-t / decay) * np.clip(t / 0.01, 0, 1)

@@ -40,22 +40,17 @@ int ObjectPlan::ReadComponent(const JsonNode& node) {
     return -1;
   }
 
+  auto part = std::ranges::find_if(components, [&](const Part& p) { return p.type == type && !--number; });
   if (node.kind == JsonNode::Null) {  // it does without that of the template
-    auto part = std::ranges::find(components, type, &Part::type);
     if (part == components.end()) TellMistake(node.position, "there is no " + node.name + " to take away");
     else components.erase(part);
     return -1;
   }
   auto members = DataValue::Read(*type, node, DataValue::Source::Content);
   if (!members) return -1;
-  int count = int(components.size());
-  for (int i = 0; i < count; ++i) {
-    if (components[i].type != type || --number) continue;
-    components[i].members.Override(std::move(*members));
-    return i;
-  }
-  components.push_back({type, std::move(*members)});
-  return count;
+  if (part == components.end()) part = components.insert(part, {type, std::move(*members)});
+  else part->members.Override(std::move(*members));
+  return int(part - components.begin());
 }
 
 // Those that a used template has are matched by name, each at most once.

@@ -6,6 +6,8 @@
 
 static bool IsHit(Ref<Object> object, Ref<Object> hit) {
   if (hit && hit->IsBelow(object)) return true;
+  auto meant = hit ? hit->Get<Touchable>()->InPlaceOf : Ref<Object>();
+  if (meant && (meant->IsBelow(object) || object->IsBelow(meant))) return true;
   if (object->Get<Touchable>()) return false;  // it takes touches itself, but not there
   return !hit || object->IsBelow(hit);
 }

@@ -1,5 +1,4 @@
 #include "engine/Interface.h"
-#include "engine/Text.h"
 #include "engine/interface/Fingers.h"
 #include "engine/interface/Layout.h"
 #include "engine/world/World.h"

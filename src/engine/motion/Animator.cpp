@@ -24,7 +24,7 @@ static constexpr float rounding = 1e-4f;  // frames add up to a little less than
 void Animator::Trigger(std::string name) {
   if (Follow(name)) return;
   auto isMeant = [&](auto& s) { return (s.Trigger.empty() ? s.Name : s.Trigger) == name; };
-  if (std::any_of(States.begin(), States.end(), isMeant)) triggers.push_back(std::move(name));
+  if (!std::ranges::count(triggers, name) && std::ranges::any_of(States, isMeant)) triggers.push_back(std::move(name));
 }
 void Animator::ResetTrigger(std::string name) { std::erase(triggers, name); }
 

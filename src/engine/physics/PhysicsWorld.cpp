@@ -43,17 +43,16 @@ void PhysicsWorld::SetCollide(int a, int b, bool doCollide) {
 void PhysicsWorld::Add(Body& body) {
   bodies.push_back(std::make_unique<SimulatedBody>(body, *this));
   body.simulated = bodies.back().get();
-  FindBodiesAnew(*body.object);
-}
-void PhysicsWorld::Remove(Body& body) {
-  body.simulated = nullptr;
-  FindBodiesAnew(*body.object);
-  std::erase_if(bodies, [&](auto& b) { return &b->source == &body; });
-}
-void PhysicsWorld::FindBodiesAnew(const Object& changed) {
   hasNews = true;
   for (auto& collider : colliders)
-    if (collider->object.IsBelow(const_cast<Object*>(&changed))) collider->ForgetBody();
+    if (collider->object.IsBelow(body.object.Get())) collider->ForgetBody();
+}
+void PhysicsWorld::Remove(Body& body) {
+  hasNews = true;
+  auto* leaving = std::exchange(body.simulated, nullptr);
+  for (auto& collider : colliders)
+    if (collider->body == leaving) collider->ForgetBody();
+  std::erase_if(bodies, [&](auto& b) { return b.get() == leaving; });
 }
 
 void PhysicsWorld::Add(Collider& collider) {

@@ -37,7 +37,6 @@ class PhysicsWorld : b2ContactFilter, b2ContactListener, b2DestructionListener {
   void TakeChanges();
   void SettleSpace();
   void GiveChanges();
-  void FindBodiesAnew(const Object& changed);  // for what is on and below it
   void TellStays();
 
   struct News {  // safe to keep while handlers destroy things

@@ -9,7 +9,6 @@ DESCRIBE(Body, Type, IsSimulated, FreezeX, FreezeY, FreezeRotation, Mass, Drag, 
          Push, PushAt, Force, Twist, Torque)
 
 static constexpr float farthestDrive = 1;  // metres a step: what jumps farther doesn't push what is between
-
 static constexpr float mostTurned = 1e7f;  // radians
 
 void Body::Push(Vector2 impulse) {

@@ -2,6 +2,8 @@
 
 #include "engine/Scenes.h"
 #include "engine/data/Bound.h"
+#include "engine/data/Description.h"
+#include "engine/world/World.h"
 
 static void Collect(Object& at, std::string_view path, std::vector<Ref<Object>>& found) {
   if (at.Name == path) found.push_back(&at);
@@ -10,10 +12,18 @@ static void Collect(Object& at, std::string_view path, std::vector<Ref<Object>>&
   for (auto* child : at.RawChildren()) Collect(*child, path, found);
 }
 
+static void CollectWith(const std::type_info& type, Object& at, std::vector<Ref<Object>>& found) {
+  auto isOne = [&](Component* component) { return CastTo(component, type) != nullptr; };
+  if (std::ranges::any_of(at.RawComponents(), isOne)) found.push_back(&at);
+  for (auto* child : at.RawChildren()) CollectWith(type, *child, found);
+}
+
 std::vector<Ref<Object>> ObjectsNamed(std::string_view path) {
   std::vector<Ref<Object>> found;
   Collect(*Scenes::Root(), path, found);
   if (found.empty())
     if (auto object = ObjectIn(path)) found.push_back(object);
+  if (auto* type = found.empty() ? FindType(path) : nullptr; type && IsKindOf(*type->info, typeid(Component)))
+    CollectWith(*type->info, *Scenes::Root(), found);
   return found;
 }

@@ -5,6 +5,7 @@
 
 #include "engine/Hand.h"
 #include "engine/ReadNumber.h"
+#include "engine/Time.h"
 #include "engine/data/Bound.h"
 #include "engine/interface/Fingers.h"
 #include "engine/scenario/Expectation.h"
@@ -129,7 +130,7 @@ static TimeSpan SpanIn(const std::string& text) {  // "+15m"
   float count = 0;
   bool isSigned = text.starts_with('+') || text.starts_with('-');
   auto* end = text.data() + text.size();
-  auto result = std::from_chars(text.data() + 1, end, count);
+  auto result = std::from_chars(text.data() + isSigned, end, count);
   if (isSigned && result.ec == std::errc() && result.ptr + 1 == end) {
     if (text[0] == '-') count = -count;
     if (*result.ptr == 's') return TimeSpan::Seconds(count);
@@ -152,12 +153,15 @@ Scenario::Step Scenario::Away(Words& words) {
 static Fingers& PlayersFingers() { return *World::Now().fingers; }
 
 Scenario::Step Scenario::Tap(Words& words) {
-  Function<Vector2()> find;
-  if (words.TakeIf("at")) find = [place = TakePlace(words)] { return place; };
-  else find = [name = words.Take("an object or a text").text] { return Hand::PlaceOf(name); };
-  return [this, find = std::move(find)] {
-    Hand::Tap(find());
+  bool isPlace = words.TakeIf("at");
+  auto place = isPlace ? TakePlace(words) : Vector2();
+  auto name = isPlace ? "" : words.Take("an object or a text").text;
+  return [=, this] {
+    bool isSecond = !isPlace && tapped.name == name && tapped.until == Time::Frame();
+    if (!isSecond) tapped = {name, isPlace ? place : Hand::PlaceOf(name)};
+    Hand::Tap(tapped.at);
     game.Play(2);
+    tapped.until = Time::Frame();
   };
 }
 Scenario::Step Scenario::Drag(Words& words) {

@@ -9,8 +9,10 @@
 //   until scene Map0 within 10               in seconds of the game; any expectation can stand here
 //   wait 2.5
 //   tap "LevelButton 38"                     an object, where it is on the screen
-//   tap WindowManager.activeWindow           an object can also be named by a member that refers to it
+//   tap WindowManager.activeWindow           an object can also be named by a member that refers to it,
+//   tap WelcomeBackGiftPopup                 or by a class that is on it
 //   tap "PLAY"                               or, if none is called that, a text that can be read: all of it
+//   tap "PLAY"                               once more at once: the same spot, whatever is there by now
 //   tap at 540 960                           from the lower left; every screen is 1080 wide
 //   drag 540 1200 to 540 600 in 0.2
 //   back                                     the device's back key
@@ -67,6 +69,11 @@ class Scenario {
 
   PlayedGame game;
   std::filesystem::path folder;  // of the file that is played
+  struct {
+    std::string name;
+    Vector2 at;
+    int until = -1;  // this frame
+  } tapped;
 };
 
 // Plays each on empty data, in the game's first scene. Prints file:line and what was seen for the first step that

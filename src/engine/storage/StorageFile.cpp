@@ -110,8 +110,7 @@ void StorageFile::Save() {
     files[saved.number % 2].Write(bytes);
     copy.Write(std::move(bytes));
     hasChanged = hasFailed = false;
-  } catch (
-      const std::exception& e) {  // perhaps the disk is full: the next frame tries again, and spares the other file
+  } catch (const std::exception& e) {  // the disk may be full: the next frame tries again, and spares the other file
     --saved.number;
     if (!std::exchange(hasFailed, true)) Log::Error("Storage: {0}", e.what());
   }

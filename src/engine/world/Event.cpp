@@ -2,11 +2,23 @@
 
 #include "engine/Log.h"
 #include "engine/world/Errors.h"
+#include "engine/world/World.h"
 
 void EventBase::Failed() { Log::Error("Event handler: {0}", CaughtError()); }
 
+// Those that are raised now, one within the other. None: a handler has destroyed it, and is its last.
+static std::vector<EventBase*> raised;
+
 EventBase::~EventBase() {
-  while (first) delete std::exchange(first, first->next);
+  auto deleteAll = [first = first]() mutable {
+    while (first) delete std::exchange(first, first->next);
+  };
+  if (walks) {
+    std::ranges::replace(raised, this, nullptr);
+    World::Post(deleteAll);  // one of them is running
+  } else {
+    deleteAll();
+  }
 }
 
 Connection EventBase::Add(const Entity* owner, Handler* handler) {
@@ -54,11 +66,16 @@ void EventBase::Sweep() {
   }
 }
 
-EventBase::Walk::Walk(EventBase& event) : event(event), start(++event.clock) { ++event.walks; }
+EventBase::Walk::Walk(EventBase& event) : event(event), start(++event.clock) {
+  ++event.walks;
+  raised.push_back(&event);
+}
 EventBase::Walk::~Walk() {
-  if (!--event.walks) event.Sweep();
+  if (raised.back() && !--event.walks) event.Sweep();
+  raised.pop_back();
 }
 EventBase::Handler* EventBase::Walk::Next() {
+  if (!raised.back()) return nullptr;
   at = at ? at->next : event.first;
   while (at && (at->owner.IsOver() || (at->removedAt && at->removedAt < start))) at = at->next;
   return at && at->token < start ? at : nullptr;  // later ones are newer still

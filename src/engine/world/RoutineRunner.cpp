@@ -40,14 +40,14 @@ Resumption Routine::promise_type::await_transform(Wait wait) {
 Resumption Routine::promise_type::await_transform(Condition condition) {
   if (Runner().IsStopping(slot)) return {false};
   auto entry = Runner().NewWait(slot);
-  entry.isMet = std::move(condition.isMet);
+  entry.isMet = OrGone(self, std::move(condition));
   Runner().waits[int(Wait::For::Frame)].push_back(std::move(entry));
   return {false};
 }
 Resumption Routine::promise_type::await_transform(Running other) { return {Runner().Await(slot, other)}; }
 Resumption Routine::promise_type::await_transform(Routine child) {
   if (Runner().IsStopping(slot)) return {false};
-  return {Runner().Await(slot, Runner().Start(Runner().slots[slot].host, std::move(child)))};
+  return {Runner().Await(slot, Runner().Start(Runner().slots[slot].host.Get(), std::move(child)))};
 }
 Resumption Routine::promise_type::await_transform(const Tween& tween) {
   if (Runner().IsStopping(slot)) return {false};
@@ -140,7 +140,7 @@ void RoutineRunner::Stop(Running r) {
 }
 void RoutineRunner::StopAll(Component* host) {
   for (std::uint32_t i = 0; i < slots.size(); ++i)
-    if (slots[i].isUsed && slots[i].host == host) Stop(i);
+    if (slots[i].isUsed && slots[i].host.Get() == host) Stop(i);
 }
 
 void RoutineRunner::Release(std::uint32_t slot) {  // the slot first, the frame last: its locals may start routines
@@ -148,7 +148,7 @@ void RoutineRunner::Release(std::uint32_t slot) {  // the slot first, the frame 
   auto frame = s.frame;
   bool isKept = s.isKept;
   auto waiters = std::move(s.waiters);
-  --s.host->routines;
+  if (s.host) --s.host->routines;
   auto [number, wait] = std::pair(s.number + 1, s.wait);
   s = {};
   s.number = number;

@@ -2,6 +2,11 @@
 #pragma once
 #include "engine/Component.h"
 
+// Asks no more once the one whose function waits has gone: the coroutine ends then.
+inline Function<bool()> OrGone(CoroutineSelf self, Condition condition) {
+  return [self, isMet = std::move(condition.isMet)] { return self.IsGone() || isMet(); };
+}
+
 class RoutineRunner {
  public:
   ~RoutineRunner();
@@ -19,7 +24,7 @@ class RoutineRunner {
   friend class Routine;
   struct Slot {
     Routine::Handle frame;
-    Component* host = nullptr;
+    Ref<Component> host;       // a routine may destroy it and run on to its next wait
     std::uint32_t number = 1;  // of the routine that has the slot now
     std::uint32_t wait = 0;    // of its present wait: entries for earlier ones no longer count
     bool isUsed = false, isRunning = false, isStopping = false, isKept = false;

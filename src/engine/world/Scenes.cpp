@@ -25,7 +25,7 @@ Task<Ref<Object>> Scenes::Load(std::string address, bool onTop) {
   while (Here().loadProgress < 1) co_await NextFrame();  // one after another
   Here().loadProgress = 0;
   co_await NextFrame();
-  Object* scene = nullptr;
+  Ref<Object> scene;
   try {
     scene = Builder::BuildScene(address);
   } catch (...) {
@@ -40,14 +40,13 @@ Task<Ref<Object>> Scenes::Load(std::string address, bool onTop) {
     for (auto& old : All()) Here().DestroyScene(old);
   Here().scenes.push_back(scene);
   if (!onTop || !Active()) SetActive(scene);
-  Here().Attach(scene, Here().root);
+  Here().Attach(scene.Get(), Here().root);
   Here().loadProgress = 1;
 
-  Ref<Object> loaded = scene;
   co_await NextFrame();
   co_await EndOfFrame();
-  Loaded.Raise(loaded);
-  co_return loaded;
+  Loaded.Raise(scene);
+  co_return scene;
 }
 
 Task<> Scenes::Unload(Ref<Object> scene) {

@@ -37,6 +37,7 @@ void TaskState::Drop() {
   auto dropped = std::exchange(waiters, {});  // they may hold the last references to this
 }
 void TaskState::Check() {
+  if (!isDone) throw std::logic_error("the task hasn't ended yet");
   isSeen = true;
   if (error) std::rethrow_exception(error);
 }
@@ -92,7 +93,7 @@ void TaskPromise::ResumeAfter(Wait wait, std::coroutine_handle<> frame) {
   World::Now().ResumeLater(wait, {}, Turn(this, frame));
 }
 void TaskPromise::ResumeAfter(Condition condition, std::coroutine_handle<> frame) {
-  World::Now().ResumeLater(NextFrame(), std::move(condition.isMet), Turn(this, frame));
+  World::Now().ResumeLater(NextFrame(), OrGone(self, std::move(condition)), Turn(this, frame));
 }
 void TaskPromise::ResumeAfter(Running running, std::coroutine_handle<> frame) {
   World::Now().routines->WhenDone(running, [turn = Turn(this, frame)]() mutable { World::Post(std::move(turn)); });
@@ -148,16 +149,14 @@ void World::RunJobs() {  // until nothing is left: a chain of finished waits end
 }
 
 void World::RunBeside(Function<void()> work, Function<void()> after) {
-  {
-    std::lock_guard lock(AllJobs().mutex);
-    ++AllJobs().beside;
-  }
+  std::lock_guard lock(AllJobs().mutex);
   std::thread([work = std::move(work), after = std::move(after)]() mutable {
     work();
     std::lock_guard lock(AllJobs().mutex);
     AllJobs().waiting.push_back(std::move(after));
     if (!--AllJobs().beside) AllJobs().noneBeside.notify_all();
   }).detach();
+  ++AllJobs().beside;  // only if the system had a thread for it
 }
 int World::CountBeside() {
   std::lock_guard lock(AllJobs().mutex);

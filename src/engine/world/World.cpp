@@ -35,7 +35,10 @@ World::World(std::string dataFolder) {
 
 World::~World() {
   while (!root->children.empty()) Remove(root->children.back());
-  while (!services.empty()) services.pop_back();
+  while (!services.empty()) {
+    auto last = std::move(services.back());  // its end may make others
+    services.pop_back();
+  }
   WaitBeside(1);  // what the services had running was told to end
   RunJobs();
   // Tasks whose waits are cut short end, and those that waited for them go on, perhaps to new waits.
@@ -279,6 +282,7 @@ void World::Remove(Component* c) {
   if (c->isLive) SetLive(c, false);
   if (self && c->isAwake) Guard(c, "OnDestroyed", [&] { c->OnDestroyed(); });
   if (!self) return;
+  c->StopRoutines();  // also those that its hooks have started
   std::erase(c->object->components, c);
   delete c;
 }

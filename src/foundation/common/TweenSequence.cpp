@@ -101,10 +101,10 @@ void TweenSequence::OnEnabled() {
 
 float TweenSequence::StartSequence(int index) {
   if (index >= int(sequences.size())) return 0;
-  BuildSequences();
+  auto& wanted = At(index);
   for (auto& sequence : sequenceList) sequence.Stop();
-  At(index).Restart();
-  return At(index).Duration();
+  wanted.Restart();
+  return wanted.Duration();
 }
 void TweenSequence::StartSequenceAsLoop(int index, int count) { At(index).Loop(count).Restart(); }
 void TweenSequence::StartSequenceIfInactive(int index) {

@@ -69,14 +69,15 @@ void EditorClassInitializer::Use(GameEconomyClass economy) {
 }
 
 void EditorClassInitializer::TakeEconomy(std::string_view json) {
-  Use(ParseEconomy(json));
+  auto economy = ParseEconomy(json);
   Files::Write(economyFile, EncryptionTool::EncryptString(json));
+  Use(std::move(economy));
   EconomyChanged.Raise();
 }
 void EditorClassInitializer::TakeLifeShop(std::string_view json) {
   auto shop = ParseLifeShop(json);
-  SetLifeShopPrices(gameEconomyClass, shop);
   Files::Write(lifeShopFile, EncryptionTool::EncryptString(json));
+  SetLifeShopPrices(gameEconomyClass, shop);
 }
 void EditorClassInitializer::ForgetDownloads() { Files::Delete(downloads); }
 

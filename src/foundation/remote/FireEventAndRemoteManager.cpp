@@ -101,8 +101,12 @@ Task<> Manager::ProcessFetchResult(RemoteConfig::Report report) {
 }
 
 static Task<> LogInstanceId() {
-  auto id = co_await Analytics::Instance->InstanceId();
-  Log::Info("User analytics instance ID: {0}", id);
+  try {
+    auto id = co_await Analytics::Instance->InstanceId();
+    Log::Info("User analytics instance ID: {0}", id);
+  } catch (const std::exception& error) {
+    Log::Warning("Analytics don't say who this is: {0}", error.what());
+  }
 }
 Task<> Manager::TakeFetchedValues(DateTime fetchTime) {
   RemoteConfig::Instance->Activate();

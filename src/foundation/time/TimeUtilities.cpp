@@ -10,8 +10,8 @@ bool IsApproximately(DateTime a, DateTime b, TimeSpan epsilon) {
   return std::max(apart, TimeSpan{} - apart) <= epsilon;
 }
 std::string TimerText(TimeSpan left) {
-  auto twoDigits = [](int n) { return Format(n < 10 ? "0{0}" : "{0}", n); };
-  int seconds = int(left.TotalSeconds());
+  auto twoDigits = [](std::int64_t n) { return Format(n < 10 ? "0{0}" : "{0}", n); };
+  auto seconds = left.ticks / TimeSpan::PerSecond;
   auto text = twoDigits(seconds / 60 % 60) + ":" + twoDigits(seconds % 60);
   return seconds < 3600 ? text : Format("{0}:{1}", seconds / 3600, text);
 }

@@ -193,7 +193,8 @@ void BallBase::UnPin() {
 }
 
 void BallBase::SetIsInteractable(bool interactable) {
-  if (interactable != IsHeldBy(BallHold::Tool)) return;
+  bool isGrey = IsHeldBy(BallHold::Tool);
+  if (isGrey == !interactable) return;
   SetIsHeld(BallHold::Tool, !interactable);
   static constexpr Color grey{0.5f, 0.55f, 0.66f, 1};
   if (!interactable)

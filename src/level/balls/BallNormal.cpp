@@ -142,7 +142,7 @@ void BallNormal::ResetIconSRPositionsAndRotations() {
 // An emblem on its way over the ball: at 0 in the middle, at 1 at the rim, where it is small and seen from the side.
 static void ShowOnTheWay(Ref<Object> icon, Vector2 middle, Vector2 rim, float part) {
   float smooth = part * part * (3 - 2 * part);
-  static constexpr float smallest = 0.1f, quarterTurn = 1.5707963f;
+  static constexpr float smallest = 0.1f, quarterTurn = 90 * radiansPerDegree;
   float height = Mix(1.0f, smallest, smooth);
   icon->SetLocalPosition(Mix(middle, rim, smooth));
   icon->SetLocalScale({height * std::cos(smooth * quarterTurn), height});

@@ -1,5 +1,5 @@
 // Behaviours that tell the level of balls that come and go: its registry, its spawn points and its score.
-#include "engine/Scenes.h"
+#include "app/scenes/SceneManagement.h"
 #include "level/balls/BallManager.h"
 #include "level/balls/OnActionBase.h"
 #include "level/core/InGameEvents.h"
@@ -43,8 +43,8 @@ class OnDisableGiveScore : public OnActionBase {
   bool OnAction(const BallActionData&) override {
     int score = AttachedBall()->Score;
     if (score < 1) return false;
-    bool isMiniGame = Scenes::Active()->Name == "MiniGameCommon";
-    if (auto manager = ScoreManager::Instance; manager && !isMiniGame) manager->AddScore(score, object->Position());
+    auto manager = ScoreManager::Instance;
+    if (manager && !SceneManagement::IsCurrentSceneMiniGameCommon()) manager->AddScore(score, object->Position());
     return true;
   }
 };

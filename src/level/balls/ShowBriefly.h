@@ -1,6 +1,6 @@
 // An effect in the field that is over soon and then goes.
 #pragma once
-#include "engine/Object.h"
+#include "engine/Content.h"
 
 inline void ShowBriefly(Template effect, Vector2 position, float seconds = 1) {
   if (effect) effect.Create(position)->Destroy(seconds);

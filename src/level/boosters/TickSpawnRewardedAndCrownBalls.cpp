@@ -60,22 +60,24 @@ class TickSpawnRewardedAndCrownBalls : public TickBase {
   // --- where. All balls share the time for the search; then they come from above.
   Routine FindPlace() {
     std::vector<Ref<BallBase>> tried;
-    for (place = {}; !place && searched < maxWaitBeforeSendingFromSpawn;) {
+    place = {};
+    while (!place && searched < maxWaitBeforeSendingFromSpawn) {
       auto ball = ColouredBall();
-      bool isKnown = !ball || std::ranges::count(tried, ball) > 0;
-      if (!isKnown) tried.push_back(ball);
-      if (isKnown || IsRestricted(*ball)) {
+      bool isNew = ball && std::ranges::count(tried, ball) == 0;
+      if (isNew) tried.push_back(ball);
+      if (isNew && !IsRestricted(*ball)) {
+        co_await SearchFor(delayBetweenEachSpawn);
+        place = ball;
+        if (!place) co_await SearchFor(1);  // it was popped
+      } else {
         co_await EndOfFrame();
         searched += Time::Delta();
-        continue;
       }
-      co_await Seconds(delayBetweenEachSpawn);
-      searched += delayBetweenEachSpawn;
-      place = ball;
-      if (place) continue;
-      co_await Seconds(1);  // it was popped
-      searched += 1;
     }
+  }
+  Routine SearchFor(float seconds) {
+    co_await Seconds(seconds);
+    searched += seconds;
   }
 
   void Spawn(const std::string& kind) const {

@@ -3,6 +3,7 @@
 #include "app/popups/WindowManager.h"
 #include "engine/Input.h"
 #include "engine/View.h"
+#include "level/hud/GameUIManager.h"
 
 DESCRIBE(GameInputManager, MainCamera, InputLayerMask, canAcceptInput, CanAcceptInput, SetCanAcceptInput)
 
@@ -22,6 +23,10 @@ Routine GameInputManager::AcceptInputAfterThisFrame() {
 }
 
 Vector2 GameInputManager::ToField(Vector2 screen) const { return MainCamera->ToWorld(screen); }
+std::vector<Hit> GameInputManager::UnderPointer() const {
+  Vector2 point = ToField(Pointer::Position());
+  return Physics::Ray(point, point, InputLayerMask);
+}
 
 static bool IsLostLevelShown() {
   auto windows = WindowManager::Instance;
@@ -31,10 +36,9 @@ static bool IsLostLevelShown() {
 
 void GameInputManager::OnUpdate() {
   if (!Pointer::WasReleased()) return;
-  bool isLost = !canAcceptInput && IsLostLevelShown();
-  if (!isLost && (!canAcceptInput || Pointer::IsOverInterface())) return;
-  Vector2 point = ToField(Pointer::Position());
-  auto hits = Physics::Ray(point, point, InputLayerMask);
-  if (!isLost) OnClickedScreen.Raise(hits);
-  else if (!hits.empty()) OnClickedAfterLose.Raise();
+  if (canAcceptInput) {
+    if (!Pointer::IsOverInterface()) OnClickedScreen.Raise(UnderPointer());
+  } else if (IsLostLevelShown() && !UnderPointer().empty()) {
+    GameUIManager::Instance->StartOutOfMovesCor();  // who still taps hears once more why nothing happens
+  }
 }

@@ -6,7 +6,6 @@
 class GameInputManager : public SceneSingleton<GameInputManager> {
  public:
   Event<void(const std::vector<Hit>& hits)> OnClickedScreen;  // at every release, also over nothing
-  Event<> OnClickedAfterLose;  // on the field, while the window of the lost level is open
 
   bool CanAcceptInput() const { return canAcceptInput; }
   void SetCanAcceptInput(GameState state);
@@ -16,6 +15,7 @@ class GameInputManager : public SceneSingleton<GameInputManager> {
   void OnEnabled() override;
   void OnUpdate() override;
   Routine AcceptInputAfterThisFrame();
+  std::vector<Hit> UnderPointer() const;
 
   Ref<Camera> MainCamera;
   Layers InputLayerMask = Layers::All();

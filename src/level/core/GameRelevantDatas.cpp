@@ -74,7 +74,6 @@ void GameRelevantDatas::UpdateMoveAmount(int increment) {
 void GameRelevantDatas::AddExtraMoveMovements(int amount) {
   IncreaseMoveAmount(amount);
   if (MoveAmount <= 5) return;
-  OnExtraMovesAdded.Raise();
   if (auto lamb = TopBarAnimationManager::Instance) lamb->isWorriedIdle = false;
   TopBarAnimationManager::React(LambReaction::LickPowerUps);
 }

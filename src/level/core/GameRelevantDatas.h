@@ -33,7 +33,6 @@ class GameRelevantDatas : public SceneSingleton<GameRelevantDatas> {
   void SetMoveAmount(int amount) { UpdateMoveAmount(amount - MoveAmount); }
   void AddExtraMoveMovements(int amount);           // of a booster or reward
   Event<void(int moveAmount)> OnMoveAmountChanged;  // after each change
-  Event<> OnExtraMovesAdded;                        // and more than five are left now
   Event<> OnLast5Moves;                             // once in a level
   int MoveAmount = 0;
   int MaxMoveLimit = 0;           // at the start

@@ -109,7 +109,7 @@ bool SpawnPoint::CheckCanSpawn(SpawnGroupDataEntry& entry) {
 static int PickByPercentage(const std::vector<SubTypeWithOptions>& options) {
   int all = 0;
   for (auto& option : options) all += option.Percentage;
-  int drawn = Random::Range(0, all + 1);
+  int drawn = Random::Range(0, all + 1);  // 0 takes the first, whatever its weight
   for (int i = 0; i < int(options.size()); ++i)
     if ((drawn -= options[i].Percentage) <= 0) return i;
   return 0;

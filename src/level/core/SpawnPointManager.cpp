@@ -146,7 +146,8 @@ static bool HasNormalBalls(const SpawnGroup& group) {
   return std::ranges::any_of(group->Entries, [](auto& entry) { return entry.MainType == "Normal"; });
 }
 
-// Coloured balls are shared out evenly among the groups, all others go to the first entry of their type.
+// Coloured balls are shared out among the groups: the first ones take one more than an even share. All others go to the
+// first entry of their type.
 void SpawnPointManager::TryReconnectAllBallsWithRelevantSpawnPoints() {
   if (PointsOf(CurrentFieldIndex).empty()) return;
   SetAllBallsConnectedSpawnEntryNull();

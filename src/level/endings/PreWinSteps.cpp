@@ -94,6 +94,7 @@ class TickPreWinPopupAnimation : public TickBase {
   }
 
   Routine ShowAd() {
+    StopTapToSkip();  // its text would show beside the offer that can follow
     Task<> end;
     if (AdsManager::TryShowInterstitial("GameWin", "win", [end] { end.Finish(); })) co_await end;
   }

@@ -6,7 +6,6 @@
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/ScoreManager.h"
 #include "level/endings/LevelExit.h"
-#include "level/endings/WinSteps.h"
 
 // The map lets the coins fly in and the player's figure walk.
 static void GameWinActions() {

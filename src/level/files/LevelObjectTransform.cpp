@@ -1,7 +1,5 @@
 #include "level/files/LevelObjectTransform.h"
 
-#include <numbers>
-
 #include "engine/Describe.h"
 
 DESCRIBE(Quaternion, x, y, z, w)
@@ -12,12 +10,10 @@ DESCRIBE(SavedObject, name)
 DESCRIBE(GameFieldData, fieldIndex, stuckBallSpawnerIndex)
 
 Quaternion Quaternion::Around(float degrees) {
-  float half = degrees * std::numbers::pi_v<float> / 360;
+  float half = degrees / 2 * radiansPerDegree;
   return {0, 0, std::sin(half), std::cos(half)};
 }
-float Quaternion::Angle() const {
-  return std::atan2(2 * (w * z + x * y), 1 - 2 * (y * y + z * z)) * 180 / std::numbers::pi_v<float>;
-}
+float Quaternion::Angle() const { return std::atan2(2 * (w * z + x * y), 1 - 2 * (y * y + z * z)) * degreesPerRadian; }
 
 LevelObjectTransform::LevelObjectTransform(Ref<Object> from)
     : position(from->Position()),

@@ -29,6 +29,7 @@ void BallMissionHarvestCollect::ConnectToGoal() {
     if (goal.CheckTypeSimilarity(MainType, SubType)) MissionHarvestCollectData.AmountToDestroy = goal.MaxAmount;
 }
 
+// The last flower stays in the basket until that goes.
 void BallMissionHarvestCollect::LoseFlower(const std::string& mainType, const std::string& subType) {
   if (mainType != MainType || subType != SubType) return;
   int flowersLeft = --MissionHarvestCollectData.AmountToDestroy;

@@ -25,9 +25,9 @@ bool MissionEntry::TryIncreaseCurrentlyInGame(const std::string& mainType, const
 }
 bool MissionEntry::TryDecreaseCurrentlyInGame(const std::string& mainType, const std::string& subType, int objectKey) {
   if (!CheckTypeSimilarity(mainType, subType)) return false;
-  int& added = ObjectsToManipulateCurrentlyInGame[objectKey];
-  if (added == 0) return false;
-  --added;
+  int* added = ObjectsToManipulateCurrentlyInGame.Find(objectKey);
+  if (!added || *added == 0) return false;
+  --*added;
   CurrentlyInGame = std::max(0, CurrentlyInGame - 1);
   return true;
 }

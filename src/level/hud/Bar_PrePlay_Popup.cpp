@@ -10,7 +10,7 @@
 DESCRIBE(Bar_PrePlay_Popup, goalObjects, goalObjects_AB, rewardedMissionGroup, rewardedButtonBlue, rewardedButtonGreen,
          Powerups, SetMissionSprites, Rewarded_PrePlay_Bar, RewardedButtonTypeCheck)
 
-static constexpr int firstLevelWithOffer = 3;
+static constexpr int winsBeforeOffer = 3;
 
 static void Hide(const std::vector<Ref<GoalObjectReferences>>& goals) {
   for (auto& goal : goals) goal->object->SetActive(false);
@@ -43,7 +43,7 @@ void Bar_PrePlay_Popup::SetMissionSprites() {
 
 void Bar_PrePlay_Popup::Rewarded_PrePlay_Bar() {
   if (!rewardedMissionGroup) return;
-  bool isOffered = StaticPlayerPref::LastOpenedLevel() >= firstLevelWithOffer && AdsManager::IsRewardedVideoReady();
+  bool isOffered = StaticPlayerPref::LastOpenedLevel() >= winsBeforeOffer && AdsManager::IsRewardedVideoReady();
   rewardedMissionGroup->SetActive(isOffered);
   if (!isOffered) return;
   for (auto& part : rewardedMissionGroup->Children()) part->SetActive(true);

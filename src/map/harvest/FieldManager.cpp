@@ -25,7 +25,7 @@ void FieldManager::StopShining() {
 
 // Plants sway in the wind, and spring up when the player comes by.
 void FieldManager::OnUpdate() {
-  static constexpr float reach = 2, growing = 0.25f, swing = 3, swingSeconds = 4;
+  static constexpr float reach = 2, growing = 0.25f, swing = 3, swingSeconds = 4, halfTurn = 180 * radiansPerDegree;
   auto map = MapCamera::Instance;
   bool isSeen =
       map && std::abs(map->object->Position().y - object->Position().y) < map->Get<Camera>()->Height / 2 + reach;
@@ -34,6 +34,6 @@ void FieldManager::OnUpdate() {
   FieldCrops->SetLocalScale({1, std::min(seconds / growing, 1.0f)});
   for (auto& crop : FieldCrops->Children()) {
     float way = float(Time::Now()) / swingSeconds + 0.37f * float(crop->Index());
-    crop->SetLocalRotation(swing * std::sin(way * std::numbers::pi_v<float>));
+    crop->SetLocalRotation(swing * std::sin(way * halfTurn));
   }
 }

@@ -160,7 +160,9 @@ Running HarvestManager::LetCropsFly(Ref<FieldManager> seen) {
 void HarvestManager::OpenNextWindow() {
   int won = StaticPlayerPref::LastOpenedLevel(), current = StaticPlayerPref::CurrentLevel();
   if (AfterLevel::Instance->harvestTutorial || !PlayerIconMove::CanPlayerProceed(won)) return;
-  bool asksForRating = (current == 50 || current == 225) && PlayerPrefsManager::GetPrefValue<int>(Key::rateUs) == 0;
+  static constexpr std::array rateUsLevels{50, 225};
+  bool asksForRating =
+      std::ranges::count(rateUsLevels, current) > 0 && PlayerPrefsManager::GetPrefValue<int>(Key::rateUs) == 0;
   auto windows = WindowManager::Instance;
   if (asksForRating) windows->OpenWindow(windows->rateUsPopup, WindowOpenOrders::NormalPriority, false, true);
   else if (current == won || current == won + 1) LevelSlots::OpenMenuPlay.Raise(won + 1, true, false);

@@ -30,7 +30,7 @@ void HarvestLesson::OnEnabled() {
 void HarvestLesson::OnDisabled() { Halt(false); }
 
 Routine HarvestLesson::PointAt(Ref<Object> at, TextKey text) {
-  target = at;
+  target = Pointed->InPlaceOf = at;
   isPressed = false;
   Text->Key = text;
   Text->object->Parent()->SetActive(true);

@@ -10,7 +10,8 @@
 #include "map/harvest/HarvestBottomBar.h"
 #include "map/harvest/HarvestManager.h"
 
-DESCRIBE(HarvestTimer, halfTimeFastForwardTime, HarvestHalfTimeActive, StartHalfTimeBoostActions)
+DESCRIBE(HarvestTimer, DateOfExit, halfTimeFastForwardAvailable, halfTimeFastForwardTime, HarvestHalfTimeActive,
+         StartHalfTimeBoostActions)
 
 static constexpr TimeSpan waiting = TimeSpan::Hours(1);  // that is shown, from one harvest to the next
 

@@ -28,6 +28,12 @@ Routine UIObjectPooling::CoinInout(Vector2 start, bool randomXPos, bool decrease
   if (auto done = std::exchange(coinCallback, {})) done();
 }
 
+// Nobody moves them any more, and those that come later would wait for them.
+void UIObjectPooling::OnDisabled() {
+  for (auto& coin : coins)
+    if (coin) coin->SetActive(false);
+}
+
 bool UIObjectPooling::IsCoinInoutFinished() const {
   return std::ranges::none_of(coins, [](auto& coin) { return coin && coin->IsActive(); });
 }

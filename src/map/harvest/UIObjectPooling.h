@@ -18,6 +18,7 @@ class UIObjectPooling : public SceneSingleton<UIObjectPooling> {
   float buttonRange = 100;     // so far beside the place at most
 
  private:
+  void OnDisabled() override;
   Ref<Object> FreeCoin();
   Routine MoveCoinToBar(Vector2 start, bool isLower);
   std::vector<Ref<Object>> coins;

@@ -8,7 +8,8 @@
 #include "level/core/GameStateManager.h"
 #include "level/minigames/MiniGameInGameDataHandler.h"
 
-DESCRIBE(MiniGamePopupManager, minigamePopupQuit, minigameTryAgain, window, backGround, ExitMiniGame)
+DESCRIBE(MiniGamePopupManager, minigamePopupQuit, minigameTryAgain, window, backGround, ClosePopup, CloseAllPopups,
+         ExitMiniGame)
 
 // --- the stack
 bool MiniGamePopupManager::IsOpen(Template popup) const {

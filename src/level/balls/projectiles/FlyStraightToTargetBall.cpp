@@ -1,7 +1,5 @@
 #include "level/balls/projectiles/FlyStraightToTargetBall.h"
 
-#include "level/core/Interaction.h"
-
 DESCRIBE(FlyStraightToTargetBall, FlightSpeed, reachParticle)
 
 Routine FlyStraightToTargetBall::Fly() {

@@ -1,8 +1,7 @@
 #include "level/balls/projectiles/SteeredFlight.h"
 
 Vector2 SteeredFlight::Steer(Vector2 velocity, Vector2 towards, float seconds) {
-  static constexpr float degreesInRadian = 57.29578f;
-  float most = CurrentAngleDeltaAmount * degreesInRadian * seconds;
+  float most = CurrentAngleDeltaAmount * degreesPerRadian * seconds;
   CurrentAngleDeltaAmount += AngularSpeedMultiplier * seconds;
   float wanted = std::remainder(towards.Angle() - velocity.Angle(), 360.0f);
   return velocity.Turned(std::clamp(wanted, -most, most));
