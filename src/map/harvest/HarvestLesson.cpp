@@ -6,6 +6,7 @@
 #include "level/endings/AfterLevel.h"
 #include "map/MapCamera.h"
 #include "map/MapMainBar.h"
+#include "map/ScrollMenu.h"
 
 DESCRIBE(HarvestLesson, Place, Pointed, Text)
 
@@ -25,6 +26,8 @@ static void Halt(bool isOn) {
 }
 void HarvestLesson::OnEnabled() {
   Halt(true);
+  auto pager = ScrollMenu::Instance;  // what it points at lies on the map, and it covers the way there
+  if (pager && pager->GetCurrentPageNumber() != MapPage) pager->LerpToPage(MapPage);
   Pointed->Clicked.Add(this, [this] { isPressed = true; });
 }
 void HarvestLesson::OnDisabled() { Halt(false); }
