@@ -123,6 +123,7 @@ void AdsManager::ShowInterstitialPausing() {
 
 // --- the policy
 bool AdsManager::GetShowInterstitialByCondition() { return Instance && Instance->policy->ShowInterstitial(); }
+bool AdsManager::DoesPlayerSeeAds() { return !StaticPlayerPref::RemoveAdsActive() && GetShowInterstitialByCondition(); }
 float AdsManager::GetGameTimerCount() { return Instance ? Instance->policy->GameTimeCount : 0; }
 void AdsManager::SetGameTimerCount(int seconds) {
   if (Instance) Instance->policy->GameTimeCount = float(seconds);

@@ -24,6 +24,7 @@ class AdsManager : public LastingSingleton<AdsManager> {
   static void ShowInterstitialPausing();  // to who comes back to the game; nobody waits for it
   // Whether such ads are in use at all. As long as they aren't, nothing says that a purchase ends them.
   static bool GetShowInterstitialByCondition();
+  static bool DoesPlayerSeeAds();  // that a purchase would end
   // "win", "winExit", "failed", "failedExit", or "passive" for who comes back; after so many seconds of play.
   static inline Event<void(std::string eventName, int seconds)> InterstitialShown;
   static inline Event<void(std::string eventName)> InterstitialPaid;  // one at a level's end has earned something

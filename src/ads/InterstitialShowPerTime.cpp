@@ -75,14 +75,14 @@ bool InterstitialShowPerTime::CanShowInterstitial(int currentLevel) {
 }
 
 // --- when the player comes back
-static bool IsOnBareMap() {
+static bool IsOnMapWithoutOffer() {
   auto windows = WindowManager::Instance;
   if (!windows || !SceneManagement::IsCurrentSceneMap() || !windows->IsMapTabActive()) return false;
   auto popup = windows->activeWindow ? windows->activeWindow->Get<PopupEnums>() : nullptr;
   return !popup || std::ranges::count(condition->PositivePopups, popup->popupEnum) == 0;
 }
 void InterstitialShowPerTime::OnPause(bool isPaused) {
-  if (isPaused) _showAdPausing = rules.IsOnAppPauseUsing && IsOnBareMap();
+  if (isPaused) _showAdPausing = rules.IsOnAppPauseUsing && IsOnMapWithoutOffer();
 }
 
 bool InterstitialShowPerTime::MayGreet() const {

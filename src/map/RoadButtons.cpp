@@ -59,4 +59,5 @@ void RoadButtons::MakeWay(Object& button, Ref<Camera> view, const std::vector<Ve
     if (way >= 0) furthest = std::min(furthest, place.x - way);
   }
   frame->Offset.x = (furthest - middle) * 100 / scale;
+  button.Child("Time/Text")->Get<Frame>()->Offset.x = -frame->Offset.x;  // so that "27 Days" never reads "7 Days"
 }

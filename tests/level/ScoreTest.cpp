@@ -137,7 +137,7 @@ TEST_F(OpenLevel, TellsOfItsThirdStarOnce) {
   for (int before : {0, 3}) {
     Open("");
     InGameEvents::Happened.Add(BallManager::Instance.Get(),
-                               [&](std::string type, Vector2) { told += type == "threeStars"; });
+                               [&](std::string_view type, Vector2) { told += type == "threeStars"; });
     EXPECT_EQ(ScoreManager::Instance->StarsOnPref, before);
     ScoreManager::Instance->UpdateIncreasedStarAmount(3);
     EXPECT_EQ(told, 1) << "the bonus is still to bring it";

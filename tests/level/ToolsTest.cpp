@@ -179,6 +179,8 @@ TEST(TornadoPacking, MakesPatches) {
     EXPECT_EQ(std::set<int>(from.begin(), from.end()).size(), 10u) << "each thing has one place";
     int borders = 0;
     for (int i = 1; i < 10; ++i) borders += row[from[i]].colour != row[from[i - 1]].colour;
-    if (chance == 0) EXPECT_EQ(borders, 1);
+    if (chance == 0) {
+      EXPECT_EQ(borders, 1);
+    }
   }
 }

@@ -42,7 +42,7 @@ TEST_F(DailyEventWindows, GiveEachGiftOnceHoweverTheyClose) {
   auto window = windows.dailyEventRewardsClaimPopup;
   static constexpr GiftType kinds[] = {Coin, Rocket,      Bomb,     Disco,      Pickaxe,
                                        Rake, Paintbucket, FreePlay, SingleLife, UnlimitedBomb};
-  auto claim = [&] { world.Call("NewDailyEventClaimPopup.Claim"); };
+  auto claim = [&] { world.Call("NewDailyEventClaimPopup.ClaimGifts"); };
   const std::pair<const char*, Function<void()>> ways[] = {
       {"two taps", [&] { claim(), claim(); }},
       {"the back key", [&] { windows.CloseWindow(window, 0, false, WindowEnd::BackKey); }},

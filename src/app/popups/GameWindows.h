@@ -26,8 +26,8 @@ class GameWindows : public Component {
 
   // --- offers, passes and events
   Ref<Object> CampaignPopup, PiggyBankPopup, piggyClaimScreen, EndlessTreasurePopup;
-  Ref<Object> battlePassPopup, battlePassPurchasePopup, BattlePassPurchaseGamePopup;
-  Ref<Object> battlePassPurchaseClaim, battlePassPurchaseClaimGame, battlePassChestClaim;
+  Ref<Object> battlePassPopup, battlePassPurchasePopup;
+  Ref<Object> battlePassPurchaseClaim, battlePassChestClaim;
   Ref<Object> battlePassInfoPopup, battlePassEndedPopup, battlePassPreviousRewardsClaim;
   Ref<Object> dailyEventRewards, dailyEventTarget, dailyEventFinished, dailyEventRewardsClaimPopup;
 

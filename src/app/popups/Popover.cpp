@@ -21,16 +21,17 @@ void Popover::OnUpdate() {
   if (IsShown() && Pointer::WasPressed()) Hide();
 }
 
-// On the side with more room, and as a whole on the screen.
+// On the side of the screen with more room, and no wider than its window.
 void Popover::OnLateUpdate() {
   if (Pointer::WasBackPressed()) Hide();  // once its window knows that the key was for it
   if (!IsShown()) return;
   auto canvas = object->GetInParents<Canvas>();
-  Area screen = canvas->Area();
-  Vector2 at = canvas->object->ToLocal(object->Position()), half = bubble->Get<Frame>()->Area().Size() * 0.5f;
+  bool isHigh = canvas->object->ToLocal(object->Position()).y > canvas->Area().Center().y;
+  Area window = object->Parent()->Get<Frame>()->Area();
+  Vector2 half = bubble->Get<Frame>()->Area().Size() * 0.5f;
   static constexpr float tailHeight = 22;
-  float left = screen.min.x + half.x + margin, right = screen.max.x - half.x - margin;
-  float aside = std::clamp(at.x, left, std::max(left, right)) - at.x, side = at.y > screen.Center().y ? -1.0f : 1.0f;
+  float at = object->LocalPosition().x, left = window.min.x + half.x + margin, right = window.max.x - half.x - margin;
+  float aside = std::clamp(at, left, std::max(left, right)) - at, side = isHigh ? -1.0f : 1.0f;
   bubble->Get<Frame>()->Offset = {aside, side * (distance + half.y)};
   tail->Get<Frame>()->Offset = {-aside, -side * (half.y + tailHeight)};
   tail->Get<Picture>()->FlipY = side < 0;

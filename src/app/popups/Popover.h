@@ -19,7 +19,7 @@ class Popover : public Component {
   Ref<Object> bubble;
   Ref<Object> tail;     // points at the place
   float distance = 80;  // of the bubble from the place, in pixels
-  float margin = 24;    // at the sides of the screen
+  float margin = 24;    // at the sides of what it is part of
   float fadeInDuration = 0.5f, fadeOutDuration = 0.5f;
   float idleDuration = 2;  // 0: it waits for the touch
   Sequence sequence;

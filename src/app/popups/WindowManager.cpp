@@ -321,10 +321,6 @@ void WindowManager::ChanceBackGroundsAlphaValue(float alpha) {
 }
 
 // --- popups that depend on the place
-
-Ref<Object> WindowManager::BattlePassPurchasePopup() const {
-  return SceneManagement::IsCurrentSceneLevel() ? BattlePassPurchaseGamePopup : battlePassPurchasePopup;
-}
 Ref<Object> WindowManager::LifeBank() const {
   return SceneManagement::IsCurrentSceneMap() ? lifeBankMap : lifeBankGame;
 }

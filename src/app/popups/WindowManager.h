@@ -70,7 +70,6 @@ class WindowManager : public SceneSingleton<WindowManager, GameWindows> {
   void HideBackgrounds();
 
   // --- popups that depend on the place
-  Ref<Object> BattlePassPurchasePopup() const;
   Ref<Object> LifeBank() const;
   Ref<UiGroupNoInternet> noInternetGroup;
 

@@ -1,6 +1,6 @@
 #include "app/scenes/ImageLabel.h"
 
-DESCRIBE(ImageLabel, label, image, timeLimitedAddon, Show)
+DESCRIBE(ImageLabel, label, image, glow, timeLimitedAddon, Show)
 
 void ImageLabel::OnAwake() {
   if (!label) label = object->GetInChildren<Label>();
@@ -12,4 +12,9 @@ void ImageLabel::Show() {
     part->SetEnabled(true);
     part->object->SetActive(true);
   }
+  if (glow) glow->SetActive(true);
+}
+void ImageLabel::Hide() {
+  for (auto& part : {label->object, image->object, glow})
+    if (part) part->SetActive(false);
 }

@@ -142,6 +142,9 @@ DateTime DateTimeSerializer::DateAndTime::ParseDateTimeUtc(std::string_view text
 
 // --- Unix seconds, and values that may hold them
 std::int64_t DateTimeSerializer::Timestamp::ToUnixTimeSeconds(DateTime moment) { return moment.ToUtc().UnixSeconds(); }
+DateTime DateTimeSerializer::Timestamp::FromText(std::string_view text, DateTime fallback) {
+  return ReadUnixSeconds(text, false).value_or(fallback);
+}
 
 bool DateTimeSerializer::Legacy::TryParseTimestampOrDateTime(std::string_view text, DateTime& result,
                                                              bool assumeLocal) {

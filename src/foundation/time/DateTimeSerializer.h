@@ -25,7 +25,8 @@ class DateTimeSerializer {
 
   class Timestamp {
    public:
-    static std::int64_t ToUnixTimeSeconds(DateTime moment);  // one of unspecified kind counts as local
+    static std::int64_t ToUnixTimeSeconds(DateTime moment);              // one of unspecified kind counts as local
+    static DateTime FromText(std::string_view text, DateTime fallback);  // UTC
   };
 
   // For values that may hold a date or Unix seconds.

@@ -5,6 +5,7 @@
 TimeSpan TimeZoneOffset() { return DeviceClock::Zone(DeviceClock::UtcNow()); }
 DateTime MaxValueUtc() { return DateTime::FromTicks(DateTime::Max().Ticks(), DateTime::Kind::Utc); }
 int GetDayIndexWhenMondayIs0(DateTime day) { return (day.DayOfWeek() + 6) % 7; }
+DateTime NextMonday(DateTime day) { return day.Date() + TimeSpan::Days(7 - GetDayIndexWhenMondayIs0(day)); }
 bool IsApproximately(DateTime a, DateTime b, TimeSpan epsilon) {
   auto apart = a - b;
   return std::max(apart, TimeSpan{} - apart) <= epsilon;

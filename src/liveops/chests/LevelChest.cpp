@@ -4,6 +4,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/flyins/InOutPrefs.h"
+#include "app/goods/GiftLabels.h"
 #include "app/goods/Goods.h"
 #include "app/popups/WindowManager.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
@@ -11,7 +12,6 @@
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/rewards/AwardExtensions.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
-#include "foundation/text/TimeLimitedAddon.h"
 #include "map/MapCamera.h"
 
 DESCRIBE(LevelChest, chest, levelChestOpenButton, levelChestClaimButton, gift, giftPicture, giftAmountText, InOutGifts,
@@ -39,8 +39,7 @@ static std::vector<GiftAmount> Draw() {
 
 void LevelChest::ShowReward(GiftAmount reward) {
   giftPicture->Sprite = ToIcon(reward.type);
-  giftAmountText->Text =
-      IsUnlimited(reward.type) ? TimeLimitedAddon::GetDurationText(reward.amount) : "+ " + ToGiftAmountString(reward);
+  giftAmountText->Text = (IsUnlimited(reward.type) ? "" : "+ ") + AmountOf(reward);
 }
 
 // --- it comes

@@ -4,6 +4,7 @@
 #include "app/flyins/RewardSlots.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/time/DateTimeSerializer.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 
 DESCRIBE(LifeController, Life, MaxLife, LifeBank, LifeAmount, HasLife, HasUnlimitedLife, TrySpendLife, AddLife,
@@ -20,12 +21,10 @@ static void RequireAmount(int amount, const char* what) {
 }
 
 // --- what is stored
-static std::int64_t StoredSeconds(Key key) {
-  auto text = PlayerPrefsManager::GetPrefValue<std::string>(key);
-  std::int64_t seconds = std::strtoll(text.c_str(), nullptr, 10);
-  return seconds >= 0 && seconds <= DateTime::Max().UnixSeconds() ? seconds : 0;
+static DateTime StoredMoment(Key key) {
+  return DateTimeSerializer::Timestamp::FromText(PlayerPrefsManager::GetPrefValue<std::string>(key), DateTime());
 }
-static void StoreSeconds(Key key, DateTime moment) {
+static void StoreMoment(Key key, DateTime moment) {
   PlayerPrefsManager::SetPrefValue(key, Format("{0}", moment.UnixSeconds()));
 }
 
@@ -40,17 +39,18 @@ LifeController::LifeController() {
     PlayerPrefsManager::SetPrefValue(Key::levelFreePlayAmount, 0);
   }
   MaxLife = IsPaidBattlePassBought.Raise() ? MaxLifeWithBattlePass : InitialMaxLife;
-  UnlimitedExpireTime = DateTime::FromUnixSeconds(StoredSeconds(Key::UnlimitedLifeExpireTime));
+  UnlimitedExpireTime = StoredMoment(Key::UnlimitedLifeExpireTime);
   int life = PlayerPrefsManager::GetPrefValue<int>(Key::Life, -1);
-  auto spent = StoredSeconds(Key::LifeSpendTime);
-  if (spent != 0) LifeSpendTime = DateTime::FromUnixSeconds(spent);
-  Life = spent != 0 && life >= 0 ? life : MaxLife;
+  auto spent = StoredMoment(Key::LifeSpendTime);
+  bool isKnown = spent.UnixSeconds() > 0;
+  if (isKnown) LifeSpendTime = spent;
+  Life = isKnown && life >= 0 ? life : MaxLife;
 }
 
 void LifeController::Save() {
   PlayerPrefsManager::SetPrefValue(Key::Life, Life);
-  StoreSeconds(Key::LifeSpendTime, LifeSpendTime);
-  StoreSeconds(Key::UnlimitedLifeExpireTime, UnlimitedExpireTime);
+  StoreMoment(Key::LifeSpendTime, LifeSpendTime);
+  StoreMoment(Key::UnlimitedLifeExpireTime, UnlimitedExpireTime);
   PlayerPrefsManager::SetPrefValue(Key::LifeBank, LifeBank);
   LifeDataChanged.Raise();
 }

@@ -36,10 +36,7 @@ Routine DailyRewardGroup::UpdateUiTomorrowAnimate() {
 // --- its gifts
 void DailyRewardGroup::UpdateGifts(const std::vector<GiftAmount>& gifts) {
   _gifts = gifts;
-  for (std::size_t i = 0; i < rewardLabels.size(); ++i) {
-    rewardLabels[i]->object->SetActive(i < gifts.size());
-    if (i < gifts.size()) GivingPopup::ShowGift(rewardLabels[i], gifts[i]);
-  }
+  shown = ShowEach(gifts, rewardLabels);
 }
 
 static bool Doubles(GiftAmount gift) { return gift.type != GiftType::UnlimitedLife; }
@@ -49,11 +46,4 @@ void DailyRewardGroup::MakeDoubleGifts() {
   for (auto& gift : gifts)
     if (Doubles(gift)) gift.amount *= 2;
   UpdateGifts(gifts);
-}
-
-GivingPopup::Labels DailyRewardGroup::GiftPositions() const {
-  GivingPopup::Labels places;
-  for (std::size_t i = 0; i < std::min(_gifts.size(), rewardLabels.size()); ++i)
-    places[_gifts[i].type] = rewardLabels[i];
-  return places;
 }

@@ -1,7 +1,6 @@
 // A day of the calendar.
 #pragma once
-#include "engine/Text.h"
-#include "liveops/gifts/GivingPopup.h"
+#include "app/goods/GiftLabels.h"
 
 struct DailyRewardGroupData {
   TextKey textKeyDefault, textKeyTomorrow;
@@ -21,7 +20,7 @@ class DailyRewardGroup : public Component {
   void MakeDoubleGifts();  // all but lives without limit
   bool CanBeDoubled() const;
   const std::vector<GiftAmount>& Gifts() const { return _gifts; }
-  GivingPopup::Labels GiftPositions() const;
+  const GiftLabels& GiftPositions() const { return shown; }
 
  private:
   void UpdateUi(Sprite back, bool isPast, int day);
@@ -32,4 +31,5 @@ class DailyRewardGroup : public Component {
   Ref<Group> giftGroup;
   std::vector<Ref<ImageLabel>> rewardLabels;
   std::vector<GiftAmount> _gifts;
+  GiftLabels shown;
 };

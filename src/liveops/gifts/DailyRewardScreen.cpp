@@ -4,6 +4,7 @@
 #include "foundation/rewards/AwardExtensions.h"
 #include "liveops/gifts/DailyRewardGroup.h"
 #include "liveops/gifts/DailyRewardManager.h"
+#include "liveops/gifts/GivingPopup.h"
 
 class DailyRewardScreen : public GivingPopup {
  public:

@@ -8,9 +8,8 @@ void GiftPopup::ShowGifts() {
   gifts = gift ? gift->Due() : std::vector<GiftAmount>();
   for (auto& [kind, label] : giftObjects) label->object->SetActive(false);
   for (auto& one : gifts)
-    if (auto* label = giftObjects.Find(one.type)) ShowGift(*label, one);
-  for (auto& row : rows)
-    row->SetActive(std::ranges::any_of(row->Children(), [](auto& place) { return place->IsActive(); }));
+    if (auto* label = giftObjects.Find(one.type)) ShowGift(one, *label);
+  HideEmpty(rows);
 }
 
 void GiftPopup::Earn() {

@@ -7,7 +7,7 @@ class MapGift;
 class GiftPopup : public GivingPopup {
  public:
   Ref<MapGift> gift;              // set before it opens
-  Labels giftObjects;             // where each kind has its place; others come without a flight
+  GiftLabels giftObjects;         // where each kind has its place; others come without a flight
   std::vector<Ref<Object>> rows;  // of such places: those without a gift leave no gap
   float delayBetweenInOuts = 1;   // seconds
   bool coinsFirst = false;        // the others wait until these have landed

@@ -4,8 +4,6 @@
 #include "app/flyins/InOutManager.h"
 #include "app/flyins/InOutPrefs.h"
 #include "app/popups/WindowManager.h"
-#include "foundation/rewards/GiftTypeExtensions.h"
-#include "foundation/text/TimeLimitedAddon.h"
 
 DESCRIBE(GivingPopup, ClaimGifts)
 
@@ -16,12 +14,9 @@ void GivingPopup::OnShown() {
   ShowGifts();
 }
 
-void GivingPopup::ShowGift(Ref<ImageLabel> label, GiftAmount gift) {
-  label->object->SetActive(true);
-  label->Show();
-  label->image->Sprite = ToIcon(gift.type);
-  label->label->Text =
-      IsUnlimited(gift.type) ? TimeLimitedAddon::GetDurationText(gift.amount) : ToGiftAmountString(gift);
+void GivingPopup::HideEmpty(const std::vector<Ref<Object>>& rows) {
+  for (auto& row : rows)
+    row->SetActive(std::ranges::any_of(row->Children(), [](auto& place) { return place->IsActive(); }));
 }
 
 // --- the claim
@@ -53,19 +48,14 @@ static auto update = Pressed(Buttons::Button_ClaimUpdateGift).Always(&Claim);
 static auto other = Pressed(Buttons::Button_Claim).Always(&Claim);
 
 // --- the flight
-static void Empty(const ImageLabel& label) {
-  label.image->object->SetActive(false);
-  label.label->object->SetActive(false);
-}
-
-Giving GivingPopup::FromLabels(InOutRule InOutRules::*rule, const Labels& labels) {
+Giving GivingPopup::FromLabels(InOutRule InOutRules::*rule, const GiftLabels& labels) {
   Giving how(rule);
   for (auto& [kind, label] : labels) how.places[kind] = label->object;
   how.leaving = [labels](GiftType kind, InOutPrefs& flight) {
     auto* label = labels.Find(kind);
     if (!label) return;
     flight.AfterParticleSpawnActions.Always([label = *label] {
-      if (label) Empty(*label);
+      if (label) label->Hide();
     });
   };
   return how;

@@ -1,19 +1,17 @@
 // A window that gives. It stays until its gifts have flown out of it. However the player closes it, they are claimed,
 // unless they are still to be earned.
 #pragma once
+#include "app/goods/GiftLabels.h"
 #include "app/goods/Goods.h"
 #include "app/popups/PopupEnums.h"
-#include "app/scenes/ImageLabel.h"
 
 class GivingPopup : public PopupEnums {
  public:
   void ClaimGifts();  // once for each opening
 
-  using Labels = OrderedMap<GiftType, Ref<ImageLabel>>;
-  static void ShowGift(Ref<ImageLabel> label, GiftAmount gift);
-
  protected:
-  static Giving FromLabels(InOutRule InOutRules::*rule, const Labels& labels);  // each gift leaves its own
+  static void HideEmpty(const std::vector<Ref<Object>>& rows);  // of places, none of which has a gift
+  static Giving FromLabels(InOutRule InOutRules::*rule, const GiftLabels& labels);  // each gift leaves its own
 
   virtual void ShowGifts() = 0;
   virtual bool CanClaim() const { return true; }

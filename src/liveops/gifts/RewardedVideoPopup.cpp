@@ -67,7 +67,7 @@ void RewardedVideoPopup::Open() {
 }
 
 void RewardedVideoPopup::ShowGifts() {
-  ShowGift(gift, drawn);
+  ShowGift(drawn, gift);
   ShowButtons(!isPaid);
 }
 void RewardedVideoPopup::ShowButtons(bool areThere) {
@@ -109,7 +109,7 @@ static Routine OfferNextLevel() {
 }
 
 Routine RewardedVideoPopup::LetFly() {
-  Labels places;
+  GiftLabels places;
   places[drawn.type] = gift;
   co_await Goods::Give(RewardedVideoManager::Debt, FromLabels(&InOutRules::rewardedVideoInOutRule, places));
   WindowManager::Instance->Run(OfferNextLevel());

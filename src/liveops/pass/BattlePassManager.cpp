@@ -10,7 +10,6 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "liveops/events/LifeController.h"
 #include "liveops/pass/BattlePassMapButton.h"
 
@@ -134,24 +133,16 @@ std::string BattlePassManager::ClaimReward(int stage, bool isFree) {
 }
 
 std::vector<GiftAmount> BattlePassManager::UnclaimedRewards() const {
-  std::vector<GiftAmount> sum;
+  std::vector<GiftAmount> all;
   for (int stage = 0; stage < LastOpenedStageLevel(); ++stage)
     for (bool isFree : {true, false}) {
-      if (!CanClaim(stage, isFree)) continue;
-      for (auto& gift : SideOf(Stages()[std::size_t(stage)], isFree)) {
-        auto same = std::ranges::find(sum, gift.type, &GiftAmount::type);
-        if (same == sum.end()) sum.push_back(gift);
-        else same->amount += gift.amount;
-      }
+      auto& gifts = SideOf(Stages()[std::size_t(stage)], isFree);
+      if (CanClaim(stage, isFree)) all.insert(all.end(), gifts.begin(), gifts.end());
     }
-  return sum;
+  return all;
 }
 
 // --- the season
-TimeSpan BattlePassManager::RemainingTime() const {
-  return std::max(TimeSpan(), playerData.ExpireTime - DefaultDateTimeNowProvider::Instance->UtcNow());
-}
-
 void BattlePassManager::CheckSeason() {
   if (IsAvailable()) EndSeasonIfOver();
 }

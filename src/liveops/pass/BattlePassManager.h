@@ -39,12 +39,12 @@ class BattlePassManager : public Entity {
   bool IsStageClaimed(int stage, bool isFree) const;
   bool CanClaim(int stage, bool isFree) const;  // open, not claimed, holds something, and the side is the player's
   std::string ClaimReward(int stage, bool isFree);
-  std::vector<GiftAmount> UnclaimedRewards() const;  // of all sides that can be claimed, one entry for each kind
+  std::vector<GiftAmount> UnclaimedRewards() const;  // of all sides that can be claimed
   bool HasAnyUnclaimedGift() const { return !UnclaimedRewards().empty(); }
 
   // --- the season
-  TimeSpan RemainingTime() const;  // never below 0. In windows: "BattlePassTimer": { "textTimer": "." }
-  void CheckSeason();              // ends it when its time has come; whoever shows the time asks every second
+  TimeSpan RemainingTime() const { return playerData.RemainingTime(); }
+  void CheckSeason();  // ends it when its time has come; whoever shows the time asks every second
   // What the unclaimed rewards of an ended season are owed for; "" if there are none. The ended window comes by itself,
   // at each visit to the map, until they are given: Goods::Owed(what), Goods::Give(what). However the window closes
   // that gives them, the map gives what hasn't set off.

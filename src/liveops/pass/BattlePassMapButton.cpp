@@ -2,11 +2,9 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/buttons/ButtonListenerManager.h"
-#include "app/flyins/InOutManager.h"
-#include "app/flyins/InOutPrefs.h"
 #include "app/popups/WindowManager.h"
 #include "liveops/pass/BattlePassManager.h"
-#include "map/PlayerIconMove.h"
+#include "map/RoadFlight.h"
 
 DESCRIBE(BattlePassMapButton, mapButtonExclamationMark, mapButtonBackgroundParticle, mapButtonFillBar,
          progressAnimationDuration)
@@ -36,15 +34,12 @@ void BattlePassMapButton::UpdateUI() {
 }
 
 Running BattlePassMapButton::FlyKeys(int keys) {
-  auto figure = PlayerIconMove::Instance;
-  auto button = Instance;
-  if (!figure || !button || !button->object->IsActiveInTree()) {
+  auto button = Instance ? Instance->object : Ref<Object>();
+  auto flight = FlightToRoad(button, keys, &InOutRules::battlePassMapButtonInOutRule);
+  if (!flight) {
     BattlePassManager::Instance->KeysHaveFlown();
     return {};
   }
-  auto& flights = *InOutManager::Instance;
-  auto flight = flights.CreateInOut(keys, flights.PlaceOf(figure->GetPlayerIconVisualObject()),
-                                    flights.PlaceOf(button->object), flights.battlePassMapButtonInOutRule);
   flight->ForEachParticleStartActions.Always(
       [] { AudioManager::Instance->PlaySoundOneShot(MapAudioNames::BattlePassAcornSpawn); });
   flight->FinishActions.Always([] { BattlePassManager::Instance->KeysHaveFlown(); });

@@ -56,7 +56,7 @@ void BattlePassManager::OpenBattlePassPurchasePopup(BattlePassPurchaseState from
   if (!CanBuy()) return;
   purchaseState = from;
   auto& windows = *WindowManager::Instance;
-  windows.OpenWindow(windows.BattlePassPurchasePopup(), WindowOpenOrders::Front);
+  windows.OpenWindow(windows.battlePassPurchasePopup, WindowOpenOrders::Front);
 }
 void BattlePassManager::OpenBattlePassInfoPopup() {
   auto& windows = *WindowManager::Instance;

@@ -5,7 +5,6 @@
 #include "foundation/prefs/StaticGameVariables.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "level/core/InGameEvents.h"
 #include "level/core/ScoreManager.h"
 #include "level/endings/WinSteps.h"
@@ -159,9 +158,6 @@ void PiggyBankManager::OpenPopup() {
 }
 
 // --- the week
-TimeSpan PiggyBankManager::RemainingTime() const {
-  return std::max(TimeSpan(), playerData.ExpireTime - DefaultDateTimeNowProvider::Instance->UtcNow());
-}
 void PiggyBankManager::CheckWeek() {
   if (auto monday = playerData.GetExpireDateTime(); playerData.ExpireTime > monday) {
     playerData.ExpireTime = monday;  // it began while the clock was ahead

@@ -64,8 +64,8 @@ class PiggyBankManager : public Entity {
   bool IsPiggyJustClaimed = false;  // its window shows the change of banks, and takes this back
 
   // --- the week
-  TimeSpan RemainingTime() const;  // never below 0
-  void CheckWeek();                // begins the next one when its time has come; the map asks all the time
+  TimeSpan RemainingTime() const { return playerData.RemainingTime(); }
+  void CheckWeek();  // begins the next one when its time has come; the map asks all the time
 
   static inline Event<> OnPiggyBankUpdated;
 

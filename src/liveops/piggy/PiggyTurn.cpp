@@ -1,12 +1,10 @@
 // On the map: the coins that the last level has brought, and the piggy bank's window when it is full or there for the
 // first time.
 #include "app/audio/AudioManager.h"
-#include "app/flyins/InOutManager.h"
-#include "app/flyins/InOutPrefs.h"
 #include "app/popups/WindowManager.h"
 #include "liveops/piggy/PiggyBankManager.h"
 #include "liveops/piggy/PiggyMapButton.h"
-#include "map/PlayerIconMove.h"
+#include "map/RoadFlight.h"
 #include "map/turns/MapTurn.h"
 
 class PiggyTurn : public MapTurn {
@@ -19,15 +17,12 @@ class PiggyTurn : public MapTurn {
   }
 
   Running FlyCoins(int stars) {
-    auto figure = PlayerIconMove::Instance;
-    auto button = PiggyMapButton::Instance;
-    if (!figure || !button || !button->object->IsActiveInTree()) {
+    auto button = PiggyMapButton::Instance ? PiggyMapButton::Instance->object : Ref<Object>();
+    auto flight = FlightToRoad(button, stars, &InOutRules::piggyMapButton, Sprite("icon_coin"));
+    if (!flight) {
       PiggyBankManager::Instance->CoinsHaveFlown();
       return {};
     }
-    auto& flights = *InOutManager::Instance;
-    auto flight = flights.CreateInOut(stars, flights.PlaceOf(figure->GetPlayerIconVisualObject()),
-                                      flights.PlaceOf(button->object), flights.piggyMapButton, Sprite("icon_coin"));
     flight->ForEachParticleStopActions.Add(
         this, [] { AudioManager::Instance->PlaySoundOneShot(MapAudioNames::PiggyClaimCoinHit); });
     flight->FinishActions.Add(this, [] { PiggyBankManager::Instance->CoinsHaveFlown(); });

@@ -1,10 +1,10 @@
 #include "liveops/records/PlayerData.h"
 
-#include <charconv>
-
 #include "engine/Describe.h"
 #include "engine/Log.h"
+#include "engine/ReadNumber.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/time/DateTimeSerializer.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "foundation/time/TimeUtilities.h"
 
@@ -19,17 +19,11 @@ static DateTime UtcNow() { return DefaultDateTimeNowProvider::Instance->UtcNow()
 
 // --- the end
 static DateTime ReadEnd(const std::string& text) {
-  std::int64_t seconds = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), seconds);
-  bool isWhole = error == std::errc() && end == text.data() + text.size();
-  return DateTime::FromUnixSeconds(isWhole && seconds > 0 && seconds <= DateTime::Max().UnixSeconds() ? seconds : 0);
+  return DateTimeSerializer::Timestamp::FromText(text, DateTime::FromUnixSeconds(0));
 }
 static std::string EndText(DateTime end) { return Format("{0}", std::max<std::int64_t>(0, end.UnixSeconds())); }
 
-DateTime PlayerData::GetExpireDateTime() const {
-  DateTime today = UtcNow().Date();
-  return today + TimeSpan::Days(7 - GetDayIndexWhenMondayIs0(today));
-}
+DateTime PlayerData::GetExpireDateTime() const { return NextMonday(UtcNow()); }
 DateTime PlayerDataWithProgressAndClaim::GetExpireDateTime() const {
   DateTime now = UtcNow();
   bool isDecember = now.Month() == 12;
@@ -37,6 +31,7 @@ DateTime PlayerDataWithProgressAndClaim::GetExpireDateTime() const {
 }
 
 bool PlayerData::IsExpired() const { return UtcNow() >= ExpireTime; }
+TimeSpan PlayerData::RemainingTime() const { return std::max(TimeSpan(), ExpireTime - UtcNow()); }
 
 // --- what is stored
 void PlayerData::Save() {
@@ -115,10 +110,8 @@ static void ReadSide(std::string_view numbers, std::vector<PlayerDataWithProgres
   while (!numbers.empty()) {
     auto number = numbers.substr(0, numbers.find('-'));
     numbers.remove_prefix(std::min(numbers.size(), number.size() + 1));
-    std::size_t stage = 0;
-    auto [end, error] = std::from_chars(number.data(), number.data() + number.size(), stage);
-    bool isStage = error == std::errc() && end == number.data() + number.size() && stage < claims.size();
-    if (isStage) claims[stage].*side = true;
+    auto stage = ReadNumber<std::size_t>(number);
+    if (stage && *stage < claims.size()) claims[*stage].*side = true;
     else if (!number.empty()) Log::Warning("PlayerData | There is no stage {0} to be claimed", number);
   }
 }

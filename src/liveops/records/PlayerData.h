@@ -27,6 +27,7 @@ class PlayerData {  // lasts until the next Monday, 00:00 UTC
   virtual void Save();
   void Fetch();                                // an end that is missing, can't be read or has passed begins it anew
   bool IsExpired() const;                      // also if it was never fetched
+  TimeSpan RemainingTime() const;              // never below 0
   void ClearData();                            // begins it anew; the tutorial stays shown
   void FreshStart();                           // forgets the tutorial too
   virtual DateTime GetExpireDateTime() const;  // if it began now

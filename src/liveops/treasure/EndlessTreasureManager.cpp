@@ -4,7 +4,6 @@
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Content.h"
-#include "engine/ReadNumber.h"
 #include "engine/Text.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/common/VersionChangeDetector.h"
@@ -13,6 +12,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
+#include "foundation/time/DateTimeSerializer.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "foundation/time/TimeUtilities.h"
 #include "liveops/notifications/NotificationManager.h"
@@ -97,24 +97,21 @@ void EndlessTreasureManager::IncreaseCurrentPackageId() {
 static DateTime UtcNow() { return DefaultDateTimeNowProvider::Instance->UtcNow(); }
 static std::string SecondsText(DateTime utc) { return Format("{0}", utc.UnixSeconds()); }
 
-static std::optional<std::int64_t> EndOfWeek() {
-  return ReadNumber<std::int64_t>(Prefs::GetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure));
-}
 DateTime EndlessTreasureManager::GetNextMonday() const {
-  auto today = DefaultDateTimeNowProvider::Instance->Today();
-  return (today + TimeSpan::Days(7 - GetDayIndexWhenMondayIs0(today))).ToUtc();
+  return NextMonday(DefaultDateTimeNowProvider::Instance->Today()).ToUtc();
 }
-TimeSpan EndlessTreasureManager::RemainingTime() const {
-  auto end = EndOfWeek();
-  return std::max(TimeSpan(), (end ? DateTime::FromUnixSeconds(*end) : GetNextMonday()) - UtcNow());
+DateTime EndlessTreasureManager::EndOfWeek() const {
+  auto stored = Prefs::GetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure);
+  return DateTimeSerializer::Timestamp::FromText(stored, GetNextMonday());
 }
+TimeSpan EndlessTreasureManager::RemainingTime() const { return std::max(TimeSpan(), EndOfWeek() - UtcNow()); }
 void EndlessTreasureManager::CheckWeek() {
   if (!IsEndlessTreasureAvailable()) return;
   auto end = EndOfWeek();
   auto monday = SecondsText(GetNextMonday());
   if (Prefs::GetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure) != monday)
     Prefs::SetPrefValue(Key::LastDayOpenedEndlessTreasure, monday);
-  if (!end || UtcNow().UnixSeconds() < *end) return;
+  if (UtcNow() < end) return;
   Log::Info("Reset Endless System");
   SetCurrentPackage(0);
   NotificationManager::SetPellamoTreasureNotification();

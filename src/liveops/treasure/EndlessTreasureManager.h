@@ -71,6 +71,7 @@ class EndlessTreasureManager : public Entity {
 
  private:
   friend struct EndlessTreasureSale;
+  DateTime EndOfWeek() const;
   int LoopStart() const;
   void IncreaseCurrentPackageId();
   void SetCurrentPackage(int package);

@@ -44,8 +44,8 @@ class NewCropTurn : public MapTurn {
     PlayingHarvestAnimation untilAllIsSeen;
     auto map = MapCamera::Instance;
     float before = map->object->Position().y;
-    static constexpr float inSight = 6;  // metres from the middle of the view
-    bool isFar = std::abs(crop->Position().y - before) > inSight;
+    static constexpr float inSight = 6;  // metres that the view would have to move, as far as the page goes
+    bool isFar = std::abs(map->ApplyBounds(crop->Position()).y - before) > inSight;
     if (isFar) co_await map->StartSetMapPositionToGivenPosition(crop->Position());
     co_await FlyToTheMiddleAndBack(crop);
     if (isFar) co_await map->StartSetMapPositionToGivenPosition({0, before});

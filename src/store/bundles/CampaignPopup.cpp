@@ -2,7 +2,6 @@
 #include "ads/AdsManager.h"
 #include "app/buttons/ButtonListeners.h"
 #include "app/popups/PopupEnums.h"
-#include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/rewards/AwardExtensions.h"
 #include "store/bundles/CampaignsManager.h"
 #include "store/catalogue/BoosterEnums.h"
@@ -54,8 +53,7 @@ void CampaignPopup::ShowGifts() {
   fewGifts->SetActive(!areMany);
   manyGifts->SetActive(areMany);
   BoosterEnums::ShowAll(areMany ? manyGifts : fewGifts, gifts);
-  bool seesAds = !StaticPlayerPref::RemoveAdsActive() && AdsManager::GetShowInterstitialByCondition();
-  removeAdsIcon->SetActive(campaign->RemoveAds() && seesAds);
+  removeAdsIcon->SetActive(campaign->RemoveAds() && AdsManager::DoesPlayerSeeAds());
 }
 
 void CampaignPopup::ShowPrice() {

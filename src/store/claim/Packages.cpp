@@ -1,6 +1,5 @@
 // What packages bring: what the economy says is in them. The end of ads comes with every purchase.
 #include "ads/AdsManager.h"
-#include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/rewards/AwardExtensions.h"
 #include "store/claim/Claims.h"
 
@@ -9,8 +8,7 @@ static void OweContents(const Receipt& receipt) {
   auto* contents = product ? product->Contents() : nullptr;
   if (!contents) return;
   receipt.Owe(GetGiftAmounts(contents));
-  bool hadAds = !StaticPlayerPref::RemoveAdsActive() && AdsManager::GetShowInterstitialByCondition();
-  if (hadAds) Claims::Instance->isAdsEndToTell = true;
+  if (AdsManager::DoesPlayerSeeAds()) Claims::Instance->isAdsEndToTell = true;
 }
 static auto normalPacks = Bought(ProductFamily::NormalPack).Always(&OweContents);
 static auto bannerPacks = Bought(ProductFamily::BannerPack).Always(&OweContents);

@@ -1,7 +1,6 @@
 // The end of ads, as a product and as a mark on all others: shown while the player sees ads.
 #include "ads/AdsManager.h"
 #include "analytics/LevelAnalytics.h"
-#include "foundation/prefs/StaticPlayerPref.h"
 #include "store/claim/CampaignsClaimScreen.h"
 #include "store/purchase/PurchaserManager.h"
 
@@ -11,7 +10,7 @@ class InAppStoreUIController : public Component {
   Ref<Object> singleRemoveAdsInapp;
 
   void ShowRemoveAdsIcons() {
-    bool hasAds = !StaticPlayerPref::RemoveAdsActive() && AdsManager::GetShowInterstitialByCondition();
+    bool hasAds = AdsManager::DoesPlayerSeeAds();
     singleRemoveAdsInapp->SetActive(hasAds);
     for (auto& icon : RemoveAdsIconObjetcs) icon->SetActive(hasAds);
   }

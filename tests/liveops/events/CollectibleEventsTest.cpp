@@ -106,6 +106,19 @@ TEST_F(CollectibleEvents, PayWhatWasReachedBeforeTheirEndAndStayAway) {
   EXPECT_TRUE(manager->Events.IsEmpty());
 }
 
+TEST_F(CollectibleEvents, PayWhatThisVersionKnowsOfTheirGifts) {
+  auto event = RedBalls();
+  auto& first = event.EventCollectibleRewardsByConcepts.Concepts[0].RewardsPerMileStoneList[0];
+  first.EventRewards = {EventRewards(99), EventRewards::Coin};
+  first.EventRewardsAmount = {1, 50};
+  Publish(1, event);
+  Start(2'000'000'000);
+  int before = Coins();
+  Pop(10);
+  Pay();
+  EXPECT_EQ(Coins(), before + 50);
+}
+
 TEST_F(CollectibleEvents, ComeByTheirKeysAndTimes) {
   Publish(1, RedBalls());
   auto later = RedBalls();

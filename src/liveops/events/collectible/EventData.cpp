@@ -2,6 +2,7 @@
 
 #include "engine/ReadNumber.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
+#include "foundation/time/DateTimeSerializer.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 
 // --- making
@@ -13,15 +14,8 @@ static EventSaveData Begin(std::string key, const EventRemoteData& remote) {
 }
 EventData::EventData(std::string key, const EventRemoteData& remote) : EventData(Begin(std::move(key), remote)) {}
 
-static DateTime ParseStartDate(const std::string& text) try {
-  auto seconds = ReadNumber<std::int64_t>(text);
-  return seconds ? DateTime::FromUnixSeconds(*seconds) : DateTime();
-} catch (const std::exception&) {  // beyond all years
-  return {};
-}
-
 EventData::EventData(EventSaveData saved) : EventSaveData(std::move(saved)) {
-  StartDate = ParseStartDate(StartDateString);
+  StartDate = DateTimeSerializer::Timestamp::FromText(StartDateString, DateTime());
   EventTime = TimeSpan::Seconds(ReadNumber<int>(EventTimeString).value_or(0));
 
   auto& collectibles = EventCollectibleTypesList;
@@ -75,6 +69,11 @@ bool EventData::CheckForCompletedCollectibles() const {
   return isAny;
 }
 
+// A newer server may name others.
+static bool IsKnown(EventRewards kind) {
+  return kind != EventRewards::NoReward && std::ranges::count(AllOf<EventRewards>(), int(kind), &EnumEntry::value) > 0;
+}
+
 std::vector<GiftAmount> EventData::GetCompletedCollectibles(int conceptLevel) const {
   std::vector<GiftAmount> gifts;
   auto& concepts = EventCollectibleRewardsByConcepts.Concepts;
@@ -84,7 +83,7 @@ std::vector<GiftAmount> EventData::GetCompletedCollectibles(int conceptLevel) co
     if (milestone >= lists.size()) return;
     auto& [kinds, amounts, isGiven] = lists[milestone];
     for (std::size_t k = 0; k < std::min(kinds.size(), amounts.size()); ++k)
-      if (kinds[k] != EventRewards::NoReward && amounts[k] > 0) gifts.push_back({ToGiftType(kinds[k]), amounts[k]});
+      if (IsKnown(kinds[k]) && amounts[k] > 0) gifts.push_back({ToGiftType(kinds[k]), amounts[k]});
   });
   return gifts;
 }

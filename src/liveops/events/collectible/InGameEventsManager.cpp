@@ -66,8 +66,9 @@ void InGameEventsManager::OnLateUpdate() {
 // --- the server
 void InGameEventsManager::LoadEventsFromFirebase() try {
   if (!Remote::RemoteValueControl("EventCount")) return;
+  static constexpr int most = 100;  // a server that errs is not to hold up the game
   int count = ReadNumber<int>(Remote::RemoteConfigGetValue("EventCount")).value_or(0);
-  for (int i = 1; i <= count; ++i) {
+  for (int i = 1; i <= std::min(count, most); ++i) {
     auto key = "Event" + std::to_string(i);
     if (!Remote::RemoteValueControl(key)) continue;
     auto* known = Events.Find(key);

@@ -6,7 +6,6 @@
 #include "engine/Interface.h"
 #include "level/view/UIAndWorldCameraPosExchanger.h"
 #include "liveops/events/collectible/InGameEventsManager.h"
-#include "liveops/events/daily/view/StepReward.h"
 
 DESCRIBE(InGameEventsView, Key)
 DESCRIBE(InGameEventsPopup, header, description, progressText, buttonText, progressBar, pictures, stage, gifts,
@@ -40,7 +39,7 @@ void InGameEventsPopup::OnEnabled() {
   auto owed = Goods::Owed(Claimed);
   stage->SetActive(owed.empty());
   gifts->SetActive(!owed.empty());
-  StepReward::ShowEach(owed, giftTransforms);
+  ShowEach(owed, giftTransforms);
   buttonText->Key = owed.empty() ? "CONTINUE" : "CLAIM";
 }
 

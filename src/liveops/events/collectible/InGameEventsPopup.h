@@ -1,5 +1,6 @@
 // What players see of a collectible event: its window, its button beside the road, and "+1" where a ball counts.
 #pragma once
+#include "app/goods/GiftLabels.h"
 #include "foundation/time/AbstractTimer.h"
 #include "liveops/events/collectible/EventContent.h"
 #include "map/RoadButtons.h"
@@ -32,7 +33,7 @@ class InGameEventsPopup : public InGameEventsView {
   Ref<Picture> progressBar;
   std::vector<Ref<Picture>> pictures;  // of what counts
   Ref<Object> stage, gifts;            // one or the other
-  std::vector<Ref<Object>> giftTransforms;
+  std::vector<Ref<ImageLabel>> giftTransforms;
   Ref<Object> milestones;  // lie along the bar
   Template milestone;
 };

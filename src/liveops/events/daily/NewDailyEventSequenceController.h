@@ -3,8 +3,8 @@
 //
 // 1. WindowManager.dailyEventTarget, if the event is new to the player. However it closes, the player knows it then.
 // 2. EngageFlightCollect, if something was added.
-// 3. WindowManager.dailyEventRewardsClaimPopup, if steps were passed: it lets Goods::Give their gifts when it closes,
-//    however that happens. The turn waits for the flights and gives what is left.
+// 3. WindowManager.dailyEventRewardsClaimPopup, if steps were passed: it gives their gifts. The turn gives what is left
+//    when code has closed it.
 // 4. WindowManager.dailyEventFinished, if these were the last steps.
 // 5. OnRewardGiven, if steps were passed.
 //

@@ -7,6 +7,7 @@
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/flyins/InOutData.h"
 #include "app/flyins/InOutPrefs.h"
+#include "app/goods/GiftLabels.h"
 #include "app/goods/Goods.h"
 #include "app/popups/WindowManager.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
@@ -14,7 +15,6 @@
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/rewards/AwardExtensions.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
-#include "foundation/text/TimeLimitedAddon.h"
 #include "map/MapCamera.h"
 #include "map/harvest/UIObjectPooling.h"
 
@@ -42,12 +42,9 @@ std::vector<GiftAmount> LuckyWheelPopup::Prizes() {
 
 void LuckyWheelPopup::ShowSlices() {
   for (int i = 0; i < wheel->SliceCount(); ++i) {
-    auto prize = prizes.at(std::size_t(i));
     auto place = wheel->Slice(i);
     place->SetActive(true);
-    place->Child("Icon")->Get<Picture>()->Sprite = ToIcon(prize.type);
-    place->Child("Amount")->Get<Label>()->Text =
-        IsUnlimited(prize.type) ? TimeLimitedAddon::GetDurationText(prize.amount) : ToGiftAmountString(prize);
+    ShowGift(prizes.at(std::size_t(i)), *place->Child("Icon")->Get<Picture>(), *place->Child("Amount")->Get<Label>());
   }
 }
 

@@ -13,16 +13,8 @@ static void PlaySound(MapAudioNames name) { AudioManager::Instance->PlaySoundOne
 // --- what both share
 void BattlePassClaimScreen::ShowGifts() {
   auto gifts = Goods::Owed(What());
-  shown = {};
-  for (std::size_t i = 0; i < chestRewards.size(); ++i) {
-    chestRewards[i]->object->SetActive(i < gifts.size());
-    if (i >= gifts.size()) continue;
-    ShowGift(chestRewards[i], gifts[i]);
-    for (auto& part : chestRewards[i]->object->Children()) part->SetActive(true);
-    shown[gifts[i].type] = chestRewards[i];
-  }
-  for (auto& row : rows)
-    row->SetActive(std::ranges::any_of(row->Children(), [](auto& place) { return place->IsActive(); }));
+  shown = ShowEach(gifts, chestRewards);
+  HideEmpty(rows);
   if (gifts.empty()) ClaimGifts();  // they have come on another way
 }
 
@@ -44,7 +36,7 @@ class BattlePassPreviousClaimScreen : public BattlePassClaimScreen {
   }
   Routine LetAppear() {  // one after the other
     for (auto& [kind, place] : shown) place->object->SetLocalScale({});
-    for (auto& [kind, place] : Labels(shown)) {
+    for (auto& [kind, place] : shown) {
       PlaySound(MapAudioNames::BattlePassGiftAppear);
       Tween::Scale(place->object, {1, 1}, 0.3f).Ease(Ease::OutBack);
       co_await Seconds(0.15f);
@@ -73,15 +65,11 @@ void BattlePassChestClaimScreen::Open(const std::string& what) {
   windows.OpenWindow(windows.battlePassChestClaim, WindowOpenOrders::Front);
 }
 
-static void SetShown(Ref<ImageLabel> place, bool isShown) {
-  for (auto& part : place->object->Children()) part->SetActive(isShown);
-}
-
 void BattlePassChestClaimScreen::ShowGifts() {
   openButton->SetActive(false);
   claimButton->SetActive(false);
   BattlePassClaimScreen::ShowGifts();
-  for (auto& [kind, place] : shown) SetShown(place, false);
+  for (auto& [kind, place] : shown) place->Hide();
   if (!shown.IsEmpty()) Run(Come());
 }
 
@@ -106,7 +94,7 @@ void BattlePassChestClaimScreen::OnOpenButtonClicked() {
 
 Routine BattlePassChestClaimScreen::SpawnRewards() {
   Running last;
-  for (auto& [kind, place] : Labels(shown)) {
+  for (auto& [kind, place] : shown) {
     co_await Seconds(delayBetweenSpawnInOuts);
     last = Run(Bring(kind, place));
   }
@@ -119,7 +107,7 @@ Routine BattlePassChestClaimScreen::Bring(GiftType kind, Ref<ImageLabel> place) 
   auto flight = flights.CreateInOut(1, flights.PlaceOf(chestAnimator->object), flights.PlaceOf(place->object),
                                     flights.battlePassChestGiftSpawnInOutRule, ToIcon(kind));
   co_await flight->Play();
-  SetShown(place, true);
+  place->Show();
 }
 
 Routine BattlePassChestClaimScreen::LetFly() {

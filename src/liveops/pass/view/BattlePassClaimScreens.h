@@ -14,7 +14,7 @@ class BattlePassClaimScreen : public GivingPopup {
   std::vector<Ref<Object>> rows;              // of places; those without a gift are hidden
   Ref<Object> claimButton;
   float delayBetweenFlyInOuts = 0.3f;
-  Labels shown;
+  GiftLabels shown;
 };
 
 class BattlePassChestClaimScreen : public BattlePassClaimScreen {

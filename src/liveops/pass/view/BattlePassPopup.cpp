@@ -3,8 +3,8 @@
 #include "app/audio/AudioManager.h"
 #include "app/flyins/InOutManager.h"
 #include "app/flyins/InOutPrefs.h"
+#include "app/goods/GiftLabels.h"
 #include "engine/Tween.h"
-#include "liveops/events/daily/view/StepReward.h"
 #include "liveops/pass/BattlePassManager.h"
 #include "liveops/pass/view/BattlePassStage.h"
 
@@ -191,7 +191,7 @@ Routine BattlePassPopup::FlyAll(std::vector<GiftAmount> gifts, Ref<Object> from)
   for (std::size_t i = 0; i < gifts.size(); ++i) {
     float aside = gifts.size() == 1 ? 0 : i % 2 == 0 ? -floatSpreadDistance : floatSpreadDistance;
     auto view = inoutTemplate.Create(object->ToWorld(middle + Vector2{aside, 0}), object);
-    StepReward::ShowEach({gifts[i]}, {view});
+    ShowGift(gifts[i], view->Get<ImageLabel>());
     Tween::MoveLocal(view, view->LocalPosition() + Vector2{0, floatDistance}, floatDuration).Ease(Ease::OutQuad);
     Tween::Fade(view, 0, floatDuration).Ease(Ease::InQuad).Then([view] { view->Destroy(); });
     co_await Seconds(delayBetweenInOuts);

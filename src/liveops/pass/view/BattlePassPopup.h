@@ -54,7 +54,7 @@ class BattlePassPopup : public SceneSingleton<BattlePassPopup, PopupEnums> {
   std::vector<Sprite> chestSprites;  // of the free side, then those of the paid side from the top
   Ref<ScrollView> scrollRect;
   Template stageTemplate, chestTemplate, inoutTemplate;
-  float hiddenByRibbons = 20;  // pixels that a row above those that show would look out from under them
+  float hiddenByRibbons = 32;  // pixels that a row above those that show would look out from under them
   float slideDuration = 2, slideAnimationDuration = 4;  // seconds; the second from the chest
   float progressBarAnimationDuration = 1;               // seconds
   float lockAnimationDelay = 1;                         // seconds

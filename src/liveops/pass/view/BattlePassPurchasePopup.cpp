@@ -30,7 +30,7 @@ DESCRIBE(BattlePassPurchasePopup, buyButtonText, Buy)
 static auto thank = BattlePassManager::VipStatusChanged.Always([] {
   auto windows = WindowManager::Instance;
   if (!windows || !BattlePassManager::IsPaidBattlePassBought()) return;
-  auto offer = windows->BattlePassPurchasePopup();
+  auto offer = windows->battlePassPurchasePopup;
   if (!windows->IsOpen(offer)) return;
   windows->OpenWindow(windows->battlePassPurchaseClaim, WindowOpenOrders::Front);
   windows->CloseWindow(offer);

@@ -1,6 +1,6 @@
 #include "liveops/pass/view/BattlePassRewardPopover.h"
 
-#include "liveops/events/daily/view/StepReward.h"
+#include "app/goods/GiftLabels.h"
 #include "liveops/pass/BattlePassManager.h"
 
 DESCRIBE(BattlePassRewardPopover, rewardGroups, descriptionText)
@@ -9,7 +9,7 @@ void BattlePassRewardPopover::SetVisualsAndAnimate(const std::vector<GiftAmount>
                                                    bool isFree) {
   bool isChest = rewards.size() > 1, isOwned = isFree || BattlePassManager::IsPaidBattlePassBought();
   rewardGroups->SetActive(isChest);
-  if (isChest) StepReward::ShowEach(rewards, rewardGroups->Children());
+  if (isChest) ShowEach(rewards, rewardGroups->GetAllInChildren<ImageLabel>());
   descriptionText->object->SetActive(!isChest);
   descriptionText->Key = isOwned ? "Collect more acorns to unlock this stage."
                                  : "Complete this stage and activate the Pellamo Pass to claim this reward!";

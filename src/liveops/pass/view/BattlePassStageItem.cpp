@@ -1,8 +1,8 @@
 #include "liveops/pass/view/BattlePassStageItem.h"
 
 #include "app/audio/AudioManager.h"
+#include "app/goods/GiftLabels.h"
 #include "app/goods/Goods.h"
-#include "liveops/events/daily/view/StepReward.h"
 #include "liveops/pass/BattlePassManager.h"
 #include "liveops/pass/view/BattlePassPopup.h"
 #include "liveops/pass/view/BattlePassRewardPopover.h"
@@ -28,7 +28,7 @@ void BattlePassStageItem::SetStageItem(const std::vector<GiftAmount>& rewards, i
 
 void BattlePassStageItem::SetRewardVisuals() {
   rewardText->object->SetActive(Rewards.size() == 1);
-  if (Rewards.size() == 1) StepReward::ShowGift(Rewards[0], *rewardImage, *rewardText);
+  if (Rewards.size() == 1) ShowGift(Rewards[0], *rewardImage, *rewardText);
   else rewardImage->Sprite = IsVip() ? vipSprite : BattlePassPopup::Instance->GetChestSprite(stage, isFree);
 }
 

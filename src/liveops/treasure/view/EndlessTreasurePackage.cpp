@@ -1,8 +1,8 @@
 #include "liveops/treasure/view/EndlessTreasurePackage.h"
 
 #include "app/audio/AudioManager.h"
+#include "app/goods/GiftLabels.h"
 #include "engine/Tween.h"
-#include "liveops/gifts/GivingPopup.h"
 #include "liveops/treasure/EndlessTreasureManager.h"
 #include "liveops/treasure/view/EndlessTreasurePopup.h"
 
@@ -21,10 +21,7 @@ void EndlessTreasurePackage::BuildPackageContent(int package, bool isLocked) {
     if (i < info.chests.size())
       chests[i]->FillChestData(EndlessTreasurePopup::Instance->LookOf(package, int(i)).closed, info.chests[i]);
   }
-  for (std::size_t i = 0; i < packageRewards.size(); ++i) {
-    packageRewards[i]->object->SetActive(i < info.singleRewards.size());
-    if (i < info.singleRewards.size()) GivingPopup::ShowGift(packageRewards[i], info.singleRewards[i]);
-  }
+  ShowEach(info.singleRewards, packageRewards);
   auto price = treasure.PriceOfPackage(package);
   for (auto& label : prices) label->Text = price.empty() ? Texts::Get("free") : price;
   tick->SetActive(false);

@@ -1,6 +1,6 @@
 #include "liveops/treasure/view/EndlessTreasurePopoverController.h"
 
-#include "liveops/events/daily/view/StepReward.h"
+#include "app/goods/GiftLabels.h"
 
 DESCRIBE(EndlessTreasurePopoverController, rewardGroup)
 
@@ -11,11 +11,9 @@ static void FadeIn(Ref<Object> part, float after) {
 }
 
 void EndlessTreasurePopoverController::OpenPopover(const std::vector<GiftAmount>& gifts, Vector2 position) {
-  auto entries = rewardGroup->Children();
-  StepReward::ShowEach(gifts, entries);
-  for (auto& entry : entries) {
-    FadeIn(entry->Child("Icon"), 0);
-    FadeIn(entry->Child("Amount"), 1);
+  for (auto& [kind, place] : ShowEach(gifts, rewardGroup->GetAllInChildren<ImageLabel>())) {
+    FadeIn(place->image->object, 0);
+    FadeIn(place->label->object, 1);
   }
   ShowAt(position);
 }

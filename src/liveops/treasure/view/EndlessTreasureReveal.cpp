@@ -26,14 +26,7 @@ void EndlessTreasureReveal::HideRewards() {
 Routine EndlessTreasureReveal::ShowClaimableRewards(std::string what, bool isChest, EndlessTreasureLook look) {
   chest->object->SetActive(false);
   if (isChest) co_await ThrowTheChest(look);
-  auto gifts = Goods::Owed(what);
-  shown = {};
-  for (std::size_t i = 0; i < places.size(); ++i) {
-    places[i]->object->SetActive(i < gifts.size());
-    if (i >= gifts.size()) continue;
-    GivingPopup::ShowGift(places[i], gifts[i]);
-    shown[gifts[i].type] = places[i];
-  }
+  shown = ShowEach(Goods::Owed(what), places);
   co_await BringOut(isChest);
   co_await WaitForTap(claimButton);
   PlaySound(MapAudioNames::EndlessTreasureTapToClaim);

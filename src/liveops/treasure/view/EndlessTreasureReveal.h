@@ -1,7 +1,8 @@
 // Brings the rewards of a package in sight, a chest or those beside it at a time, and lets them fly.
 #pragma once
+#include "app/goods/GiftLabels.h"
+#include "app/goods/Goods.h"
 #include "engine/View.h"
-#include "liveops/gifts/GivingPopup.h"
 #include "liveops/treasure/view/EndlessTreasureLook.h"
 
 class EndlessTreasureReveal : public Component {
@@ -24,6 +25,6 @@ class EndlessTreasureReveal : public Component {
   std::vector<Ref<ImageLabel>> places;
   Ref<Object> openButton, claimButton;
   float chestGiftDistance = 400;  // of the rewards over the middle, in pixels; without a chest they are there
-  GivingPopup::Labels shown;
+  GiftLabels shown;
   bool isTapped = false;
 };

@@ -1,13 +1,13 @@
 #include "liveops/events/daily/view/EventPopovers.h"
 
-#include "liveops/events/daily/view/StepReward.h"
+#include "app/goods/GiftLabels.h"
 
 DESCRIBE(NewDailyEventChestPopover, rewardGroup)
 DESCRIBE(NewDailyEventLockPopover)
 
 void NewDailyEventChestPopover::ShowPopover(const std::vector<GiftAmount>& gifts, Vector2 position) {
   if (IsShown()) return;
-  StepReward::ShowEach(gifts, rewardGroup->Children());
+  ShowEach(gifts, rewardGroup->GetAllInChildren<ImageLabel>());
   ShowAt(position);
 }
 

@@ -1,94 +1,48 @@
-// Shows what passed steps pay. However it closes, the gifts fly from it to their counters.
+// Shows what passed steps pay, and lets it fly to its counters.
 #include "app/flyins/InOutManager.h"
 #include "app/flyins/InOutPrefs.h"
-#include "app/goods/Goods.h"
-#include "app/popups/PopupEnums.h"
-#include "app/popups/WindowManager.h"
-#include "foundation/rewards/GiftTypeExtensions.h"
 #include "liveops/events/daily/NewDailyEventController.h"
 #include "liveops/events/daily/view/NewDailyEventProgressBar.h"
+#include "liveops/gifts/GivingPopup.h"
 
-class NewDailyEventClaimPopup : public PopupEnums {
- public:
-  void Claim() {
-    if (!std::exchange(isClaimed, true)) Run(GiveAndClose());
-  }
-  void CloseWindow(Ref<Object> window, float waitDuration, bool closeAnimation) override {
-    isClaimed = true;
-    Give();
-    PopupEnums::CloseWindow(window, waitDuration, closeAnimation);
-  }
-
- private:
-  // Another window may have hidden it while its gifts flew.
-  void OnShown() override {
+class NewDailyEventClaimPopup : public GivingPopup {
+  void ShowGifts() override {
     auto gifts = Goods::Owed(NewDailyEventController::Gifts);
-    isClaimed = gifts.empty() || giving.IsRunning();
-    if (isClaimed) {
-      Run(CloseWhenGiven());
-      return;
-    }
-    ShowGifts(gifts);
-    if (gifts.size() == 1 && NewDailyEventProgressBar::Instance && NewDailyEventProgressBar::Instance->IsLive())
-      Run(BringFromBar(gifts[0].type));
+    if (gifts.empty()) return ClaimGifts();  // they have come on another way
+    shown = ShowEach(gifts, giftTransforms);
+    HideEmpty(rows);
+    bool areMany = gifts.size() > 2;  // two stand side by side on one ground, more on a card each
+    for (auto& [kind, place] : shown) place->object->Child("Card")->SetActive(areMany);
+    ground->SetActive(!areMany);
+    auto bar = NewDailyEventProgressBar::Instance;
+    if (gifts.size() == 1 && bar && bar->IsLive()) Run(BringFromBar(shown[gifts[0].type]));
   }
 
-  // Two stand side by side on one ground, more on a card each.
-  void ShowGifts(const std::vector<GiftAmount>& gifts) {
-    StepReward::ShowEach(gifts, giftTransforms);
-    places = {};
-    for (std::size_t i = 0; i < giftTransforms.size(); ++i) {
-      auto place = giftTransforms[i];
-      place->Child("Card")->SetActive(gifts.size() > 2);
-      SetGiftShown(place, true);
-      if (i < gifts.size()) places[gifts[i].type] = place;
-      place->Parent()->SetActive(place->Parent()->Child(0)->IsActive());
-    }
-    ground->SetActive(gifts.size() <= 2);
-  }
-  static void SetGiftShown(Ref<Object> place, bool isShown) {
-    for (auto name : {"Glow", "Icon", "Amount"}) place->Child(name)->SetActive(isShown);
-  }
-
-  Routine BringFromBar(GiftType kind) {
-    auto place = places[kind];
-    SetGiftShown(place, false);
+  Routine BringFromBar(Ref<ImageLabel> place) {
+    place->Hide();
     co_await Seconds(0.25f);
     auto& flights = *InOutManager::Instance;
     auto from = flights.PlaceOf(NewDailyEventProgressBar::Instance->ShownReward());
-    auto icon = place->Child("Icon")->Get<Picture>()->Sprite;
-    auto flight = flights.CreateInOut(1, from, flights.PlaceOf(place), flights.eventClaimInOutRule, icon);
+    auto flight =
+        flights.CreateInOut(1, from, flights.PlaceOf(place->object), flights.eventClaimInOutRule, place->image->Sprite);
     co_await flight->Play();
-    SetGiftShown(place, !isClaimed);
-    flights.PerformInOutTargetAnimation(place, flights.inOutScaleAnimTime, Vector2{1, 1} * flights.inOutScaleAnimValue);
+    place->Show();
+    flights.PerformInOutTargetAnimation(place->object, flights.inOutScaleAnimTime,
+                                        Vector2{1, 1} * flights.inOutScaleAnimValue);
   }
 
-  void Give() {
-    if (giving.IsRunning()) return;
-    Giving how(&InOutRules::eventClaimInOutRule);
+  void Earn() override {}  // the steps have
+  Routine LetFly() override {
+    StopRoutines();  // it may still be coming
+    auto how = FromLabels(&InOutRules::eventClaimInOutRule, shown);
     how.pause = 0.35f;
-    how.places = places;
-    how.leaving = [places = places](GiftType kind, InOutPrefs& flight) {
-      flight.StartSpeed = 1.2f;
-      if (auto* place = places.Find(kind); place && *place) SetGiftShown(*place, false);
-    };
-    giving = Goods::Give(NewDailyEventController::Gifts, std::move(how));
-  }
-  Routine GiveAndClose() {
-    co_await Seconds(0.1f);
-    Give();
-    co_await CloseWhenGiven();
-  }
-  Routine CloseWhenGiven() {
-    co_await giving;
+    co_await Goods::Give(NewDailyEventController::Gifts, std::move(how));
     co_await Seconds(0.4f);
-    WindowManager::Instance->CloseWindow(object);
   }
 
-  std::vector<Ref<Object>> giftTransforms;
+  std::vector<Ref<ImageLabel>> giftTransforms;
+  std::vector<Ref<Object>> rows;  // of them
   Ref<Object> ground;
-  OrderedMap<GiftType, Ref<Object>> places;
-  bool isClaimed = false;
-  Running giving;
+  GiftLabels shown;
 };
-DESCRIBE(NewDailyEventClaimPopup, giftTransforms, ground, Claim)
+DESCRIBE(NewDailyEventClaimPopup, giftTransforms, rows, ground)

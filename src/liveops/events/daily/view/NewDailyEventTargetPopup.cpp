@@ -1,6 +1,7 @@
 #include "liveops/events/daily/view/NewDailyEventTargetPopup.h"
 
 #include "app/buttons/LevelSlots.h"
+#include "app/goods/GiftLabels.h"
 #include "app/popups/WindowManager.h"
 #include "foundation/prefs/StaticGameVariables.h"
 #include "foundation/prefs/StaticPlayerPref.h"
@@ -29,7 +30,7 @@ void NewDailyEventTargetPopup::ShowEvent() {
 void NewDailyEventTargetPopup::ShowBigPrize(const NewEventStep& last) {
   auto gifts = StepReward::GiftsOf(last);
   if (gifts.empty()) return;
-  StepReward::ShowGift(gifts[0], *texReward, *count);
+  ShowGift(gifts[0], *texReward, *count);
   if (gifts[0].type == GiftType::Coin) texReward->Sprite = Coins;
 }
 

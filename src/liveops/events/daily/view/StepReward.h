@@ -12,9 +12,6 @@ class StepReward : public Component {
   Ref<Object> Shown() const { return IsChest() ? chest : rewardImage->object; }
 
   static std::vector<GiftAmount> GiftsOf(const NewEventStep& step);  // without those of amount 0
-  static void ShowGift(GiftAmount gift, Picture& picture, Label& amount);
-  // In places that have an Icon and an Amount; those left over are hidden.
-  static void ShowEach(const std::vector<GiftAmount>& gifts, const std::vector<Ref<Object>>& places);
 
  private:
   Ref<Picture> rewardImage;
