@@ -13,7 +13,7 @@ DESCRIBE(Newcomer, PlayUntilWon, DoNextThing)
 
 // What leads on, from the most urgent.
 static constexpr std::string_view buttons[] = {
-    "ACCEPT",    "OK",   "No, thanks", "SPIN",  "OPEN",         "CLAIM", "CONTINUE",       "YES",
+    "ACCEPT",    "OK",   "No, thanks", "SPIN",  "OPEN",         "CLAIM", "CONTINUE",       "NO",
     "TRY AGAIN", "PLAY", "Pointed",    "Ready", "Tap to start", "STOP",  "Tutorial/Shade",
 };
 

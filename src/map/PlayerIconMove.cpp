@@ -37,9 +37,21 @@ void PlayerIconMove::SetPlayerIconSpriteAndParticleStatus(bool isShown) {
   PlayerIconVisualObject->SetActive(isShown);
 }
 
+// So that the button above can be seen and tapped: the figure would stand before it.
+static float LeanAt(Vector2 position) {
+  constexpr float height = 2.2f, room = 43;  // in metres and degrees
+  for (auto& button : MapCamera::Instance->levelButtons) {
+    auto way = button->object->Position() - position;
+    float aside = 90 - way.Angle();  // to the right of straight up
+    if (way.Length() < height && std::abs(aside) < room) return std::copysign(room - std::abs(aside), aside);
+  }
+  return 0;
+}
+
 void PlayerIconMove::PlaceAt(Vector2 position) {
   if (Distance(object->Position(), position) > 0.01f) PlayerIconVisualObject->Get<Animator>()->Play("Appear");
   object->SetPosition(position);
+  Tween::Turn(PlayerIconVisualObject, LeanAt(position), 0.2f);
   LevelPos = position;
 }
 
@@ -102,6 +114,7 @@ Routine PlayerIconMove::WalkTo(Vector2 place) {
   if (Distance(object->Position(), place) < 0.01f) co_return;
   idleParticle->Get<Animator>()->Trigger("Leave");
   PlayerIconVisualObject->Get<Animator>()->Trigger("Walk");
+  Tween::Turn(PlayerIconVisualObject, 0, 0.2f);
   co_await MoveToTarget(place);
   PlayerIconVisualObject->Get<Animator>()->Trigger("Stand");
 }

@@ -130,7 +130,7 @@ kill
 clock +2h
 start
 until object "Front Door" active within 1
-expect pref opened 9
+expect pref opened 10               # stored, though no frame came between
 expect pref farewells 1
 drag 540 1200 to 540 600 in 0.2
 wait 0.5

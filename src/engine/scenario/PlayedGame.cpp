@@ -43,6 +43,7 @@ void PlayedGame::Quit() {
   Close();
 }
 void PlayedGame::Kill() {
+  world->storage->Save();  // what steps have called since the last frame is part of it
   world->storage->folder.Close();
   Close();
 }

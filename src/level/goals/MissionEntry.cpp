@@ -2,7 +2,7 @@
 
 #include "engine/Describe.h"
 
-DESCRIBE(MissionEntry, MainType, SubType, CurrentAmount, MaxAmount, CurrentlyInGame)
+DESCRIBE(MissionEntry, MainType, SubType, CurrentAmount, MaxAmount, CurrentlyInGame, IsMissionCompleted)
 DESCRIBE(MissionEntriesList, Entries)
 
 bool MissionEntry::CheckTypeSimilarity(const std::string& mainType, const std::string& subType) const {

@@ -10,8 +10,8 @@
 DESCRIBE(ChainConnectionData, IsColliderEnabled, RBType)
 DESCRIBE(LevelObjChainData, ChainFirstPosition, ChainLastPosition, FirstPositionConnectObjName,
          LastPositionConnectObjName, ChainConnectionStrengthOffset, ConnectionData)
-DESCRIBE(LevelObjChain, PointToPointDistance, chainFadeOutTime, ChainLinkTemplate, ChainNailTemplate, BreakTemplate,
-         NormalChainSS, LockedChainSS, IvyChainSS, Attached, Detached, IsBreaking, Unlock)
+DESCRIBE(LevelObjChain, ChainData, PointToPointDistance, chainFadeOutTime, ChainLinkTemplate, ChainNailTemplate,
+         BreakTemplate, NormalChainSS, LockedChainSS, IvyChainSS, Attached, Detached, IsBreaking, Unlock)
 
 static constexpr float endLength = 0.1f;  // of the joints that hold the two ends, in metres
 static constexpr int behindBalls = -10;   // so that a tied ball shows its whole face

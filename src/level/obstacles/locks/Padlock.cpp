@@ -15,9 +15,9 @@
 
 DESCRIBE(LevelObjLockData, MainMatchType, SubMatchType, NeededCollectionAmount, LockedObjName)
 DESCRIBE(PadlockSprites, Off, On, Opened)
-DESCRIBE(Padlock, CurrentCollectedAmount, LockedObjLockable, LockRB, LockHingeJoint, LockCollider, LockAnimator,
-         LockSprites, LockSpriteRenderer, TargetSprite, LockMetalParent, LockAmountText, isActive, isUnlocked,
-         isHolding, AmountLeft, IncreaseCurrentAmountAndCheckLock)
+DESCRIBE(Padlock, LockData, IsUnlocked, CurrentCollectedAmount, LockedObjLockable, LockRB, LockHingeJoint, LockCollider,
+         LockAnimator, LockSprites, LockSpriteRenderer, TargetSprite, LockMetalParent, LockAmountText, isActive,
+         isUnlocked, isHolding, AmountLeft, IncreaseCurrentAmountAndCheckLock)
 
 static constexpr float shake = 0.5f;  // a random push to either side
 static constexpr Color grey{0.72f, 0.72f, 0.76f, 1};
