@@ -46,9 +46,10 @@ static double LoadPage(const char* page) {
 
 int main() {
   Scenario game(Settings<std::string>("firstScene"));
-  game.Do("given pref loadFirstLevel 1");
-  game.Do("given pref lastOpenedLevel 12");
-  game.Do("given pref unlockedLevel 400");
+  for (auto* pref : {"loadFirstLevel 1", "lastOpenedLevel 12", "unlockedLevel 400", "IsFirstSessionGiftGiven 1",
+                     "lastDailyRewardTimestamp \"253370764800\"", "AutopOpenCampaignPopupBySessionCount 1"})
+    game.Do(std::string("given pref ") + pref);
+  game.Do("given call LocalRemoteConfig.Change MiniGameData '{\"version\":99,\"data\":{}}'");
   game.Do("start");
   game.Do("until text PLAY within 15");
   game.Do("wait 0.6");
