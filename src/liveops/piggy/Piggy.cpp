@@ -1,5 +1,8 @@
 #include "liveops/piggy/Piggy.h"
 
+#include "app/audio/AudioManager.h"
+#include "liveops/piggy/PiggyBankManager.h"
+
 DESCRIBE(PiggyStage, Sprite, particleColor)
 DESCRIBE(Piggy, piggyStages, inoutTarget, breakingParticle)
 
@@ -14,4 +17,10 @@ float Piggy::Play(std::string clip) {
   auto animator = Get<Animator>();
   animator->Play(clip);
   return animator->ClipLength();
+}
+
+void Piggy::PlayComeSound() {
+  AudioManager::Instance->PlaySoundOneShot(PiggyBankManager::Instance->CurrentBank().IsFree
+                                               ? GameAudioNames::PiggyComeStandard
+                                               : GameAudioNames::PiggyComeGold);
 }

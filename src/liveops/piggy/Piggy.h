@@ -12,6 +12,7 @@ class Piggy : public Component {
  public:
   void BuildPiggy(int bank);
   float Play(std::string clip);  // its seconds
+  static void PlayComeSound();   // of the current bank: one that is bought sounds of gold
 
   std::vector<PiggyStage> piggyStages;  // one for each bank; those beyond look like the last
   Ref<Object> inoutTarget;              // where coins fly to

@@ -159,10 +159,7 @@ void PiggyBankManager::OpenPopup() {
 
 // --- the week
 void PiggyBankManager::CheckWeek() {
-  if (auto monday = playerData.GetExpireDateTime(); playerData.ExpireTime > monday) {
-    playerData.ExpireTime = monday;  // it began while the clock was ahead
-    playerData.Save();
-  }
+  if (playerData.CorrectEnd()) playerData.Save();
   if (!playerData.IsExpired()) return;
   playerData.ClearData();
   Begin();

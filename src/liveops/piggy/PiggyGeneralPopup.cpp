@@ -116,9 +116,7 @@ void PiggyGeneralPopup::PiggyLeaveSFX() { AudioManager::Instance->PlaySoundOneSh
 void PiggyGeneralPopup::LockDropSFX() { AudioManager::Instance->PlaySoundOneShot(MapAudioNames::PiggyPopupLock); }
 void PiggyGeneralPopup::PlayPiggyJumpSFX() { AudioManager::Instance->PlaySoundOneShot(MapAudioNames::PiggyPopupJump); }
 void PiggyGeneralPopup::PiggyEnterSFX() {
-  if (IsLast(Bank().CurrentLevel())) return;
-  AudioManager::Instance->PlaySoundOneShot(Bank().CurrentBank().IsFree ? GameAudioNames::PiggyComeStandard
-                                                                       : GameAudioNames::PiggyComeGold);
+  if (!IsLast(Bank().CurrentLevel())) Piggy::PlayComeSound();
 }
 
 void PiggyGeneralPopup::SwapPiggiesAndClaimButtons() {

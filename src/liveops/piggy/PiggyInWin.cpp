@@ -51,13 +51,11 @@ void PiggyInWin::MoveSum(float x) {
       Tween::Value(object, sum->Offset.x, x, 0.25f, [this](float now) { sum->Offset.x = now; }).Ease(Ease::OutQuad);
 }
 void PiggyInWin::Come() {
-  auto& bank = *PiggyBankManager::Instance;
   MoveSum(besideIt);
   piggy->object->SetActive(true);
-  piggy->BuildPiggy(bank.CurrentLevel());
+  piggy->BuildPiggy(PiggyBankManager::Instance->CurrentLevel());
   piggy->Play("Come");
-  AudioManager::Instance->PlaySoundOneShot(bank.CurrentBank().IsFree ? GameAudioNames::PiggyComeStandard
-                                                                     : GameAudioNames::PiggyComeGold);
+  Piggy::PlayComeSound();
 }
 
 Running PiggyInWin::PiggyStarCollector(std::vector<Ref<Object>> stars) {

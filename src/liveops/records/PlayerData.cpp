@@ -33,6 +33,13 @@ DateTime PlayerDataWithProgressAndClaim::GetExpireDateTime() const {
 bool PlayerData::IsExpired() const { return UtcNow() >= ExpireTime; }
 TimeSpan PlayerData::RemainingTime() const { return std::max(TimeSpan(), ExpireTime - UtcNow()); }
 
+bool PlayerData::CorrectEnd() {
+  auto end = GetExpireDateTime();
+  if (ExpireTime <= end + ClockTolerance()) return false;
+  ExpireTime = end;
+  return true;
+}
+
 // --- what is stored
 void PlayerData::Save() {
   Prefs::SetPrefValue(levelEnum, Level);
@@ -54,8 +61,7 @@ void PlayerData::Read() {
   Level = Prefs::GetPrefValue<int>(levelEnum);
   IsTutorialShown = Prefs::GetPrefValue<bool>(isTutorialShownEnum);
   ExpireTime = ReadEnd(Prefs::GetPrefValue<std::string>(expireTimeEnum));
-  auto latest = GetExpireDateTime() + TimeSpan::Days(31);
-  if (ExpireTime > latest) ExpireTime = GetExpireDateTime();  // it began while the clock was far ahead
+  CorrectEnd();
 }
 void PlayerDataWithProgress::Read() {
   PlayerData::Read();

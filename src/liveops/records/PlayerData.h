@@ -28,6 +28,7 @@ class PlayerData {  // lasts until the next Monday, 00:00 UTC
   void Fetch();                                // an end that is missing, can't be read or has passed begins it anew
   bool IsExpired() const;                      // also if it was never fetched
   TimeSpan RemainingTime() const;              // never below 0
+  bool CorrectEnd();                           // of what began while the clock was ahead; true if it did
   void ClearData();                            // begins it anew; the tutorial stays shown
   void FreshStart();                           // forgets the tutorial too
   virtual DateTime GetExpireDateTime() const;  // if it began now
@@ -40,6 +41,7 @@ class PlayerData {  // lasts until the next Monday, 00:00 UTC
 
  protected:
   virtual void Clear() { Level = 0; }
+  virtual TimeSpan ClockTolerance() const { return {}; }  // how much later than GetExpireDateTime it may end
   virtual void Read();  // what is stored, however old it is; the epoch if there is no end
 };
 
@@ -97,6 +99,8 @@ class PlayerDataWithProgressAndClaim : public PlayerDataWithProgress {
 
  protected:
   void Clear() override;
+  // A clock that is set back over a month's end must not end twice what was paid for.
+  TimeSpan ClockTolerance() const override { return TimeSpan::Days(31); }
 };
 
 }  // namespace RewardingSystems

@@ -33,13 +33,13 @@ void HarvestLesson::OnEnabled() {
 void HarvestLesson::OnDisabled() { Halt(false); }
 
 Routine HarvestLesson::PointAt(Ref<Object> at, TextKey text) {
-  target = Pointed->InPlaceOf = at;
+  Pointed->InPlaceOf = at;
   isPressed = false;
   Text->Key = text;
   Text->object->Parent()->SetActive(true);
   OnLateUpdate();
   Place->SetActive(true);
-  while (!isPressed && target) co_await NextFrame();
+  while (!isPressed && Pointed->InPlaceOf) co_await NextFrame();
   Hide();
 }
 
@@ -49,5 +49,5 @@ void HarvestLesson::Hide() {
 }
 
 void HarvestLesson::OnLateUpdate() {
-  if (target) Place->SetPosition(InOutManager::Instance->PlaceOf(target));
+  if (auto target = Pointed->InPlaceOf) Place->SetPosition(InOutManager::Instance->PlaceOf(target));
 }

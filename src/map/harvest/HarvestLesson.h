@@ -8,14 +8,13 @@ class HarvestLesson : public SceneSingleton<HarvestLesson> {
   Routine PointAt(Ref<Object> target, TextKey text);  // until it is pressed
   void Hide();                                        // between two of them: all waits
 
-  Ref<Object> Place;  // of the hand, and of the button that takes the tap
-  Ref<Button> Pointed;
+  Ref<Object> Place;    // of the hand, and of the button that takes the tap
+  Ref<Button> Pointed;  // stands for what the hand points at
   Ref<Label> Text;
 
  private:
   void OnEnabled() override;
   void OnDisabled() override;
   void OnLateUpdate() override;
-  Ref<Object> target;
   bool isPressed = false;
 };
