@@ -33,14 +33,14 @@ static bool IsDue(const std::vector<int>& listed, int repeat, int value) {
 }
 
 static bool CanBeOffered() {
-  int segment = LevelAnalytics::CurrentSegmentID.Raise();
+  int segment = LevelAnalytics::CurrentSegmentID.Ask();
   return !StaticPlayerPref::RemoveAdsActive() && segment != 5 && segment != 6;
 }
 
 static Task<> Offer() {
   auto& windows = *WindowManager::Instance;
   co_await windows.OpenWindow(windows.removeAdsPopup, WindowOpenOrders::TopPriority);
-  while (RemoveAdsController::IsPurchaseToClaim.Raise()) co_await NextFrame();
+  while (RemoveAdsController::IsPurchaseToClaim.Ask()) co_await NextFrame();
 }
 
 Task<> RemoveAdsController::OfferAfterAd() {

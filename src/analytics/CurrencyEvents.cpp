@@ -9,7 +9,7 @@ void EventManager::EarnVirtualCurrency(std::string itemName, std::string giftTyp
   Texts texts{{"item_name", itemName}, {"virtual_currency_name", giftType}};
   if (!rewardType.empty()) texts.emplace_back("RewardType", rewardType);
   auto integers = DefaultParametersIntStringCopy();
-  if (auto game = isMiniGameLevel ? LevelAnalytics::CurrentMiniGame.Raise() : std::nullopt)
+  if (auto game = isMiniGameLevel ? LevelAnalytics::CurrentMiniGame.Ask() : std::nullopt)
     integers = {{"level", game->Number},
                 {"LastOpenedLevel", StaticPlayerPref::LastOpenedLevel()},
                 {"RevisionNumber", game->RevisionNumber},
@@ -24,7 +24,7 @@ void EventManager::SpendVirtualCurrency(std::string itemName, int value, int cur
   if (!IsReady()) return;
   SendEvent("spend_virtual_currency", {{"item_name", itemName}, {"virtual_currency_name", "Coin"}},
             DefaultParametersIntStringCopy({{"CurrentGameField", currentGameField},
-                                            {"PlayOnCount", LevelAnalytics::CurrentLevel.Raise().FailCount},
+                                            {"PlayOnCount", LevelAnalytics::CurrentLevel.Ask().FailCount},
                                             {"value", value}}));
 }
 
@@ -37,7 +37,7 @@ void EventManager::AnalyticsGemsShopBuyClick() {
 
 // --- what levels and the map tell
 static auto won = LevelAnalytics::CoinsWon.Always([](int coins) {
-  bool isMiniGame = LevelAnalytics::CurrentMiniGame.Raise().has_value();
+  bool isMiniGame = LevelAnalytics::CurrentMiniGame.Ask().has_value();
   EventManager::EarnVirtualCurrency("LevelWin", "Coin", coins, -1, "", -1, isMiniGame);
 });
 static auto coins = LevelAnalytics::CoinsEarned.Always(

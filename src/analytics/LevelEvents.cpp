@@ -20,7 +20,7 @@ static int CountStart(int level) {
 
 void Events::LevelStartEvent(bool isMiniGameLevel) {
   MiniGameInPlay level{CurrentLevel(), StaticPlayerPref::OpenLevelRevisionNumber()};
-  if (isMiniGameLevel) level = LevelAnalytics::CurrentMiniGame.Raise().value_or(level);
+  if (isMiniGameLevel) level = LevelAnalytics::CurrentMiniGame.Ask().value_or(level);
   LevelStarts::Instance->Started("Level", level.Number);
 
   auto scenes = SceneManagement::Instance;
@@ -37,7 +37,7 @@ void Events::EventAssetBalance() {
   if (!IsReady()) return;
   using Key = PlayerPrefsEnums;
   auto stored = [](Key key) { return PlayerPrefsManager::GetPrefValue<int>(key); };
-  auto lives = RewardSlots::CurrentLives.Raise();
+  auto lives = RewardSlots::CurrentLives.Ask();
   auto balance = DefaultParametersIntStringCopy({{"Coin", stored(Key::coinTotal)},
                                                  {"Rake", stored(Key::rakeAmount)},
                                                  {"PaintBucket", stored(Key::paintBucketAmount)},

@@ -23,7 +23,7 @@ void LoggingManager::CreateQALog(std::string methodName, std::string logName) {
   add("Last opened level: {0}", StaticPlayerPref::LastOpenedLevel());
   if (SceneManagement::IsInChampionLevel()) add("Champion level: {0}", StaticPlayerPref::ChampionLevelOrCurrentLevel());
 
-  auto lives = RewardSlots::CurrentLives.Raise();
+  auto lives = RewardSlots::CurrentLives.Ask();
   add("Coin count: {0}", Stock(Key::coinTotal));
   add("PickAxe  Count: {0}", Stock(Key::pickaxeAmount));
   add("Rake Count: {0}", Stock(Key::rakeAmount));

@@ -47,7 +47,7 @@ void EventManager::AnalyticsMonetization(std::string adType, std::string eventTy
   Reals reals;
   if (timeLag >= 1) reals.emplace_back("Timelag", timeLag);
   SendEvent("EventMonetization", {{"ParameterAdType", adType}, {"ParameterEventType", eventType}},
-            DefaultParametersIntStringCopy({{"LevelPlayAttempt", LevelAnalytics::CurrentLevel.Raise().PlayAttempt}}),
+            DefaultParametersIntStringCopy({{"LevelPlayAttempt", LevelAnalytics::CurrentLevel.Ask().PlayAttempt}}),
             reals);
 }
 

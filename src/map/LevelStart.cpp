@@ -45,7 +45,7 @@ static bool IsPageWon() {
 }
 
 static void OpenMenuPlay(int level, bool isLevelPlayable, bool isFromButton) {
-  if (!isFromButton && (IsPageWon() || MapCamera::IsCovered.Raise(level))) return;
+  if (!isFromButton && (IsPageWon() || MapCamera::IsCovered.Ask(level))) return;
   if (!SceneManagement::IsCurrentSceneMap() || !isLevelPlayable || IsBusy()) return;
 
   auto& windows = *WindowManager::Instance;

@@ -74,7 +74,7 @@ void MapCamera::ResetCloudsBoundsButtons() {
 void MapCamera::ShowLevelButtons() {
   for (auto& button : levelButtons) {
     int level = button->LevelNumber;
-    button->object->SetActive(level <= CurrentLastPlayableLevel && !IsCovered.Raise(level));
+    button->object->SetActive(level <= CurrentLastPlayableLevel && !IsCovered.Ask(level));
   }
   LevelButtonsShown.Raise();
 }

@@ -11,7 +11,7 @@ class StarText : public Component {
   void Show() {
     int earned = 0;
     for (auto& [level, stars] : LevelStarController::Instance->LevelStars) earned += stars;
-    text->Text = Format("{0}/{1}", earned, 3 * SceneSlots::LatestReleasedLevel.Raise());
+    text->Text = Format("{0}/{1}", earned, 3 * SceneSlots::LatestReleasedLevel.Ask());
   }
 
  public:

@@ -1,9 +1,9 @@
 // The ways to the coin store: over a level it is a window, beside the map a page of the home screen.
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/LevelSlots.h"
+#include "app/flyins/RewardSlots.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
-#include "liveops/events/LifeController.h"
 #include "store/claim/Claims.h"
 
 static bool IsAtStore() {
@@ -18,12 +18,12 @@ static Routine ReturnToLives(Opening store) {
   while (IsAtStore()) co_await NextFrame();
   auto& windows = *WindowManager::Instance;
   bool isStillThere = how != WindowEnd::SceneChange && SceneManagement::IsCurrentSceneLevel();
-  if (isStillThere && LifeController::Instance->CanOpenLifeShop())
+  if (isStillThere && RewardSlots::CanOpenLifeShop.Ask())
     windows.OpenWindow(windows.LifeShop, WindowOpenOrders::TopPriority);
 }
 
 static void OpenOverLevel() {
-  if (LevelSlots::CurrentGameState.Raise() == GameState::Win) return;  // its own windows are due
+  if (LevelSlots::CurrentGameState.Ask() == GameState::Win) return;  // its own windows are due
   auto& windows = *WindowManager::Instance;
   bool comesFromLives = windows.IsOpen(windows.LifeShop);
   if (comesFromLives) windows.CloseWindow(windows.LifeShop);
@@ -33,6 +33,6 @@ static void OpenOverLevel() {
 
 static auto showStore = Pressed(Buttons::Button_Inapp_Show).Always([](Ref<Object>) {
   if (SceneManagement::IsCurrentSceneLevel()) OpenOverLevel();
-  else if (SceneManagement::IsCurrentSceneMap() && !LevelSlots::IsTutorialHandShown.Raise())
+  else if (SceneManagement::IsCurrentSceneMap() && !LevelSlots::IsTutorialHandShown.Ask())
     LevelSlots::LerpToPage.Raise(StorePage);
 });

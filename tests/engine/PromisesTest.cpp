@@ -211,15 +211,15 @@ TEST_F(Promises, AQuestionHasOneAnswerForGood) {
   Event<int()> question;
   auto first = question.Always([] { return 1; });
   EXPECT_THROW(question.Always([] { return 2; }), std::logic_error);
-  EXPECT_EQ(question.Raise(), 1);
+  EXPECT_EQ(question.Ask(), 1);
   {
     Entity owner;
     question.Add(&owner, [] { return 3; });
-    EXPECT_EQ(question.Raise(), 3);
+    EXPECT_EQ(question.Ask(), 3);
   }
   question.Remove(first);
   question.Always([] { return 4; });
-  EXPECT_EQ(question.Raise(), 4);
+  EXPECT_EQ(question.Ask(), 4);
 
   Event<> news;
   for (int i = 0; i < 2; ++i) EXPECT_NO_THROW(news.Always([] {}));

@@ -103,8 +103,8 @@ TEST_F(Goals, WinWithTheLastOneAlsoWhenTheLevelSeemedLost) {
 
 TEST_F(Goals, TellSpawnPointsWhatIsNeeded) {
   Begin({{"Normal", "Red", 1, 1}});
-  EXPECT_EQ(SpawnPoint::CanMissionSpawnMore.Raise("Normal", "Red"), false);
-  EXPECT_EQ(SpawnPoint::CanMissionSpawnMore.Raise("Normal", "Blue"), true) << "nobody asks for it";
+  EXPECT_EQ(SpawnPoint::CanMissionSpawnMore.Ask("Normal", "Red"), false);
+  EXPECT_EQ(SpawnPoint::CanMissionSpawnMore.Ask("Normal", "Blue"), true) << "nobody asks for it";
 }
 
 TEST_F(Goals, CanBeCompletedByForceWhilePlayGoesOn) {

@@ -59,7 +59,7 @@ TEST_F(OpenLevel, OpensTheNextOneWhenItIsWon) {
   EXPECT_EQ(GameRelevantDatas::GetFailCount(), 0);
   EXPECT_EQ(GameRelevantDatas::PlayAttempt, 0);
   EXPECT_FALSE(play->FirstInput);
-  EXPECT_EQ(RewardSlots::CurrentLives.Raise().Life, 3) << "the one for this level is back";
+  EXPECT_EQ(RewardSlots::CurrentLives.Ask().Life, 3) << "the one for this level is back";
   EXPECT_TRUE(AfterLevel::Instance->playerIconCanMove);
   EXPECT_EQ(StaticPlayerPref::CurrentLevel(), 2) << "the first levels follow each other";
 }
@@ -86,7 +86,7 @@ TEST_F(OpenLevel, PaysForNewStarsWhenItIsWonAgain) {
     EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), 6);
     EXPECT_FALSE(AfterLevel::Instance->playerIconCanMove);
   }
-  EXPECT_EQ(RewardSlots::CurrentLives.Raise().Life, 4) << "no tap has cost one";
+  EXPECT_EQ(RewardSlots::CurrentLives.Ask().Life, 4) << "no tap has cost one";
 }
 
 TEST_F(OpenLevel, TellsEventsWhatItsWinIsWorth) {

@@ -30,7 +30,7 @@ struct Water : OpenLevel {
 
 TEST_F(Water, RisesWithTheBalloonsOfItsField) {
   OpenPonds(10);
-  EXPECT_TRUE(AudioManager::LevelHasWater.Raise());
+  EXPECT_TRUE(AudioManager::LevelHasWater.Ask());
   auto balloon = Put("ColoredWaterBalloon", "BalloonRed", {0, 4});
   for (auto* colour : {"Blue", "Red", "Red"}) {  // the wrong one, the right one, and again in the same moment
     auto hit = BallActionData::ByPlayer();

@@ -154,10 +154,10 @@ TEST_F(DailyEvent, IsExplainedOnce) {
 TEST_F(DailyEvent, SaysWhatALostLevelCosts) {
   Begin(Day("ballColorRed", "2026-01-01"));
   Event().TryIncreaseProgress(NewEventType::ballColorRed, 5);
-  EXPECT_EQ(LostItems::InDailyEvent.Raise().TempProgress, 5);
-  EXPECT_TRUE(LostItems::InDailyEvent.Raise().isCounted);
+  EXPECT_EQ(LostItems::InDailyEvent.Ask().TempProgress, 5);
+  EXPECT_TRUE(LostItems::InDailyEvent.Ask().isCounted);
   LostItems::ResetDailyEvent.Raise();
-  EXPECT_EQ(LostItems::InDailyEvent.Raise().TempProgress, 0);
+  EXPECT_EQ(LostItems::InDailyEvent.Ask().TempProgress, 0);
   Event().SaveTempProgress();
   EXPECT_EQ(Standing(), "step 0: 0");
 }

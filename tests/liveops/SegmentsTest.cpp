@@ -76,8 +76,8 @@ TEST_F(Segments, FollowFromTheFirstLevels) {
       Play(1);
     }
     EXPECT_EQ(Current(), c.segment);
-    EXPECT_EQ(LevelAnalytics::MapRewardedCount.Raise(), c.gifts);
-    EXPECT_EQ(LevelAnalytics::PlayOnMovesCount.Raise(), c.movesForVideo);
+    EXPECT_EQ(LevelAnalytics::MapRewardedCount.Ask(), c.gifts);
+    EXPECT_EQ(LevelAnalytics::PlayOnMovesCount.Ask(), c.movesForVideo);
     EXPECT_EQ(world.Read("LocalAnalytics.Latest.Segmentation.WinRate"), "1") << "the last win counts, too";
     EXPECT_EQ(SegmentationSetter::TotalLevelWin, 0);
     EXPECT_EQ(SegmentationSetter::TotalLevelStart, 0);
@@ -109,17 +109,17 @@ TEST_F(Segments, AreNotMadeUpWhenTheServiceFails) {
   Play(1);
   EXPECT_FALSE(Storage::Exists("StoredLevelAndRM_Point"));
   EXPECT_EQ(Current(), 0);
-  EXPECT_EQ(LevelAnalytics::GetLevelModifierData.Raise(5).additive_move, 0);
+  EXPECT_EQ(LevelAnalytics::GetLevelModifierData.Ask(5).additive_move, 0);
 }
 
 TEST_F(Segments, TakeTheirDataWithThem) {
   Start();
   auto& controller = *SegmentationController::Instance;
   controller.SetSegmentID(1, 5);
-  EXPECT_TRUE(LevelAnalytics::Harvest2X.Raise());
+  EXPECT_TRUE(LevelAnalytics::Harvest2X.Ask());
   controller.SetSegmentID(0, 35);
-  EXPECT_FALSE(LevelAnalytics::Harvest2X.Raise());
-  EXPECT_EQ(LevelAnalytics::MapRewardedCount.Raise(), 3);
+  EXPECT_FALSE(LevelAnalytics::Harvest2X.Ask());
+  EXPECT_EQ(LevelAnalytics::MapRewardedCount.Ask(), 3);
 }
 
 TEST_F(Segments, StayWhenSomethingIsBought) {
@@ -152,12 +152,12 @@ TEST_F(Segments, SayHowManyLostLevelsADayAVideoContinues) {
   Start();
   SegmentationController::Instance->SetSegmentID(1, 5);
   WriteMember("SegmentationController.CurrentSegmentData.GamePlayData.PlayOnRewardedCount", "2");
-  EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Raise(), 2);
+  EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Ask(), 2);
   playOnRemainingCount = 1;
   StaticPlayerPref::SetPlayOnRewardedUseDate(DeviceClock::Now());
-  EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Raise(), 1);
+  EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Ask(), 1);
   StaticPlayerPref::SetPlayOnRewardedUseDate(DeviceClock::Now() - TimeSpan::Days(1));
-  EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Raise(), 2);
+  EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Ask(), 2);
 }
 
 TEST_F(Segments, BringMovesOnlyToThoseTheyWereMeantFor) {
@@ -166,8 +166,8 @@ TEST_F(Segments, BringMovesOnlyToThoseTheyWereMeantFor) {
   LevelAnalytics::FetchLevelModifierData.Raise(12, 1);
   SegmentationController::Instance->SetSegmentID(2, 35);  // before the answer comes
   Play(1);
-  EXPECT_EQ(LevelAnalytics::GetLevelModifierData.Raise(12).segment_no, 2);
-  EXPECT_EQ(LevelAnalytics::GetLevelModifierData.Raise(12).additive_move, 0);
+  EXPECT_EQ(LevelAnalytics::GetLevelModifierData.Ask(12).segment_no, 2);
+  EXPECT_EQ(LevelAnalytics::GetLevelModifierData.Ask(12).additive_move, 0);
 }
 
 TEST_F(Segments, RestOnFiveLevelsAtLeast) {

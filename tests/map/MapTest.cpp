@@ -75,7 +75,7 @@ TEST_F(Map, TheNextLevelOpensByItselfAndWhenItIsTapped) {
   EXPECT_EQ(Opened(), "13 ");
   for (auto& button : MapCamera::Instance->levelButtons) {
     EXPECT_EQ(button->isPlayable, button->LevelNumber <= 13) << button->LevelNumber;
-    bool isCovered = MapCamera::IsCovered.Raise(button->LevelNumber);
+    bool isCovered = MapCamera::IsCovered.Ask(button->LevelNumber);
     EXPECT_EQ(button->object->IsActive(), button->LevelNumber <= 160 && !isCovered) << button->LevelNumber;
   }
   TapLevel(13);

@@ -199,10 +199,10 @@ void AudioManager::GameSound() {
   TopBarInOutPitchWatchDog(++watches).Forget();
 }
 void AudioManager::InGameMixSound() {
-  bool hasWater = LevelHasWater.Raise();
+  bool hasWater = LevelHasWater.Ask();
   auto song = GameAudioNames::GameSong;
   if (hasWater) song = GameAudioNames::GameSong_WaterLevel;
-  else if (HighestFieldIndex.Raise() > 1 || LevelHasFragileGoal.Raise()) song = GameAudioNames::GameSongSecond;
+  else if (HighestFieldIndex.Ask() > 1 || LevelHasFragileGoal.Ask()) song = GameAudioNames::GameSongSecond;
   PlaySound(song, {.loop = true, .stopOthers = true});
   PlaySound(hasWater ? GameAudioNames::WaterLevelBackgroundEffect : GameAudioNames::GameBackgroundSong, {.loop = true});
 }

@@ -27,7 +27,7 @@ void Manager::Close_Popups(Ref<Object>) {
   bool canBeClosed = popup && popup->Close_Click_Popup && window->IsActiveInTree();
   if (!canBeClosed || !windows.CloseWindow(window, 0, false, WindowEnd::TapBeside)) return;
   if (SceneManagement::IsCurrentSceneLevel() && popup->popupEnum != Popups::Popup_Bar_PrePlay &&
-      LevelSlots::CurrentGameState.Raise() == GameState::Pause)
+      LevelSlots::CurrentGameState.Ask() == GameState::Pause)
     LevelSlots::SetGameState.Raise(GameState::Resume);
 }
 
@@ -42,13 +42,13 @@ void Manager::OpenWinPopup() {
 // --- what follows
 
 static void ResumeUnless(std::initializer_list<GameState> ended) {
-  auto state = LevelSlots::CurrentGameState.Raise();
+  auto state = LevelSlots::CurrentGameState.Ask();
   if (state && std::ranges::find(ended, *state) == ended.end()) LevelSlots::SetGameState.Raise(GameState::Resume);
 }
 
 static void ReopenMenuPlay(bool map) {
   if (!SceneManagement::IsCurrentSceneMap()) return;
-  auto menuPlay = LevelSlots::GetCorrectMenuPlay.Raise(StaticPlayerPref::CurrentLevel());
+  auto menuPlay = LevelSlots::GetCorrectMenuPlay.Ask(StaticPlayerPref::CurrentLevel());
   WindowManager::Instance->OpenWindow(menuPlay, WindowOpenOrders::NormalPriority, false, map);
 }
 
@@ -61,7 +61,7 @@ static void LeaveStore() {
 
 static void LeaveBoosterShop() {
   ReopenMenuPlay(true);
-  if (LevelSlots::CurrentGameState.Raise()) LevelSlots::HideTopCoinBar.Raise();
+  if (LevelSlots::CurrentGameState.Ask()) LevelSlots::HideTopCoinBar.Raise();
   ResumeUnless({GameState::Lose});
 }
 

@@ -14,7 +14,7 @@ bool GiftStock::CanHold(GiftType kind) {
 }
 
 int GiftStock::Of(GiftType kind) {
-  if (IsLifeType(kind)) return RewardSlots::CurrentLives.Raise().Life;
+  if (IsLifeType(kind)) return RewardSlots::CurrentLives.Ask().Life;
   if (IsUnlimitedBooster(kind)) return UnlimitedBooster::Of(kind).MinutesLeft();
   return PlayerPrefsManager::GetPrefValue<int>(GetPlayerPrefsEnum(kind));
 }

@@ -18,7 +18,7 @@ void InOutManager::InOutData::SetGiftType(GiftType kind) {
 // --- the part of the manager that lets them fly
 Vector2 InOutManager::CurrentLevelButtonPosition() const {
   int place = StaticPlayerPref::LastOpenedLevel() % SceneManagement::levelsOnPage;
-  auto button = RewardSlots::LevelButton.Raise(place);
+  auto button = RewardSlots::LevelButton.Ask(place);
   return (button ? PlaceOf(button) : Vector2()) + currentLvlBtnOffset;
 }
 

@@ -87,7 +87,7 @@ class LifeBinding {
     if (kind == GiftType::UnlimitedLife) {
       RewardSlots::SetLifeAutoUpdate.Raise(true);
     } else {
-      auto lives = RewardSlots::CurrentLives.Raise();
+      auto lives = RewardSlots::CurrentLives.Ask();
       lives.Life = int(std::lround(Mix<double>(initial, lives.Life, progress)));
       RewardSlots::ShowLives.Raise(lives);
     }
@@ -121,12 +121,12 @@ void InOutManager::CalculateInOutMaxAmount(InOutPrefs& flight, int rewardCount) 
 Ref<Object> InOutManager::GetInOutEndTransform(GiftType kind) {
   switch (kind) {
     case GiftType::Coin:
-      return RewardSlots::CoinImage.Raise();
+      return RewardSlots::CoinImage.Ask();
     case GiftType::HarvestHalfTime:
-      return RewardSlots::HarvestPlace.Raise();
+      return RewardSlots::HarvestPlace.Ask();
     case GiftType::SingleLife:
     case GiftType::UnlimitedLife:
-      return RewardSlots::LifeHeart.Raise();
+      return RewardSlots::LifeHeart.Ask();
     default:
       return Instance->GetBottomBarEndPosition(kind);
   }

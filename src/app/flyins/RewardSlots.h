@@ -26,6 +26,7 @@ class RewardSlots {
 
   // --- lives
   static inline Event<LifeData()> CurrentLives;
+  static inline Event<bool()> CanOpenLifeShop;  // some are missing
   static inline Event<void(int lives)> AddLife;
   static inline Event<> SpendLife;  // a level has begun; unlimited lives stay as they are
   static inline Event<void(int minutes)> AddUnlimitedLife;

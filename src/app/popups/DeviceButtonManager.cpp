@@ -11,7 +11,7 @@
 DESCRIBE(DeviceButtonManager)
 
 static void Press(Buttons value, Ref<Object> button = {}) { Pressed(value).Raise(button); }
-static bool IsIn(GameState state) { return LevelSlots::CurrentGameState.Raise() == state; }
+static bool IsIn(GameState state) { return LevelSlots::CurrentGameState.Ask() == state; }
 static void Close(Ref<Object> window) { WindowManager::Instance->CloseWindow(window, 0, false, WindowEnd::BackKey); }
 
 // --- when it does nothing
@@ -46,7 +46,7 @@ static bool MustStay(const PopupEnums& popup) {
 
 static bool IsBlocked() {
   if (SceneManagement::IsCurrentSceneMap() &&
-      (LevelSlots::IsHarvestAnimationPlaying.Raise() || LevelSlots::IsTutorialHandShown.Raise()))
+      (LevelSlots::IsHarvestAnimationPlaying.Ask() || LevelSlots::IsTutorialHandShown.Ask()))
     return true;
   auto& windows = *WindowManager::Instance;
   auto window = windows.activeWindow;
@@ -66,7 +66,7 @@ void DeviceButtonManager::GoBack() {
   // Between a level and what comes next. Whatever lies over it leads back to it.
   auto& windows = *WindowManager::Instance;
   if (windows.IsOpen(windows.removeAdsPopup)) return Close(windows.activeWindow);
-  auto state = LevelSlots::CurrentGameState.Raise();
+  auto state = LevelSlots::CurrentGameState.Ask();
   if (!state) return GoBackOutsidePlay();
   // Each step can change the state that the next one sees.
   if (state != GameState::Tutorial && state != GameState::Win && state != GameState::Lose) GoBackInPlay();

@@ -33,10 +33,10 @@ void SettingsRows::ShowVersion() {
   SetTextAndResizeOnce(*versionText, Texts::Get("Version") + ": " + VersionChangeDetector::CurrentVersion());
 }
 
-void SettingsRows::ShowNotifications() { notificationToggle->Set(NotificationSlots::AreAuthorized.Raise()); }
+void SettingsRows::ShowNotifications() { notificationToggle->Set(NotificationSlots::AreAuthorized.Ask()); }
 void SettingsRows::HideRefusedNotifications() {
   bool canAuthorize = !NotificationSlots::AreAuthorized.IsEmpty();
-  bool isRefused = permissionAsked == 1 && notificationsSwitched == 0 && !NotificationSlots::AreAuthorized.Raise();
+  bool isRefused = permissionAsked == 1 && notificationsSwitched == 0 && !NotificationSlots::AreAuthorized.Ask();
   notificationGameobject->SetActive(canAuthorize && !isRefused);
 }
 void SettingsRows::FlipNotifications() {

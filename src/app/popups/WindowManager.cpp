@@ -96,7 +96,7 @@ Routine WindowManager::Open(Ref<Object> window, WindowOpenOrders order, bool ope
   while (isEnterPopupWillOpen) co_await NextFrame();
   Log::Info("Trying to open window: in OpenWindowCor {0}", window ? window->Name : "none");
   if (!SceneManagement::IsCurrentSceneLevel()) {
-    while (LevelSlots::AreHarvestCoinsFlying.Raise()) co_await EndOfFrame();
+    while (LevelSlots::AreHarvestCoinsFlying.Ask()) co_await EndOfFrame();
     while (AreRewardsFlying()) co_await EndOfFrame();
   }
   if (!window || opening.IsDone()) co_return;

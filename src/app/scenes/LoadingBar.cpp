@@ -12,7 +12,7 @@ class LoadingBar : public Component {
     Show();
   }
   void OnUpdate() override {
-    if (ShowsLevels) goal = SceneSlots::LevelDownloadProgress.Raise();
+    if (ShowsLevels) goal = SceneSlots::LevelDownloadProgress.Ask();
     shown += (goal - shown) * std::min(Time::Delta() * (ShowsLevels ? 10 : 3), 1.0f);
     Show();
   }

@@ -80,7 +80,7 @@ Running SceneManagement::ChangeMap(int page, bool& moved) {
 bool SceneManagement::CanChangeMap(int page, bool& moved) {
   auto name = "Map" + std::to_string(page);
   if (!Scenes::Exists(name)) return false;
-  bool isOnDevice = SceneSlots::IsMapPageOnDevice.IsEmpty() || SceneSlots::IsMapPageOnDevice.Raise(page);
+  bool isOnDevice = SceneSlots::IsMapPageOnDevice.IsEmpty() || SceneSlots::IsMapPageOnDevice.Ask(page);
   if (!InternetConnectionListener::IsOnline() && !isOnDevice) {
     DisplayNoInternetPopup();
     AllowMapNavigation(true);

@@ -46,7 +46,7 @@ SceneType SceneManagement::GetSceneType(std::string_view sceneName) {
 int SceneManagement::GetMapPage(int level) { return level / levelsOnPage; }
 
 int SceneManagement::GetLatestReleasedLevel() {
-  return SceneSlots::LatestReleasedLevel.IsEmpty() ? 400 : SceneSlots::LatestReleasedLevel.Raise();
+  return SceneSlots::LatestReleasedLevel.IsEmpty() ? 400 : SceneSlots::LatestReleasedLevel.Ask();
 }
 int SceneManagement::GetLastOpenedMapPage() {
   int page = GetMapPage(std::min(StaticPlayerPref::LastOpenedLevel_DefaultOne(), GetLatestReleasedLevel()));

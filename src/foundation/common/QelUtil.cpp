@@ -32,12 +32,12 @@ bool QelUtil::IsDisplayNameValid(std::string_view name) {
   if (!IsName(name, true)) return false;
   for (std::size_t begin = 0, end; begin <= name.size(); begin = end + 1) {
     end = std::min(name.find(' ', begin), name.size());
-    if (IsWordBanned.Raise(std::string(name.substr(begin, end - begin)))) return false;
+    if (IsWordBanned.Ask(std::string(name.substr(begin, end - begin)))) return false;
   }
   return true;
 }
 bool QelUtil::IsDisplayNameValidAllowEmpty(std::string_view name) {
-  return name.empty() || (IsName(name, false) && !IsWordBanned.Raise(std::string(name)));
+  return name.empty() || (IsName(name, false) && !IsWordBanned.Ask(std::string(name)));
 }
 
 // --- texts

@@ -34,7 +34,7 @@ void PlayerPrefsActions::React(Key changed) {
       if (coinTextAutoUpdate) ShowCoins.Raise(Now(changed));
       break;
     case Key::harvestedFromLevel:
-      if (Now(changed) == LatestAvailableLevel.Raise() || Now(changed) == HighestHarvestLevel.Raise())
+      if (Now(changed) == LatestAvailableLevel.Ask() || Now(changed) == HighestHarvestLevel.Ask())
         NewestLevelHarvested.Raise();
       break;
     case Key::harvestBoostStartTime:

@@ -32,7 +32,7 @@ bool StaticPlayerPref::HasLastOpenedMiniGameWon() { return Get(Key::hasLastOpene
 void StaticPlayerPref::SetHasLastOpenedMiniGameWon(bool hasWon) { Set(Key::hasLastOpenedMiniGameWon, hasWon); }
 
 int StaticPlayerPref::ChampionLevelOrCurrentLevel() {
-  auto championLevel = RunningChampionLevel.Raise();
+  auto championLevel = RunningChampionLevel.Ask();
   return championLevel ? *championLevel : CurrentLevel();
 }
 

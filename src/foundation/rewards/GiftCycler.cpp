@@ -11,7 +11,7 @@ void GiftCycler::OnEnabled() {
 
 void GiftCycler::CollectSprites() {
   giftSprites.clear();
-  for (auto& prizes : Prizes.Raise())
+  for (auto& prizes : Prizes.Ask())
     for (auto& gift : prizes)
       if (auto icon = ToIcon(gift.type); std::find(giftSprites.begin(), giftSprites.end(), icon) == giftSprites.end())
         giftSprites.push_back(icon);

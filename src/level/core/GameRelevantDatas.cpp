@@ -45,7 +45,7 @@ void GameRelevantDatas::OnUpdate() { GameTimeCount += Time::Delta(); }
 // One that would leave no moves isn't used. Mini games have none, and numbers of their own.
 static LevelMoveModifierData ModifierOf(const LevelInfo& level) {
   if (SceneManagement::IsCurrentSceneMiniGameCommon()) return {};
-  auto modifier = LevelAnalytics::GetLevelModifierData.Raise(level.LevelNumber);
+  auto modifier = LevelAnalytics::GetLevelModifierData.Ask(level.LevelNumber);
   return level.MoveLimit + modifier.additive_move > 0 ? modifier : LevelMoveModifierData();
 }
 
@@ -59,7 +59,7 @@ void GameRelevantDatas::OnLevelDataLoaded(std::shared_ptr<LevelInfo> levelInfo) 
     LevelAnalytics::MovesModified.Raise(MoveModifierData);
   }
   MaxMoveLimit = MoveModifierData.CalculatedMove;
-  if (SceneManagement::IsInChampionLevel()) MaxMoveLimit += ChampionLevels::GetMoveChange.Raise(LevelNumber);
+  if (SceneManagement::IsInChampionLevel()) MaxMoveLimit += ChampionLevels::GetMoveChange.Ask(LevelNumber);
   SetMoveAmount(MaxMoveLimit);
   if (auto scenes = SceneManagement::Instance) PreviousCrown = scenes->CrownControl;
 }

@@ -45,7 +45,7 @@ bool LevelInitializer::LoadLevelData() {
 }
 
 void LevelInitializer::SetRewardedPlayOnAvailable() {
-  bool isVideoLeft = LevelAnalytics::GetRewardedVideoCount.Raise() > 0;  // which also stores the day's count
+  bool isVideoLeft = LevelAnalytics::GetRewardedVideoCount.Ask() > 0;  // which also stores the day's count
   auto play = GameRelevantDatas::Instance;
   play->playOnAvailable = isVideoLeft && play->GetPlayOnStatus();
 }

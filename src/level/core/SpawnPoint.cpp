@@ -135,9 +135,9 @@ bool SpawnPoint::TrySpawnBall(SpawnEntry entry) {
     return false;
   }
   auto& option = Pick(*entry);
-  if (entry->ShouldCheckMission && !CanMissionSpawnMore.Raise(entry->MainType, option.SubType).value_or(true))
+  if (entry->ShouldCheckMission && !CanMissionSpawnMore.Ask(entry->MainType, option.SubType).value_or(true))
     return false;
-  if (!CanObstaclesTakeMore.Raise(entry->MainType).value_or(true)) return false;
+  if (!CanObstaclesTakeMore.Ask(entry->MainType).value_or(true)) return false;
   Template made;
   if (!BallTypesDataManager::Instance->TryGetBallTemplateByType(entry->MainType, made)) return false;
 

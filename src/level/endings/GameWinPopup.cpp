@@ -63,7 +63,7 @@ void GameWinPopup::ShowRewarded(Function<void()> failed, int times) {
 
 void GameWinPopup::SetUpTripleCoin() {
   TrippleReward->Clicked.Remove(this);
-  int times = LevelAnalytics::CurrentSegmentID.Raise() >= 1 ? LevelAnalytics::EndOfLevelXPointsRewarded.Raise() : 0;
+  int times = LevelAnalytics::CurrentSegmentID.Ask() >= 1 ? LevelAnalytics::EndOfLevelXPointsRewarded.Ask() : 0;
   bool isOffered = AreCoinsGained() && times > 1 && AdsManager::IsRewardedVideoReady();
   TrippleReward->object->SetActive(isOffered);
   if (!isOffered) return;

@@ -40,7 +40,7 @@ struct LevelDesignAnalyticEventParameters {
   int remainingMoves = unset;
   float remainingTime = unset;
   int starScores[3]{unset, unset, unset};  // the score stands with the stars that it has brought
-  int segmentID = LevelAnalytics::CurrentSegmentID.Raise();
+  int segmentID = LevelAnalytics::CurrentSegmentID.Ask();
   MoveModifierData moves = GameRelevantDatas::Instance->MoveModifierData;
   std::string crownStatus = Format("Crown_{0}", PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::crownStatus));
   std::string previousCrownStatus = Format("Crown_{0}", GameRelevantDatas::Instance->PreviousCrown);
@@ -84,7 +84,7 @@ static auto won =
     LevelAnalytics::LevelLeftAfterWin.Always([](int remainingMoves) { Report::FromGameWin(remainingMoves).Send(); });
 static auto givenUp = LevelAnalytics::LevelGivenUp.Always([] { Report::FromGameFail().Send(); });
 static auto miniGame = LevelAnalytics::MiniGameEnded.Always([](std::string status, float remainingTime) {
-  if (auto game = LevelAnalytics::CurrentMiniGame.Raise()) Report::FromMiniGame(*game, status, remainingTime).Send();
+  if (auto game = LevelAnalytics::CurrentMiniGame.Ask()) Report::FromMiniGame(*game, status, remainingTime).Send();
 });
 
 // --- what is told of it

@@ -91,7 +91,7 @@ static void OfferToTryAgain() {
   auto& windows = *WindowManager::Instance;
   auto again = SceneManagement::IsInChampionLevel()
                    ? windows.ChampionLevelPlay
-                   : LevelSlots::GetCorrectMenuPlay.Raise(StaticPlayerPref::CurrentLevel());
+                   : LevelSlots::GetCorrectMenuPlay.Ask(StaticPlayerPref::CurrentLevel());
   windows.OpenWindow(again, WindowOpenOrders::NormalPriority, false, false, true);
 }
 

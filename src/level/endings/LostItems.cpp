@@ -15,10 +15,10 @@ bool LostItems::Show(const std::vector<Ref<Object>>& places, bool showsCounts) {
   for (auto& place : places) place->SetActive(false);
   if (places.size() < 3) return false;
 
-  bool losesLife = !RewardSlots::CurrentLives.Raise().HasUnlimited;
+  bool losesLife = !RewardSlots::CurrentLives.Ask().HasUnlimited;
   if (losesLife) ShowItem(places[0], IconsPlaceholder::Instance->brokenLife, "");
 
-  auto event = InDailyEvent.Raise();
+  auto event = InDailyEvent.Ask();
   bool losesProgress = event.TempProgress > 0;
   bool isCounted = showsCounts && event.isCounted;
   if (losesProgress) ShowItem(places[1], event.Sprite, isCounted ? Format("{0}", event.TempProgress) : "");

@@ -25,7 +25,7 @@ bool PlayOn::IsVideoOffered() {
 }
 int PlayOn::MovesForVideo() {
   static constexpr int withoutSegment = 3;
-  return LevelAnalytics::CurrentSegmentID.Raise() >= 1 ? LevelAnalytics::PlayOnMovesCount.Raise() : withoutSegment;
+  return LevelAnalytics::CurrentSegmentID.Ask() >= 1 ? LevelAnalytics::PlayOnMovesCount.Ask() : withoutSegment;
 }
 int PlayOn::PriceOf(int stage) {
   auto& prices = EditorClassInitializer::Instance->GetCurrentConceptEconomySink(StaticPlayerPref::CurrentLevel());

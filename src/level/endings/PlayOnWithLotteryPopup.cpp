@@ -71,21 +71,21 @@ bool PlayOnWithLotteryPopup::Pay() {
 }
 
 // --- the wheel
-static bool IsSpinForVideo() { return LotterySlots::SpinsInThisLevel.Raise() < 1; }
+static bool IsSpinForVideo() { return LotterySlots::SpinsInThisLevel.Ask() < 1; }
 
 void PlayOnWithLotteryPopup::LotteryButtonSetup() {
-  bool isOn = LotterySlots::IsThere.Raise() && !LevelAnalytics::IsPlayOnLotteryOff.Raise();
+  bool isOn = LotterySlots::IsThere.Ask() && !LevelAnalytics::IsPlayOnLotteryOff.Ask();
   _lotteryButton->SetActive(isOn && AdsManager::IsRewardedVideoReady());
   _lotteryText->Key = IsSpinForVideo() ? "freeSpin" : "spin";
   _lotterButtonWithCam->SetActive(IsSpinForVideo());
   _lotteryCostGroup->SetActive(!IsSpinForVideo());
-  _lotteryCostText->Text = CurrencyText(LotterySlots::SpinCost.Raise());
+  _lotteryCostText->Text = CurrencyText(LotterySlots::SpinCost.Ask());
 }
 
 void PlayOnWithLotteryPopup::OpenLotteryPopup() {
   if (isAnswered || !PlayOn::IsNeeded()) return;
   if (IsSpinForVideo()) return ShowRewarded();
-  if (!Goods::Pay(LotterySlots::SpinCost.Raise(), "Lottery")) {
+  if (!Goods::Pay(LotterySlots::SpinCost.Ask(), "Lottery")) {
     Log::Info("QA | PlayOnLottery attempt failed, not enough coins.");
     return LeadToStore();
   }

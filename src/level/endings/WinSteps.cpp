@@ -137,7 +137,7 @@ DESCRIBE(TickResetFailCount)
 class TickPlayerIconSetIsNewLevelCompleted : public TickBase {
   Routine Tick() override {
     static constexpr int lastWithoutMap = 5;
-    if (StaticPlayerPref::LastOpenedLevel() <= lastWithoutMap || AfterLevel::IsMapThere.Raise() ||
+    if (StaticPlayerPref::LastOpenedLevel() <= lastWithoutMap || AfterLevel::IsMapThere.Ask() ||
         SceneManagement::IsInChampionLevel())
       AfterLevel::Instance->isNewLevelCompleted = true;
     co_return;

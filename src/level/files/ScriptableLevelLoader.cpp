@@ -10,7 +10,7 @@ DESCRIBE(ScriptableLevelLoader, _loaders, loadOnStart)
 bool ScriptableLevelLoader::LoadLevel() { return LoadLevel(StaticPlayerPref::CurrentLevel()); }
 
 bool ScriptableLevelLoader::LoadLevel(int level) {
-  auto file = StartedLevel.Raise();
+  auto file = StartedLevel.Ask();
   if (!file) file = LevelDataHelper::LoadScriptableLevel(level);
   if (!file) Log::Error("Scriptable level data is null! Can't load Level : {0}", level);
   bool isLoaded = file && LoadLevel(file);

@@ -58,6 +58,6 @@ void Bar_PrePlay_Popup::Rewarded_PrePlay_Bar() {
 Ref<Object> Bar_PrePlay_Popup::RewardedButtonTypeCheck() {
   rewardedButtonBlue->SetActive(false);
   rewardedButtonGreen->SetActive(false);
-  bool isGreen = LevelAnalytics::CurrentSegmentID.Raise() > 0 && LevelAnalytics::GamePlayFirstWindowButton.Raise() == 0;
+  bool isGreen = LevelAnalytics::CurrentSegmentID.Ask() > 0 && LevelAnalytics::GamePlayFirstWindowButton.Ask() == 0;
   return isGreen ? rewardedButtonGreen : rewardedButtonBlue;
 }

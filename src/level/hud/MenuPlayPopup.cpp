@@ -42,7 +42,7 @@ void MenuPlayPopup::OnShown() {
 
 void MenuPlayPopup::ClosestHarvestLevelCheck() {
   if (!closestHarvestLevelText) return;
-  int levels = SceneManagement::IsCurrentSceneMap() ? LevelsToHarvest.Raise() : 0;
+  int levels = SceneManagement::IsCurrentSceneMap() ? LevelsToHarvest.Ask() : 0;
   closestHarvestLevelText->object->Parent()->SetActive(levels > 0);
   if (levels > 0) closestHarvestLevelText->UpdateText(levels);
 }
@@ -55,7 +55,7 @@ void MenuPlayPopup::OnDisabled() {
 
 void MenuPlayPopup::SetMenuPlay(int level, bool isTryAgain) {
   bool isStage = Type == MenuType::Champion;
-  levelNumberText->Text = isStage ? Format(Texts::Get(levelText.ToText()), ChampionStage.Raise()) : GetLevelText(level);
+  levelNumberText->Text = isStage ? Format(Texts::Get(levelText.ToText()), ChampionStage.Ask()) : GetLevelText(level);
   bool isInLevel = SceneManagement::IsCurrentSceneLevel();
   if (!isInLevel && !SceneManagement::IsCurrentSceneMap()) return;
   bool triesAgain = isInLevel && isTryAgain;
@@ -82,7 +82,7 @@ static void SetIsChampionLevel(bool isChampion) {
 
 bool MenuPlayPopup::HasLife() {
   if (RewardSlots::CurrentLives.IsEmpty()) return true;
-  auto lives = RewardSlots::CurrentLives.Raise();
+  auto lives = RewardSlots::CurrentLives.Ask();
   return lives.Life > 0 || lives.HasUnlimited;
 }
 

@@ -38,7 +38,7 @@ LifeController::LifeController() {
     PlayerPrefsManager::SetPrefValue(Key::LifeBank, LifeBank);
     PlayerPrefsManager::SetPrefValue(Key::levelFreePlayAmount, 0);
   }
-  MaxLife = IsPaidBattlePassBought.Raise() ? MaxLifeWithBattlePass : InitialMaxLife;
+  MaxLife = IsPaidBattlePassBought.Ask() ? MaxLifeWithBattlePass : InitialMaxLife;
   UnlimitedExpireTime = StoredMoment(Key::UnlimitedLifeExpireTime);
   int life = PlayerPrefsManager::GetPrefValue<int>(Key::Life, -1);
   auto spent = StoredMoment(Key::LifeSpendTime);
@@ -163,6 +163,8 @@ void LifeController::TransferLivesFromBank() {
 }
 
 // --- levels, rewards and popups reach the lives this way
+static auto canOpenLifeShop =
+    RewardSlots::CanOpenLifeShop.Always([] { return LifeController::Instance->CanOpenLifeShop(); });
 static auto current = RewardSlots::CurrentLives.Always([] {
   auto& lives = *LifeController::Instance;
   return LifeData{lives.LifeAmount(), lives.LifeBank, lives.HasUnlimitedLife(), lives.UnlimitedLifeDuration()};

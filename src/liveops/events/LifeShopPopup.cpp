@@ -62,7 +62,7 @@ void LifeShopPopup::OnDisabled() {
 }
 
 static bool IsVideoOffered(int lives) {
-  return lives == 0 && LevelAnalytics::CurrentSegmentID.Raise() > 0 && LevelAnalytics::FreeLevelAtMenuPlay.Raise() &&
+  return lives == 0 && LevelAnalytics::CurrentSegmentID.Ask() > 0 && LevelAnalytics::FreeLevelAtMenuPlay.Ask() &&
          AdsManager::IsRewardedVideoReady();
 }
 
@@ -114,7 +114,7 @@ void LifeShopPopup::OpenLifeBank() {
 // --- the bank
 void LifeBankPopup::OnShown() {
   LifeView::LifeDataChanged.Add(this, &LifeBankPopup::Show);
-  Show(RewardSlots::CurrentLives.Raise());
+  Show(RewardSlots::CurrentLives.Ask());
   lifeCountHolder = LifeController::Instance->LifeAmount();
 }
 
@@ -132,7 +132,7 @@ void LifeBankPopup::Close() {
   auto& windows = *WindowManager::Instance;
   auto& lives = *LifeController::Instance;
   bool canPlay = lives.LifeAmount() >= lives.MaxLife || lives.Life > lifeCountHolder;
-  auto next = canPlay ? LevelSlots::GetCorrectMenuPlay.Raise(StaticPlayerPref::CurrentLevel()) : windows.LifeShop;
+  auto next = canPlay ? LevelSlots::GetCorrectMenuPlay.Ask(StaticPlayerPref::CurrentLevel()) : windows.LifeShop;
   windows.OpenWindow(next, WindowOpenOrders::NormalPriority);
   windows.CloseWindow(object);
 }

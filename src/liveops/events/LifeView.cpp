@@ -10,7 +10,7 @@ void LifeView::OnEnabled() { LifeController::LifeDataChanged.Add(this, &LifeView
 
 void LifeView::InvokeEvents() {
   _statusString = StatusText();
-  _lifeData = RewardSlots::CurrentLives.Raise();
+  _lifeData = RewardSlots::CurrentLives.Ask();
   LifeDurationStringChanged.Raise(_statusString);
   LifeDataChanged.Raise(_lifeData);
 }
@@ -18,7 +18,7 @@ void LifeView::InvokeEvents() {
 // Asking brings the lives that are due, which then tell of themselves. Unlimited ones end silently.
 void LifeView::SlowUpdate() {
   auto status = StatusText();
-  if (RewardSlots::CurrentLives.Raise().HasUnlimited != _lifeData.HasUnlimited) return InvokeEvents();
+  if (RewardSlots::CurrentLives.Ask().HasUnlimited != _lifeData.HasUnlimited) return InvokeEvents();
   if (status == _statusString) return;
   _statusString = status;
   LifeDurationStringChanged.Raise(status);

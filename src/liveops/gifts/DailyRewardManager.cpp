@@ -13,6 +13,7 @@
 #include "foundation/time/DateTimeSerializer.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "liveops/gifts/DailyRewardPersistence.h"
+#include "store/bundles/CampaignsManager.h"
 
 DESCRIBE(DailyRewardManager, IsRewardReady, DailyRewardIndex, dailyRewardCounter, OnMapFocused, NextDailyRewardIndex,
          GetApplicableDailyRewardIndex)
@@ -109,3 +110,6 @@ std::vector<Award> DailyRewardManager::RewardsToDisplay() const {
   shown.resize(std::min(shown.size(), week));
   return shown;
 }
+
+static auto comesBeforeBundle =
+    CampaignsManager::IsDailyGiftWaiting.Always([] { return DailyRewardManager::Instance->IsRewardReady; });

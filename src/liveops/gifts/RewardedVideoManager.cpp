@@ -23,8 +23,8 @@ void RewardedVideoManager::OnAwake() {
 }
 
 static int Allowance() {
-  bool hasSegment = LevelAnalytics::CurrentSegmentID.Raise() > 0;
-  return hasSegment ? LevelAnalytics::MapRewardedCount.Raise() : Economy().rewardedVideoRepeatCount;
+  bool hasSegment = LevelAnalytics::CurrentSegmentID.Ask() > 0;
+  return hasSegment ? LevelAnalytics::MapRewardedCount.Ask() : Economy().rewardedVideoRepeatCount;
 }
 
 // Later than the last one: a journey to the west, or another time zone in the settings, brings no day twice.

@@ -13,7 +13,7 @@
 #include "map/harvest/HarvestManager.h"
 
 bool IsHarvestForVideo() {
-  return LevelAnalytics::CurrentSegmentID.Raise() > 0 && LevelAnalytics::Harvest2X.Raise() &&
+  return LevelAnalytics::CurrentSegmentID.Ask() > 0 && LevelAnalytics::Harvest2X.Ask() &&
          AdsManager::IsRewardedVideoReady();
 }
 

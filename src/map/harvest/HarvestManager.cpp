@@ -51,7 +51,7 @@ static auto reminder = SceneManagement::SceneFocused.Always([](SceneType type) {
 });
 static auto isAnimationPlaying = LevelSlots::IsHarvestAnimationPlaying.Always([] {
   auto harvest = HarvestManager::Instance;
-  return (harvest && harvest->IsHarvestAnimationPlaying) || LevelSlots::AreHarvestCoinsFlying.Raise();
+  return (harvest && harvest->IsHarvestAnimationPlaying) || LevelSlots::AreHarvestCoinsFlying.Ask();
 });
 
 // For the window that starts a level. Whoever hasn't harvested yet hears nothing of it.

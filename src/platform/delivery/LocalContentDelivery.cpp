@@ -89,7 +89,7 @@ class LocalContentDelivery : public ContentDelivery, public StandIn {
   }
   void Fetch(std::string_view address, const std::string& file) {
     if (auto problem = Problem(); !problem.empty()) throw std::runtime_error(problem);
-    auto location = TransformLocation.IsEmpty() ? catalog->Location : TransformLocation.Raise(catalog->Location);
+    auto location = TransformLocation.IsEmpty() ? catalog->Location : TransformLocation.Ask(catalog->Location);
     if (location.find("://") == location.npos) throw std::runtime_error("no server at " + location);
     OnDevice[std::string(address)] = HashOf(file);
   }

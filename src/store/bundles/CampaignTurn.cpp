@@ -2,7 +2,6 @@
 // while a gift of the calendar waits.
 #include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
-#include "liveops/gifts/DailyRewardManager.h"
 #include "map/turns/MapTurn.h"
 #include "store/bundles/CampaignsManager.h"
 
@@ -17,7 +16,7 @@ class CampaignTurn : public MapTurn {
     bool isChecked = checkedSession == session;
     checkedSession = session;
     if (isChecked || !manager.IsOffered()) co_return;
-    if (sessionsSinceOpened % 3 == 0 && !DailyRewardManager::Instance->IsRewardReady) {
+    if (sessionsSinceOpened % 3 == 0 && !CampaignsManager::IsDailyGiftWaiting.Ask()) {
       sessionsSinceOpened = 0;
       manager.OpenCampaignPopup();
     }

@@ -17,6 +17,8 @@ class CampaignsManager : public LastingSingleton<CampaignsManager, SlowBehaviour
   bool IsOffered() const;  // to this player, now
   void OpenCampaignPopup();
 
+  static inline Event<bool()> IsDailyGiftWaiting;  // no bundle opens by itself before that
+
   // --- what changes it
   void CheckCurrentCampaign();  // on the map: is it another one's turn?
   void CalculateCampaignTypeFromBuyerStatus();

@@ -74,7 +74,7 @@ void LuckyWheelPopup::ShowButtons() {
   bool isAtRest = slice < 0 && !IsClaimed;
   spinButton->SetActive(isAtRest && GivenGifts.empty());
   claimButton->SetActive(isAtRest && !GivenGifts.empty());
-  bool isOffered = LevelAnalytics::CurrentSegmentID.Raise() < 1 || LevelAnalytics::LuckyWheel2X.Raise();
+  bool isOffered = LevelAnalytics::CurrentSegmentID.Ask() < 1 || LevelAnalytics::LuckyWheel2X.Ask();
   spinAgainButton->SetActive(CanSpinAgain() && isOffered && AdsManager::IsRewardedVideoReady());
 }
 
