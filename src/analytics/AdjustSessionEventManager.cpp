@@ -2,18 +2,16 @@
 
 #include "analytics/EventManager.h"
 #include "engine/Describe.h"
+#include "foundation/time/Clock.h"
 #include "foundation/time/DateTimeSerializer.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
 
 DESCRIBE(AdjustSessionEventManager, CheckAdjustSessionEvent)
 
 static constexpr Stored<int> sessionForAdjustEvent{"SessionForAdjustEvent"};  // 1 once the first session is known
 static constexpr Stored<std::string> firstSessionDate{"FirstSessionDate"};
 
-static DateTime UtcNow() { return DefaultDateTimeNowProvider::Instance->UtcNow(); }
-
 TimeSpan AdjustSessionEventManager::SinceFirstSession() {
-  auto now = UtcNow();
+  auto now = Clock::UtcNow();
   return now -
          DateTimeSerializer::Legacy::ParseTimestampOrDateTime(firstSessionDate.Get(), now, "dd.MM.yyyy HH:mm", false);
 }
@@ -26,7 +24,7 @@ static void TrySendEvent(const Stored<int>& isSent, TimeSpan elapsed, int days, 
 
 void AdjustSessionEventManager::CheckAdjustSessionEvent() {
   if (sessionForAdjustEvent == 0) {
-    firstSessionDate = std::to_string(UtcNow().UnixSeconds());
+    firstSessionDate = std::to_string(Clock::UtcNow().UnixSeconds());
     sessionForAdjustEvent = 1;
     return;
   }

@@ -6,7 +6,7 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "foundation/time/Clock.h"
 #include "foundation/time/TimeUtilities.h"
 
 using Key = PlayerPrefsEnums;
@@ -19,7 +19,7 @@ void LoggingManager::CreateQALog(std::string methodName, std::string logName) {
   add("---------QA Log QA ---------\n{0}", logName);
   add("This method called from: {0}", methodName);
   if (auto network = InternetConnectionListener::Instance) add("Is connected to internet: {0}", network->CanConnect());
-  add("Device time: {0}", DefaultDateTimeNowProvider::Instance->UtcNow().ToText());
+  add("Device time: {0}", Clock::UtcNow().ToText());
   add("Last opened level: {0}", StaticPlayerPref::LastOpenedLevel());
   if (SceneManagement::IsInChampionLevel()) add("Champion level: {0}", StaticPlayerPref::ChampionLevelOrCurrentLevel());
 

@@ -6,7 +6,7 @@
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/goods/Goods.h"
 #include "app/popups/ScreenSettings.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "foundation/time/Clock.h"
 #include "map/MapBarsMovement.h"
 #include "map/ScrollMenu.h"
 #include "map/harvest/HarvestBottomBar.h"
@@ -58,7 +58,7 @@ static void PayRewardedHarvest() {
   Goods::Owe("RewardedVideo_Harvest", {{GiftType::Coin, coins}});
   EventManager::AdjustEvent(Milestone::HarvestVideo);
   LevelAnalytics::CoinsEarned.Raise("RewardedVideo_Harvest", coins);
-  HarvestTimer::SetDateOfExit(DefaultDateTimeNowProvider::Instance->UtcNow());
+  HarvestTimer::SetDateOfExit(Clock::UtcNow());
 }
 static void GiveRewardedHarvest(Ref<Button> offer) {
   Goods::Give("RewardedVideo_Harvest", {&InOutRules::rewardedVideoInOutRule, offer ? offer->object : nullptr});

@@ -2,7 +2,7 @@
 
 #include "engine/Log.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "foundation/time/Clock.h"
 
 static PlayerPrefsEnums KeyOf(GiftType kind) {
   switch (kind) {
@@ -20,18 +20,16 @@ static PlayerPrefsEnums KeyOf(GiftType kind) {
   }
 }
 
-static DateTime Now() { return DefaultDateTimeNowProvider::Instance->UtcNow(); }
-
 UnlimitedBooster UnlimitedBooster::Of(GiftType kind) {
   auto key = KeyOf(kind);
   if (PlayerPrefsManager::GetPrefValue<std::string>(key).empty()) return {{}, false, kind};
   auto end = DateTime::FromUnixSeconds(PlayerPrefsManager::GetPrefValue<std::int64_t>(key));
-  return {end, end > Now(), kind};
+  return {end, end > Clock::UtcNow(), kind};
 }
 
 void UnlimitedBooster::Start(GiftType kind, int minutes) {
-  auto end = (Now() + TimeSpan::Minutes(minutes)).UnixSeconds();
+  auto end = (Clock::UtcNow() + TimeSpan::Minutes(minutes)).UnixSeconds();
   PlayerPrefsManager::SetPrefValue(KeyOf(kind), end);
 }
 
-int UnlimitedBooster::MinutesLeft() const { return Existed ? int((Date - Now()).TotalMinutes()) : 0; }
+int UnlimitedBooster::MinutesLeft() const { return Existed ? int((Date - Clock::UtcNow()).TotalMinutes()) : 0; }

@@ -2,7 +2,7 @@
 
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "foundation/time/Clock.h"
 
 DESCRIBE(PlayerPrefsActions, coinTextAutoUpdate, bypassSetActions, HalfHarvestTimeControl, CoinTextAutoUpdate,
          SetCoinTextAutoUpdate, LockAutoCoinUpdateAndGetFinalCoinAmount, UnlockAutoCoinUpdate)
@@ -62,7 +62,7 @@ void PlayerPrefsActions::UnlockAutoCoinUpdate() {
 
 void PlayerPrefsActions::HalfHarvestTimeControl(int hours) {
   auto runningEnd = StaticPlayerPref::HarvestBoostDateTime();  // without a boost: now, so this is read first
-  auto now = DefaultDateTimeNowProvider::Instance->UtcNow();
+  auto now = Clock::UtcNow();
   bool isRunning = runningEnd > now;
   HalfTimeFastForwardAvailable.Raise(!isRunning);
   StaticPlayerPref::SetHarvestBoostDateTime((isRunning ? runningEnd : now) + TimeSpan::Hours(hours));

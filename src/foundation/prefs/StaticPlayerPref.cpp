@@ -3,9 +3,9 @@
 #include "engine/Describe.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/time/Clock.h"
 #include "foundation/time/DateTimeManager.h"
 #include "foundation/time/DateTimeSerializer.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
 
 DESCRIBE(StaticPlayerPref, LastOpenedLevel, LastOpenedLevel_DefaultOne, SetLastOpenedLevel, CurrentLevel,
          SetCurrentLevel, CurrentMiniGameLevel, LastOpenedMiniGameLevel, HasLastOpenedMiniGameWon,
@@ -69,13 +69,11 @@ static DateTime GetMoment(Key key, DateTime now) {
 static void SetMoment(Key key, DateTime moment) {
   PlayerPrefsManager::SetPrefValue(key, std::to_string(DateTimeSerializer::Timestamp::ToUnixTimeSeconds(moment)));
 }
-DateTime StaticPlayerPref::HarvestBoostDateTime() {
-  return GetMoment(Key::harvestBoostDateTime, DefaultDateTimeNowProvider::Instance->UtcNow());
-}
+DateTime StaticPlayerPref::HarvestBoostDateTime() { return GetMoment(Key::harvestBoostDateTime, Clock::UtcNow()); }
 void StaticPlayerPref::SetHarvestBoostDateTime(DateTime end) { SetMoment(Key::harvestBoostDateTime, end); }
 DateTime StaticPlayerPref::ExitDateTime() {
   auto clock = DateTimeManager::Instance;  // there is none before the first scene
-  return GetMoment(Key::exitDateTime, clock ? clock->UtcNow() : DefaultDateTimeNowProvider::Instance->UtcNow());
+  return GetMoment(Key::exitDateTime, clock ? clock->UtcNow() : Clock::UtcNow());
 }
 void StaticPlayerPref::SetExitDateTime(DateTime exit) { SetMoment(Key::exitDateTime, exit); }
 

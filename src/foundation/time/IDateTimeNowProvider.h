@@ -1,7 +1,5 @@
-// What time it is. Features ask one of three clocks:
-// - DefaultDateTimeNowProvider, the device's own: countdowns, lives, daily rewards.
-// - NetworkTimeManager, which players can't set wrong while there is a network.
-// - DateTimeManager, the same as the network's, for whoever waits for it.
+// The clocks behind Clock.h: DefaultDateTimeNowProvider, the device's own, and NetworkTimeManager, which players can't
+// set wrong while there is a network. DateTimeManager is the latter, for whoever waits for it.
 #pragma once
 #include "engine/DateTime.h"
 

@@ -35,6 +35,13 @@ DateTime NetworkTimeManager::UtcNow() const {
 DateTime NetworkTimeManager::ActualUtcNow() const {
   return IsUsingNetworkTime() && hasReceivedNetworkTime ? ntpClient->UtcNow() : DeviceClock::UtcNow();
 }
+// After each change of focus the clock falls back to the device's until it is trusted again. What the server has told
+// holds all the same: only the uptime moves it on.
+std::optional<DateTime> NetworkTimeManager::KnownUtcNow() const {
+  if (mockUtcNow || IsUsingNetworkTime()) return UtcNow();
+  if (!hasReceivedNetworkTime || testUserTimeOptionPreference != TestUserTimeOption::NetworkTime) return {};
+  return ntpClient->UtcNow();
+}
 void NetworkTimeManager::SetMockUtcNow(std::optional<DateTime> utc) {
   mockUtcNow = utc;
   if (mockUtcNow) mockUtcNow = DateTime::FromTicks(mockUtcNow->Ticks(), DateTime::Kind::Utc);

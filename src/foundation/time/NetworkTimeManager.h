@@ -15,6 +15,7 @@ class NetworkTimeManager : public LastingSingleton<NetworkTimeManager>, public I
   DateTime UtcNow() const override;
   DateTime ActualUtcNow() const override;
   bool IsUsingNetworkTime() const override;
+  std::optional<DateTime> KnownUtcNow() const;  // also while the line is lost; none before the first answer
   std::optional<DateTime> MockUtcNow() const override { return mockUtcNow; }
   void SetMockUtcNow(std::optional<DateTime> utc) override;
   TestUserTimeOption TimeOption() const override { return testUserTimeOptionPreference; }

@@ -5,7 +5,7 @@
 #include "app/flyins/UnlimitedBooster.h"
 #include "app/popups/WindowManager.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "foundation/time/Clock.h"
 #include "foundation/time/TimeUtilities.h"
 #include "level/boosters/BoosterAndCrownManager.h"
 #include "level/tools/BoosterShopPopup.h"
@@ -15,7 +15,7 @@ DESCRIBE(MenuPlayBoosterButtonListener, Kind, UnlimitedKind, buttonIcon, greenBa
 
 // --- how it looks
 static std::string TimeLeft(const UnlimitedBooster& booster) {
-  auto left = booster.Date - DefaultDateTimeNowProvider::Instance->UtcNow();
+  auto left = booster.Date - Clock::UtcNow();
   if (left < TimeSpan::Hours(1)) return TimerText(left);
   int tenths = int(left.TotalMinutes()) / 6;
   return Format("{0}{1}{2}{3}", tenths / 10, Texts::Get("decimalPoint"), tenths % 10, Texts::Get("h"));

@@ -1,5 +1,6 @@
 #include "liveops/days/SpecialDays.h"
 
+#include "foundation/time/Clock.h"
 #include "foundation/time/DateTimeSerializer.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 
@@ -13,7 +14,7 @@ DESCRIBE(SpecialDayManager, specialDays, currentSpecialDay, UpdateSpecialDay)
 static const Table<SpecialDayData> looks{"liveops/days/looks/"};
 
 void DateRange::AfterReading() {
-  auto today = DefaultDateTimeNowProvider::Instance->Today();
+  auto today = Clock::Today();
   Start = DateTimeSerializer::Date::FromDateString(_start, today);
   End = DateTimeSerializer::Date::FromDateString(_end, today);
 }

@@ -4,8 +4,8 @@
 #include "app/flyins/RewardSlots.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/time/Clock.h"
 #include "foundation/time/DateTimeSerializer.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
 
 DESCRIBE(LifeController, Life, MaxLife, LifeBank, LifeAmount, HasLife, HasUnlimitedLife, TrySpendLife, AddLife,
          SetMaxLife, AddUnlimitedLife, ResetUnlimitedLife, AddLifeToBank, TransferLivesFromBank, CanOpenLifeShop,
@@ -14,7 +14,6 @@ DESCRIBE(LifeController, Life, MaxLife, LifeBank, LifeAmount, HasLife, HasUnlimi
 using Key = PlayerPrefsEnums;
 // For how long lives were unlimited when some time was added last. Older versions didn't store it: a week then.
 static constexpr Stored<int> unlimitedLifeMinutes{"unlimitedLifeMinutes", 7 * 24 * 60};
-static DateTime UtcNow() { return DefaultDateTimeNowProvider::Instance->UtcNow(); }
 
 static void RequireAmount(int amount, const char* what) {
   if (amount < 1) throw std::out_of_range(Format("{0} can't be {1}!", what, amount ? "negative" : "zero"));
@@ -59,7 +58,7 @@ void LifeController::Save() {
 // Who sets a clock right that was ahead would miss lives for as long as it was ahead, or have unlimited ones. What lies
 // further ahead than it can counts from now.
 void LifeController::CountFromNow() {
-  auto now = UtcNow();
+  auto now = Clock::UtcNow();
   auto longest = TimeSpan::Minutes(unlimitedLifeMinutes);
   bool isSpentLater = Life < MaxLife && LifeSpendTime > now, isTooLong = UnlimitedExpireTime - now > longest;
   if (!isSpentLater && !isTooLong) return;
@@ -72,7 +71,7 @@ void LifeController::CountFromNow() {
 // One life for each whole interval; what is left of the last one goes on counting.
 void LifeController::Refill() {
   CountFromNow();
-  auto now = UtcNow(), started = LifeSpendTime;
+  auto now = Clock::UtcNow(), started = LifeSpendTime;
   auto interval = TimeSpan::Minutes(LifeCooldown);
   int before = Life;
   while (Life < MaxLife && now - LifeSpendTime >= interval) {
@@ -86,15 +85,15 @@ void LifeController::Refill() {
 TimeSpan LifeController::LifeCooldownDuration() {
   Refill();
   if (Life >= MaxLife) return {};
-  return LifeSpendTime + TimeSpan::Minutes(LifeCooldown) - UtcNow();
+  return LifeSpendTime + TimeSpan::Minutes(LifeCooldown) - Clock::UtcNow();
 }
 
 bool LifeController::HasUnlimitedLife() {
   CountFromNow();
-  return UnlimitedExpireTime >= UtcNow();
+  return UnlimitedExpireTime >= Clock::UtcNow();
 }
 TimeSpan LifeController::UnlimitedLifeDuration() {
-  return HasUnlimitedLife() ? UnlimitedExpireTime - UtcNow() : TimeSpan();
+  return HasUnlimitedLife() ? UnlimitedExpireTime - Clock::UtcNow() : TimeSpan();
 }
 
 // --- questions
@@ -110,7 +109,7 @@ bool LifeController::TrySpendLife() {
   if (LifeAmount() <= 0) return false;
   if (HasUnlimitedLife()) return true;
   --Life;
-  if (Life < MaxLife && LifeSpendTime > UtcNow()) LifeSpendTime = UtcNow();
+  if (Life < MaxLife && LifeSpendTime > Clock::UtcNow()) LifeSpendTime = Clock::UtcNow();
   Save();
   return true;
 }
@@ -135,7 +134,7 @@ void LifeController::SetMaxLife(int maxLife) {
 void LifeController::AddUnlimitedLife(int minutes) {
   RequireAmount(minutes, "Unlimited life minutes");
   CountFromNow();
-  auto now = UtcNow();
+  auto now = Clock::UtcNow();
   UnlimitedExpireTime = std::max(UnlimitedExpireTime, now) + TimeSpan::Minutes(minutes);
   unlimitedLifeMinutes = int(std::ceil((UnlimitedExpireTime - now).TotalMinutes()));
   Life = std::max(Life, MaxLife);
@@ -144,7 +143,7 @@ void LifeController::AddUnlimitedLife(int minutes) {
 }
 
 void LifeController::ResetUnlimitedLife() {
-  UnlimitedExpireTime = UtcNow() - TimeSpan::Seconds(1);
+  UnlimitedExpireTime = Clock::UtcNow() - TimeSpan::Seconds(1);
   Save();
 }
 

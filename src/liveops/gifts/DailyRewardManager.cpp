@@ -10,6 +10,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/rewards/AwardExtensions.h"
+#include "foundation/time/Clock.h"
 #include "foundation/time/DateTimeSerializer.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "liveops/gifts/DailyRewardPersistence.h"
@@ -23,7 +24,6 @@ using Key = PlayerPrefsEnums;
 static constexpr auto reminderAfter = TimeSpan::Days(1);
 
 static const std::vector<Award>& Rewards() { return EditorClassInitializer::Instance->CurrentSource().dailyReward; }
-static DateTime Now() { return DefaultDateTimeNowProvider::Instance->UtcNow(); }
 
 // --- when
 std::string DailyRewardManager::LastRewardTimestamp() {
@@ -32,7 +32,7 @@ std::string DailyRewardManager::LastRewardTimestamp() {
 DateTime DailyRewardManager::LastRewardTime() {
   return DateTimeSerializer::Legacy::ParseTimestampOrDateTime(LastRewardTimestamp(), DateTime(), false);
 }
-TimeSpan DailyRewardManager::TimeSinceLastReward() { return Now() - LastRewardTime(); }
+TimeSpan DailyRewardManager::TimeSinceLastReward() { return Clock::UtcNow() - LastRewardTime(); }
 
 int DailyRewardManager::GetApplicableDailyRewardIndex(int daysSinceClaim) {
   if (daysSinceClaim < 1) return -1;
@@ -88,7 +88,7 @@ void DailyRewardManager::GivePlayerAward(const std::vector<GiftAmount>& gifts) {
   if (!IsRewardReady) return;
   Goods::Owe(Debt, gifts);
   PlayerPrefsManager::SetPrefValue(Key::nextDailyRewardIndex, (DailyRewardIndex + 1) % std::max(DailyRewardCount(), 1));
-  UpdateLastRewardTime(Now());
+  UpdateLastRewardTime(Clock::UtcNow());
   auto past = PastDays(DailyRewardIndex);
   past.push_back(DailyReward);
   DailyRewardPersistence::Save(std::move(past));

@@ -3,6 +3,7 @@
 #include "engine/Storage.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
+#include "foundation/time/Clock.h"
 #include "foundation/time/DateTimeSerializer.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "liveops/gifts/MapGift.h"
@@ -18,8 +19,6 @@ class WelcomeBackGiftManager : public MapGift {
   static bool IsClaimedIn24Hours();
 
  private:
-  static DateTime Now() { return DefaultDateTimeNowProvider::Instance->UtcNow(); }
-
   // --- absences
   void OnAwake() override { CountDaysAway(); }
   void OnPause(bool isPaused) override {
@@ -29,7 +28,7 @@ class WelcomeBackGiftManager : public MapGift {
     if (hasFocus) CountDaysAway();
   }
   static void CountDaysAway() {
-    int days = int((Now() - StaticPlayerPref::ExitDateTime()).TotalDays());
+    int days = int((Clock::UtcNow() - StaticPlayerPref::ExitDateTime()).TotalDays());
     if (days > returnDay) returnDay = days;
   }
 
@@ -45,7 +44,7 @@ class WelcomeBackGiftManager : public MapGift {
   }
   void MarkAsGiven(const std::vector<GiftAmount>& gifts) override {
     for (auto& gift : gifts) LevelAnalytics::WelcomeBackGiftClaimed.Raise(gift, returnDay);
-    lastClaimDate = Now().ToText();
+    lastClaimDate = Clock::UtcNow().ToText();
     returnDay.Delete();
     canClaim = false;
   }
@@ -57,7 +56,8 @@ bool WelcomeBackGiftManager::IsClaimedIn24Hours() {
   std::string text = lastClaimDate;
   DateTime claim;
   if (text.empty()) return false;
-  if (DateTimeSerializer::TryParseFromDateTimeString(text, claim, false)) return Now() - claim < TimeSpan::Days(1);
+  if (DateTimeSerializer::TryParseFromDateTimeString(text, claim, false))
+    return Clock::UtcNow() - claim < TimeSpan::Days(1);
   Log::Warning("WelcomeBackGiftLastClaim is no date: {0}", text);
   return true;
 }

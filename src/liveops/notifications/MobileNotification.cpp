@@ -4,7 +4,7 @@
 #include "engine/Text.h"
 #include "engine/Time.h"
 #include "foundation/text/SingularOrPlural.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "foundation/time/Clock.h"
 #include "liveops/notifications/NotificationManager.h"
 #include "platform/notifications/Notifications.h"
 
@@ -49,7 +49,7 @@ void MobileNotification::SendNotification(NotificationName name, DateTime time, 
   if (isEnabled == 0) return;
   Log::Info("Test notification: we will raise: {0}, at: {1}", name, DayAndTime(time));
   if (auto manager = NotificationManager::Instance; manager && manager->TestNotification)
-    time = DefaultDateTimeNowProvider::Instance->Now() + TimeSpan::Minutes(1);
+    time = Clock::Now() + TimeSpan::Minutes(1);
   auto details = DetailsOf(name, levelsCount);
   details.time = time;
   auto& device = *Notifications::Instance;

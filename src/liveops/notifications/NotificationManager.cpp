@@ -4,7 +4,7 @@
 #include "app/scenes/SceneManagement.h"
 #include "foundation/prefs/StaticGameVariables.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "foundation/time/Clock.h"
 #include "liveops/events/LifeController.h"
 #include "liveops/notifications/MobileNotification.h"
 #include "map/harvest/HarvestTimer.h"
@@ -23,9 +23,8 @@ static constexpr Reminder welcomes[]{
 static constexpr Reminder ofPass[]{
     {Name::Battle_3, 3}, {Name::Battle_7, 7}, {Name::Battle_14, 14}, {Name::Battle_21, 21}};
 
-static DateTime Now() { return DefaultDateTimeNowProvider::Instance->Now(); }
 static void Send(Name name, TimeSpan fromNow, int levelsCount = 0) {
-  MobileNotification::SendNotification(name, Now() + fromNow, levelsCount);
+  MobileNotification::SendNotification(name, Clock::Now() + fromNow, levelsCount);
 }
 static void SendAnew(Name name, TimeSpan fromNow, int levelsCount = 0) {
   MobileNotification::CancelNotification(name);
@@ -98,7 +97,7 @@ void NotificationManager::SetBattlePassNotifications() {
   if (!HasReached(StaticGameVariables::BattlePassOpeningLevel())) return;
   CancelBattlePassNotifications();
   static constexpr int evening = 18;
-  auto now = Now();
+  auto now = Clock::Now();
   auto first = now.Date() + TimeSpan::Days(1 - now.Day()) + TimeSpan::Hours(evening);
   for (auto& [name, days] : ofPass)
     if (auto time = first + TimeSpan::Days(days); time > now) MobileNotification::SendNotification(name, time);

@@ -4,8 +4,8 @@
 #include "engine/Log.h"
 #include "engine/ReadNumber.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/time/Clock.h"
 #include "foundation/time/DateTimeSerializer.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "foundation/time/TimeUtilities.h"
 
 using namespace RewardingSystems;
@@ -15,7 +15,6 @@ DESCRIBE(RewardingSystems::PlayerDataWithProgress, isDataFetch, Progress, progre
 DESCRIBE(RewardingSystems::PlayerDataWithProgressAndClaim, claimString, steps, claimDataEnum)
 
 using Prefs = PlayerPrefsManager;
-static DateTime UtcNow() { return DefaultDateTimeNowProvider::Instance->UtcNow(); }
 
 // --- the end
 static DateTime ReadEnd(const std::string& text) {
@@ -23,15 +22,15 @@ static DateTime ReadEnd(const std::string& text) {
 }
 static std::string EndText(DateTime end) { return Format("{0}", std::max<std::int64_t>(0, end.UnixSeconds())); }
 
-DateTime PlayerData::GetExpireDateTime() const { return NextMonday(UtcNow()); }
+DateTime PlayerData::GetExpireDateTime() const { return NextMonday(Clock::UtcNow()); }
 DateTime PlayerDataWithProgressAndClaim::GetExpireDateTime() const {
-  DateTime now = UtcNow();
+  DateTime now = Clock::UtcNow();
   bool isDecember = now.Month() == 12;
   return DateTime(now.Year() + isDecember, isDecember ? 1 : now.Month() + 1, 1, 0, 0, 0, DateTime::Kind::Utc);
 }
 
-bool PlayerData::IsExpired() const { return UtcNow() >= ExpireTime; }
-TimeSpan PlayerData::RemainingTime() const { return std::max(TimeSpan(), ExpireTime - UtcNow()); }
+bool PlayerData::IsExpired() const { return Clock::UtcNow() >= ExpireTime; }
+TimeSpan PlayerData::RemainingTime() const { return std::max(TimeSpan(), ExpireTime - Clock::UtcNow()); }
 
 bool PlayerData::CorrectEnd() {
   auto end = GetExpireDateTime();

@@ -12,8 +12,8 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
+#include "foundation/time/Clock.h"
 #include "foundation/time/DateTimeSerializer.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "foundation/time/TimeUtilities.h"
 #include "liveops/notifications/NotificationManager.h"
 #include "store/purchase/PurchaserManager.h"
@@ -94,24 +94,21 @@ void EndlessTreasureManager::IncreaseCurrentPackageId() {
 }
 
 // --- the week
-static DateTime UtcNow() { return DefaultDateTimeNowProvider::Instance->UtcNow(); }
 static std::string SecondsText(DateTime utc) { return Format("{0}", utc.UnixSeconds()); }
 
-DateTime EndlessTreasureManager::GetNextMonday() const {
-  return NextMonday(DefaultDateTimeNowProvider::Instance->Today()).ToUtc();
-}
+DateTime EndlessTreasureManager::GetNextMonday() const { return NextMonday(Clock::Today()).ToUtc(); }
 DateTime EndlessTreasureManager::EndOfWeek() const {
   auto stored = Prefs::GetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure);
   return DateTimeSerializer::Timestamp::FromText(stored, GetNextMonday());
 }
-TimeSpan EndlessTreasureManager::RemainingTime() const { return std::max(TimeSpan(), EndOfWeek() - UtcNow()); }
+TimeSpan EndlessTreasureManager::RemainingTime() const { return std::max(TimeSpan(), EndOfWeek() - Clock::UtcNow()); }
 void EndlessTreasureManager::CheckWeek() {
   if (!IsEndlessTreasureAvailable()) return;
   auto end = EndOfWeek();
   auto monday = SecondsText(GetNextMonday());
   if (Prefs::GetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure) != monday)
     Prefs::SetPrefValue(Key::LastDayOpenedEndlessTreasure, monday);
-  if (UtcNow() < end) return;
+  if (Clock::UtcNow() < end) return;
   Log::Info("Reset Endless System");
   SetCurrentPackage(0);
   NotificationManager::SetPellamoTreasureNotification();
@@ -125,7 +122,7 @@ bool EndlessTreasureManager::IsEndlessTreasureAvailable() const {
          FireEventAndRemoteManager::RemoteConfigGetValue("IsEndlessAvailable") == "true";
 }
 
-static std::string TodayText() { return SecondsText(DefaultDateTimeNowProvider::Instance->Today().ToUtc()); }
+static std::string TodayText() { return SecondsText(Clock::Today().ToUtc()); }
 
 bool EndlessTreasureManager::IsToOpenByItself() const {
   if (!IsEndlessTreasureAvailable() || !HasPackage()) return false;

@@ -11,7 +11,7 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "foundation/time/Clock.h"
 #include "level/endings/AfterLevel.h"
 #include "level/hud/GameUIManager.h"
 #include "map/MapCamera.h"
@@ -61,7 +61,7 @@ void HarvestManager::OweHarvest(bool doubleCoin) {
   for (auto key : {Key::latestHarvestedFromLevel, Key::harvestedFromLevel}) PlayerPrefsManager::SetPrefValue(key, won);
   PlayerPrefsManager::SetPrefValue(Key::lastAvailableHarvest, -1);
   PlayerPrefsManager::SetPrefValue(Key::harvestTutorial, 1);
-  HarvestTimer::SetDateOfExit(DefaultDateTimeNowProvider::Instance->UtcNow());
+  HarvestTimer::SetDateOfExit(Clock::UtcNow());
   LevelAnalytics::CoinsEarned.Raise("Harvest", coins);
   if (doubleCoin)
     LevelAnalytics::CoinsEarned.Raise("RewardedVideoHarvest",

@@ -5,8 +5,8 @@
 #include "engine/Text.h"
 #include "foundation/prefs/PlayerPrefsActions.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/time/Clock.h"
 #include "foundation/time/DateTimeSerializer.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "map/harvest/HarvestBottomBar.h"
 #include "map/harvest/HarvestManager.h"
 
@@ -15,15 +15,14 @@ DESCRIBE(HarvestTimer, DateOfExit, halfTimeFastForwardAvailable, halfTimeFastFor
 
 static constexpr TimeSpan waiting = TimeSpan::Hours(1);  // that is shown, from one harvest to the next
 
-static DateTime Now() { return DefaultDateTimeNowProvider::Instance->UtcNow(); }
-
 DateTime HarvestTimer::DateOfExit() {
-  return DateTimeSerializer::Legacy::ParseTimestampOrDateTime(Storage::Get("DateOfExit", ""), Now() - waiting, false);
+  return DateTimeSerializer::Legacy::ParseTimestampOrDateTime(Storage::Get("DateOfExit", ""), Clock::UtcNow() - waiting,
+                                                              false);
 }
 void HarvestTimer::SetDateOfExit(DateTime moment) {
   Storage::Set("DateOfExit", std::to_string(DateTimeSerializer::Timestamp::ToUnixTimeSeconds(moment)));
 }
-bool HarvestTimer::HarvestHalfTimeActive() { return StaticPlayerPref::HarvestBoostDateTime() > Now(); }
+bool HarvestTimer::HarvestHalfTimeActive() { return StaticPlayerPref::HarvestBoostDateTime() > Clock::UtcNow(); }
 
 // --- a boost has been won, on the map or elsewhere
 static auto boost = PlayerPrefsActions::HalfTimeFastForwardAvailable.Always([](bool isAvailable) {
@@ -48,8 +47,8 @@ void HarvestTimer::StartHalfTimeBoostActions() {
 
 Routine HarvestTimer::HalfHarvestTimeActivator() {
   co_await Until(&InOutManager::GetInOutFinished);  // the gift itself
-  auto passed = std::max(Now() - DateOfExit(), TimeSpan());
-  SetDateOfExit(Now() - TimeSpan{passed.ticks / 2});
+  auto passed = std::max(Clock::UtcNow() - DateOfExit(), TimeSpan());
+  SetDateOfExit(Clock::UtcNow() - TimeSpan{passed.ticks / 2});
   auto harvest = HarvestManager::Instance;
   auto bar = HarvestBottomBar::Instance;
   float left = float((waiting - passed).TotalSeconds());

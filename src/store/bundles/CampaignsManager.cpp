@@ -7,8 +7,8 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
+#include "foundation/time/Clock.h"
 #include "foundation/time/DateTimeSerializer.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "store/bundles/CampaignSchedule.h"
 #include "store/purchase/PurchaserManager.h"
 
@@ -20,8 +20,6 @@ static const Stored<int> currentCampaignAnimal{"currentCampaignAnimal"};  // fro
 static constexpr int lastHero = int(Heroes::Chickens) - int(Heroes::Dog);
 static const Stored<std::string> campaignPurchasedCountdown{"campaignPurchasedCountdown"};  // local time
 
-static DateTime Now() { return DefaultDateTimeNowProvider::Instance->Now(); }
-
 // --- the offer
 const Campaign* CampaignsManager::CurrentCampaign() const {
   auto* product = campaignType == CampaignEnum::BLANK ? nullptr : Products::Find(campaignType);
@@ -29,7 +27,7 @@ const Campaign* CampaignsManager::CurrentCampaign() const {
   return row && row->campaingActive ? row : nullptr;
 }
 
-TimeSpan CampaignsManager::RemainingCampaignTime() const { return campaignEndDateTime - Now(); }
+TimeSpan CampaignsManager::RemainingCampaignTime() const { return campaignEndDateTime - Clock::Now(); }
 
 Heroes CampaignsManager::Hero() {
   int number = currentCampaignAnimal;
@@ -37,13 +35,13 @@ Heroes CampaignsManager::Hero() {
 }
 
 SpecialDaysEnum CampaignsManager::SpecialDay() {
-  return GetSpecialDay(Now(), EditorClassInitializer::Instance->Economy().specialDays);
+  return GetSpecialDay(Clock::Now(), EditorClassInitializer::Instance->Economy().specialDays);
 }
 
 static bool IsBlockedByPurchase() {
   DateTime end;
   if (!DateTimeSerializer::TryParseFromDateTimeString(campaignPurchasedCountdown.Get(), end, true)) return false;
-  auto left = end - Now();
+  auto left = end - Clock::Now();
   return TimeSpan() < left && left < TimeSpan::Days(2);  // more if the clock had been set ahead; zones are a day apart
 }
 
@@ -63,7 +61,7 @@ static auto open =
 
 // --- whose turn it is
 void CampaignsManager::CheckCurrentCampaign() {
-  DateTime now = Now();
+  DateTime now = Clock::Now();
   bool isStillOn = campaignStartDateTime <= now && now < campaignEndDateTime;  // the clock may have been set back
   if (isStillOn || !SceneManagement::IsCurrentSceneMap() || IsBlockedByPurchase()) return;
 
@@ -95,7 +93,7 @@ void CampaignsManager::SetCampaignType(CampaignEnum kind) {
 
 // --- purchases, wherever they are made
 void CampaignsManager::CampaignPurchased() {
-  campaignPurchasedCountdown = DateTimeSerializer::DateAndTime::ToString(Now() + TimeSpan::Hours(12));
+  campaignPurchasedCountdown = DateTimeSerializer::DateAndTime::ToString(Clock::Now() + TimeSpan::Hours(12));
 }
 
 static auto afterPurchase = PurchaserManager::OnPurchaseSuccess.Always([](const Receipt& receipt, bool) {

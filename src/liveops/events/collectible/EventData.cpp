@@ -2,8 +2,8 @@
 
 #include "engine/ReadNumber.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
+#include "foundation/time/Clock.h"
 #include "foundation/time/DateTimeSerializer.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
 
 // --- making
 static EventSaveData Begin(std::string key, const EventRemoteData& remote) {
@@ -33,7 +33,7 @@ EventData::EventData(EventSaveData saved) : EventSaveData(std::move(saved)) {
 }
 
 // --- time. The start is a clock value: the same on all clocks of the world.
-static TimeSpan Since(DateTime start) { return DefaultDateTimeNowProvider::Instance->Now() - start; }
+static TimeSpan Since(DateTime start) { return Clock::Now() - start; }
 TimeSpan EventData::GetLeftoverTime() const { return EventTime - Since(StartDate); }
 bool EventData::IsLive() const { return Since(StartDate) >= TimeSpan() && !GetIsEventFinished(); }
 

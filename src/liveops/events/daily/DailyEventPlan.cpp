@@ -1,8 +1,8 @@
 #include "liveops/events/daily/DailyEventPlan.h"
 
 #include "engine/Log.h"
+#include "foundation/time/Clock.h"
 #include "foundation/time/DateTimeSerializer.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
 
 DESCRIBE(GiftClassListDailyEvent, giftClasses)
 DESCRIBE(NewEventStep, targetAmount, gift)
@@ -16,7 +16,7 @@ static constexpr auto ticksPerDay = TimeSpan::Days(1).ticks;
 
 // --- one event
 void NewEvent::AfterReading() {
-  auto today = DefaultDateTimeNowProvider::Instance->UtcNow();
+  auto today = Clock::UtcNow();
   firstDay = DateTimeSerializer::Date::FromDateString(startDateString, today).Ticks() / ticksPerDay;
   type = NewDailyEventTypesPlaceHolder::TypeOf(eventTypeString);
   bool hasSteps =

@@ -6,7 +6,7 @@
 #include "foundation/prefs/StaticGameVariables.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
-#include "foundation/time/NetworkTimeManager.h"
+#include "foundation/time/Clock.h"
 
 DESCRIBE(DailyEventLocalData, currentProgress, currentStep, hasPopupViewed)
 DESCRIBE(NewDailyEventController, player, shown, tempProgress, gain, IsEventAvailable, IsCurrentEventCompleted,
@@ -28,22 +28,14 @@ void NewDailyEventController::ReadPlan() {
   }
 }
 
-// The network's clock falls back to the device's whenever the player was away for a moment. What it said before holds
-// until it knows the time again: else a wrong clock would begin another event.
-DateTime NewDailyEventController::Now() {
-  auto clock = NetworkTimeManager::Instance;
-  if (!clock) return DeviceClock::UtcNow();
-  auto uptime = TimeSpan::Seconds(DeviceClock::Uptime());
-  if (clock->IsUsingNetworkTime() || clock->MockUtcNow()) networkStart = clock->UtcNow() - uptime;
-  return networkStart ? *networkStart + uptime : clock->UtcNow();
-}
-
+// By the network's time, so that a wrong clock begins no other event.
 void NewDailyEventController::Compare() {
   ReadPlan();
-  auto former = std::exchange(running, plan.GetEventData(Now()));
+  auto former = std::exchange(running, plan.GetEventData(Clock::NetworkUtcNow()));
   if (!running.event || (running.event == former.event && running.firstDay == former.firstDay)) return;
-  if (running.BeginsAfter(Now()))
-    Log::Warning("dateTime = {0} - first event start dat {1}", Now().ToText(), running.event->startDateString);
+  if (running.BeginsAfter(Clock::NetworkUtcNow()))
+    Log::Warning("dateTime = {0} - first event start dat {1}", Clock::NetworkUtcNow().ToText(),
+                 running.event->startDateString);
   player = shown = Load();
   tempProgress = gain = 0;
   OnPlayerDataReset.Raise();
@@ -66,7 +58,7 @@ bool NewDailyEventController::ObjectCanOpen() {
 }
 TimeSpan NewDailyEventController::RemainingTime() {
   Compare();
-  return running.event ? running.TimeLeft(Now()) : TimeSpan();
+  return running.event ? running.TimeLeft(Clock::NetworkUtcNow()) : TimeSpan();
 }
 
 // --- the player's record. It is stored with the first thing that the player does in an event: until then the last one

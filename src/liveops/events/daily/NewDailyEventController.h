@@ -47,7 +47,6 @@ class NewDailyEventController : public Entity {
  private:
   void Compare();
   void ReadPlan();
-  DateTime Now();
   DailyEventLocalData Load() const;
   void Store() const;
   void StepUp();
@@ -57,5 +56,4 @@ class NewDailyEventController : public Entity {
   DailyEventLocalData player, shown;
   int tempProgress = 0, gain = 0;
   bool isPlanRead = false;
-  std::optional<DateTime> networkStart;  // the network's time when the device was started
 };
