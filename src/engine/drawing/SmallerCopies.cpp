@@ -3,7 +3,6 @@
 #include <SDL.h>
 
 #include <string_view>
-#include <vector>
 
 static constexpr int copies = 2;  // smaller ones would mix neighbours on a page
 
@@ -53,7 +52,7 @@ void SmallerCopies::Make(SDL_Renderer* renderer, SDL_Texture* texture) {
 }
 
 // Each pixel is the middle of four. Two of its bytes are added at once.
-static std::vector<std::uint32_t> Halved(const std::uint32_t* pixels, int width, int height) {
+std::vector<std::uint32_t> SmallerCopies::Halved(const std::uint32_t* pixels, int width, int height) {
   std::vector<std::uint32_t> half(std::size_t(width / 2) * std::size_t(height / 2));
   auto* to = half.data();
   for (int y = 0; y + 1 < height; y += 2) {
