@@ -2,8 +2,8 @@
 """Makes the short sounds of the game. Run it after a change; names make only these: effects.py pop coin
 
 A toy farm in soft light: wood, felt, bubbles and small bells; round and springy, never shrill. Notes are those of
-C D E G A, which fit every song. A phone's speaker plays little below 700 Hz: each sound has something between 1 and
-3 kHz, which heard.py shows.
+C D E G A, which fit every song. A phone's speaker plays little below 700 Hz: each sound has
+something between 1 and 3 kHz. What is lost there is printed; 5 decibels are much for what the player should notice.
 """
 import sys
 
@@ -23,7 +23,22 @@ from instruments import (
     XYLOPHONE,
     chime,
 )
-from synth import LOWER_RATE, RATE, level, mix, noise, room, soften, steady, tone, trim, voice, write
+from synth import (
+    LOWER_RATE,
+    RATE,
+    level,
+    loudness,
+    mix,
+    noise,
+    on_phone,
+    room,
+    soften,
+    steady,
+    tone,
+    trim,
+    voice,
+    write,
+)
 
 USUAL = -14  # decibels, the loudness of most
 
@@ -35,6 +50,7 @@ def make(name, parts, louder=0, echo=0, fading=0.12):
     sound = mix(*parts())
     if echo:
         sound = room(sound, echo, fading)
+    print(f"{name}: {loudness(sound) - loudness(on_phone(sound)):.1f} dB less on a phone")
     if sound.ndim == 1:
         write(name, trim(level(trim(sound), USUAL + louder)))
     else:  # it counts twice, and one row is heard on both sides, too

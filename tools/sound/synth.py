@@ -115,6 +115,10 @@ EAR = np.array(
 )
 
 
+def on_phone(sound):
+    return signal.sosfilt(signal.butter(3, 700, "high", fs=RATE, output="sos"), sound)
+
+
 def loudness(sound, over=RATE // 10):
     """Of the loudest tenth of a second, or of another number of samples, in decibels."""
     heard = np.atleast_2d(signal.sosfilt(EAR, sound))

@@ -174,6 +174,7 @@ void MixingDesk::MakeRoom() {  // the oldest that would end soon anyway ends now
 }
 void MixingDesk::Silence(Voice& v, float fadeSeconds) {
   v.isEnding = true;
+  v.isOver = v.start > clock;  // it would only fade once it has begun
   v.presence.Go(0, fadeSeconds > 0 ? fadeSeconds : v.loops ? songEnding : ending);
   if (fadeSeconds <= 0) v.number = 0;
 }

@@ -91,7 +91,7 @@ class MixingDesk {
   static Step Advance(Ramp& ramp, int count);
   void MixToRecording(int count);
   void MakeRoom();
-  static void Silence(Voice& voice, float fadeSeconds);
+  void Silence(Voice& voice, float fadeSeconds);
   void DropEnded();
   Bus& FindBus(std::string_view name);
   Voice* FindVoice(std::uint32_t number);
