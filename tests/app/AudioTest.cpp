@@ -26,6 +26,7 @@ struct Audio : testing::Test {
   }
   void Record() { World::Now().sound->Record(folder.path + "/heard.wav"); }
   std::vector<std::string> Heard(std::string_view folderOfSounds) {  // since then, in order; the world is a new one
+    world.Play(0.1f);
     world.Restart();
     std::ifstream labels(folder.path + "/heard.txt");
     std::vector<std::string> heard;
@@ -131,7 +132,10 @@ TEST_F(Audio, PopsTakeTurns) {
 
 TEST_F(Audio, EachLevelHasAnotherSong) {
   Record();
-  for (auto* level : {"Level1", "Level2", "Level3", "Level4"}) Enter(level);
+  for (auto* level : {"Level1", "Level2", "Level3", "Level4"}) {
+    Enter(level);
+    world.Play(0.1f);
+  }
   audio.GameSound();  // after the loss was taken back
   auto songs = Heard("songs/");
   ASSERT_EQ(songs.size(), 5);

@@ -105,4 +105,5 @@ class MixingDesk {
   double owed = 0;
   float limit = 1;  // how much of the volume is left while it is too loud
   std::unique_ptr<Recording> recording;
+  std::int64_t recordedFrom = 0;
 };
