@@ -13,7 +13,7 @@
 #include <filesystem>
 #include <memory>
 
-#include "engine/Ref.h"
+#include "engine/Task.h"
 
 class LocalGameServer : public Entity {
  public:
@@ -21,12 +21,16 @@ class LocalGameServer : public Entity {
     Game,   // as the device shows it in the game, journeys included
     World,  // for a server without a game
   };
-  // `key` is what signing in needs. Port 0 takes a free one. Fails if the port or the folder can't be used.
-  LocalGameServer(const std::filesystem::path& folder, std::string key, Clock clock, int port = 0);
+  // `key` is what signing in needs. Port 0 takes a free one. Fails if the port or the folder can't be used. `modules`
+  // is the folder of the server's rules, the game's own if it is empty.
+  LocalGameServer(const std::filesystem::path& folder, std::string key, Clock clock, int port = 0,
+                  const std::filesystem::path& modules = {});
   ~LocalGameServer() override;
   int Port() const;
 
  private:
+  Task<> KeepTime();
+
   class Inside;
   std::unique_ptr<Inside> inside;
 };
