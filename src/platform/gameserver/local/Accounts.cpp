@@ -191,7 +191,8 @@ void Accounts::KeepProfile(const std::string& user, const Profile& profile, bool
     database.Do("INSERT OR IGNORE INTO user_edge VALUES ($1, $2, $3)", {user, one["id"], now()});
     database.Do("INSERT OR IGNORE INTO user_edge VALUES ($1, $2, $3)", {one["id"], user, now()});
   }
-  database.Do("UPDATE users SET edge_count = (SELECT count(*) FROM user_edge WHERE source_id = $1) WHERE id = $1",
+  database.Do(R"(UPDATE users SET edge_count = (SELECT count(*) FROM user_edge WHERE source_id = users.id)
+    WHERE id = $1 OR id IN (SELECT destination_id FROM user_edge WHERE source_id = $1))",
               {user});
 }
 
@@ -242,9 +243,11 @@ Json Accounts::Friends(const Player& player, Page& page) {
                            {player.id, page.limit + 1, page.Begin()});
   page.Cut(rows);
   auto friends = Json::array();
-  for (auto& row : rows)
-    friends.push_back(
-        {{"user", Users(Json::array({row["destination_id"]}))[0]}, {"state", 0}, {"update_time", row["update_time"]}});
+  for (auto& row : rows) {
+    auto user = Users(Json::array({row["destination_id"]}))[0];
+    user.erase("edge_count");
+    friends.push_back({{"user", user}, {"state", 0}, {"update_time", row["update_time"]}});
+  }
   return friends;
 }
 

@@ -12,7 +12,7 @@ Boards::Boards(Database& database, const Accounts::Clock& now) : database(databa
 }
 
 void Boards::Create(const std::string& board) {
-  database.Do("INSERT OR IGNORE INTO leaderboard VALUES ($1, $2)", {board, now()});
+  if (known.insert(board).second) database.Do("INSERT OR IGNORE INTO leaderboard VALUES ($1, $2)", {board, now()});
 }
 Json Boards::Get(const Json& ids) {
   auto boards = database.Ask("SELECT * FROM leaderboard WHERE id IN (SELECT value FROM json_each($1))", {ids});

@@ -25,6 +25,7 @@ class Boards {
 
   Database& database;
   const Accounts::Clock& now;
+  std::set<std::string> known;  // modules create theirs at each call
 };
 
 }  // namespace gameserver

@@ -105,12 +105,14 @@ template <Groups::Act act> static Json DoToUsers(Call& call) {
 static Json ListBoard(Call& call) {
   auto& boards = call.parts.boards;
   auto& board = call.names[0];
-  auto page = call.Part(1);
   auto owners = call.address.All("owner_ids");
+  auto page = call.Part(1);
+  bool isForOwners = !owners.empty() && !call.Number("limit");
   auto expiry = call.Number("expiry").value_or(0);
   for (auto& owner : owners)
     if (!IsId(owner.get<std::string>())) throw Refusal(Refusal::Malformed, "One or more owner IDs are invalid.");
   boards.Need(board);
+  if (isForOwners) return {{"owner_records", boards.Of(owners, board, expiry)}};
   auto answer = PageOf("records", boards.Top(board, expiry, page), page, "next_cursor");
   answer["owner_records"] = boards.Of(owners, board, expiry);
   return answer;

@@ -98,12 +98,12 @@ static Json AsMessage(Json row) {
   row["channel_id"] = Channels::ChannelOf(row["group_id"]);
   row["persistent"] = true;
   row.erase("position");
-  return ForPlayers(row);
+  return row;
 }
 
 // To all who are in the channel, and what the sender hears besides.
 Json Channels::Spread(const Json& row) {
-  auto message = AsMessage(row);
+  auto message = ForPlayers(AsMessage(row));
   TellGroup(row["group_id"], {{"channel_message", message}});
   message.erase("content");
   message.erase("sender_id");
@@ -158,7 +158,7 @@ Json Channels::History(const std::string& group, bool isForward, Page& page) {
 static Json AsNotification(Json row) {
   for (auto* name : {"position", "user_id"}) row.erase(name);
   row["persistent"] = true;
-  return ForPlayers(row);
+  return row;
 }
 
 void Channels::Notify(const std::string& user, Notice notice, const std::string& subject, const Json& content,
@@ -166,7 +166,7 @@ void Channels::Notify(const std::string& user, Notice notice, const std::string&
   auto row = database.Ask(R"(INSERT INTO notification (id, user_id, subject, content, code, sender_id, create_time)
     VALUES ($1, $2, $3, $4, $5, $6, $7) RETURNING *)",
                           {NewId(), user, subject, content, notice, sender, now()})[0];
-  auto text = Json{{"notifications", {{"notifications", Json::array({AsNotification(row)})}}}}.dump();
+  auto text = Json{{"notifications", {{"notifications", Json::array({ForPlayers(AsNotification(row))})}}}}.dump();
   for (auto& [number, socket] : sockets)
     if (socket.player.id == user) outbox.emplace_back(number, text);
 }

@@ -16,6 +16,17 @@ static void Lower(sqlite3_context* context, int, sqlite3_value** values) {
   sqlite3_result_text(context, lower.data(), length, SQLITE_TRANSIENT);
 }
 
+// SQLite's own gives numbers as numbers. Modules must get what a real server's database gives them: texts.
+static void MemberAsText(sqlite3_context* context, int, sqlite3_value** values) {
+  auto text = [&](int i) { return reinterpret_cast<const char*>(sqlite3_value_text(values[i])); };
+  if (!text(0) || !text(1)) return;
+  auto json = Json::parse(text(0), nullptr, false);
+  auto member = json.is_object() ? json.find(text(1)) : json.end();
+  if (member == json.end() || member->is_null()) return;
+  auto found = member->is_string() ? member->get<std::string>() : AsData(*member);
+  sqlite3_result_text(context, found.data(), int(found.size()), SQLITE_TRANSIENT);
+}
+
 Database::Database(std::filesystem::path place, std::filesystem::path copied)
     : file(std::move(place)), beginning(std::move(copied)) {
   std::filesystem::create_directories(file.parent_path());
@@ -28,8 +39,9 @@ void Database::Close() { sqlite3_close(std::exchange(connection, nullptr)); }
 bool Database::Open() {
   try {
     if (int code = sqlite3_open(file.c_str(), &connection)) Fail(code);
-    sqlite3_create_function(connection, "lower", 1, SQLITE_UTF8 | SQLITE_DETERMINISTIC, nullptr, &Lower, nullptr,
-                            nullptr);
+    static constexpr int kind = SQLITE_UTF8 | SQLITE_DETERMINISTIC;
+    sqlite3_create_function(connection, "lower", 1, kind, nullptr, &Lower, nullptr, nullptr);
+    sqlite3_create_function(connection, "->>", 2, kind, nullptr, &MemberAsText, nullptr, nullptr);
     Ask("PRAGMA locking_mode = EXCLUSIVE");  // needs no shared memory
     Ask("PRAGMA journal_mode = WAL");
     Ask("PRAGMA synchronous = NORMAL");

@@ -25,9 +25,7 @@ static constexpr std::size_t longestBody = 256 << 10, longestMessage = 4 << 10;
 class SocketVisit : public std::enable_shared_from_this<SocketVisit> {
  public:
   SocketVisit(Host& host, beast::tcp_stream connection) : host(host), stream(std::move(connection)) {}
-  ~SocketVisit() {
-    if (number) host.Close(number);
-  }
+  ~SocketVisit() { End(); }
 
   void Begin(const http::request<http::string_body>& request) {
     websocket::stream_base::timeout patience{std::chrono::seconds(10), std::chrono::seconds(25), true};  // with pings
@@ -50,8 +48,14 @@ class SocketVisit : public std::enable_shared_from_this<SocketVisit> {
       auto text = beast::buffers_to_string(self->heard.data());
       self->heard.clear();
       if (self->stream.got_text() && self->host.Hear(self->number, text)) self->Listen();
-      else self->stream.async_close(websocket::close_code::none, [self](Error) {});
+      else {
+        self->End();
+        self->stream.async_close(websocket::close_code::none, [self](Error) {});
+      }
     });
+  }
+  void End() {
+    if (number) host.Close(std::exchange(number, 0));
   }
   void Send(std::string text) {
     waiting.push_back(std::move(text));

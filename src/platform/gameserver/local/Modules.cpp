@@ -170,6 +170,7 @@ static const Operation operations[] = {
      [](Parts& parts, const Given& given) -> Answers {
        Page page{int(given.Count(3)), given.Has(4) ? given.Text(4) : ""};
        auto board = given.Text(1);
+       parts.boards.Need(board);
        auto top = page.limit ? parts.boards.Top(board, given.Count(5), page) : Json::array();
        return {top, parts.boards.Of(given.Ids(2), board, given.Count(5)), PageOf({}, page)[1]};
      }},
@@ -202,7 +203,7 @@ static const Operation operations[] = {
     {"logger_info",
      [](Parts& parts, const Given& given) -> Answers {
        parts.log('I', given.Text(1));
-       return {};
+       return {given.Text(1)};
      }},
 };
 
@@ -240,8 +241,6 @@ static int Answer(lua_State* lua) {
   });
   return count < 0 ? lua_error(lua) : count;
 }
-
-static int Ignore(lua_State*) { return 0; }
 
 static int Register(lua_State* lua) {  // a function and its name
   luaL_checktype(lua, 1, LUA_TFUNCTION);
@@ -308,10 +307,10 @@ Modules::Modules(Parts& parts, const std::filesystem::path& folder) : parts(part
     std::ifstream file(entry.path(), std::ios::binary);
     files[name] = {std::istreambuf_iterator<char>(file), {}};
   }
-  Start(true);
+  Start();
 }
 
-Modules::State Modules::Start(bool isFirst) {
+Modules::State Modules::Start() {
   State state(luaL_newstate(), &Close);
   auto* lua = state.get();
   if (!lua) throw std::runtime_error("there is no memory for modules");
@@ -325,10 +324,6 @@ Modules::State Modules::Start(bool isFirst) {
     lua_pushlightuserdata(lua, const_cast<Operation*>(&operation));
     lua_pushcclosure(lua, &Answer, 2);
     lua_setfield(lua, -2, operation.name);
-  }
-  if (!isFirst) {  // the boards are there
-    lua_pushcfunction(lua, &Ignore);
-    lua_setfield(lua, -2, "leaderboard_create");
   }
   lua_pushcfunction(lua, &Register);
   lua_setfield(lua, -2, "register_rpc");
@@ -356,7 +351,7 @@ static Refusal TakeError(lua_State* lua) {
 }
 
 std::string Modules::Call(const std::string& name, const Player& player, const std::string& payload) {
-  auto state = Start(false);
+  auto state = Start();
   auto* lua = state.get();
   lua_getfield(lua, LUA_REGISTRYINDEX, functions);
   lua_getfield(lua, -1, Small(name).c_str());

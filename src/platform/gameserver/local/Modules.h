@@ -21,7 +21,7 @@ class Modules {
 
  private:
   using State = std::unique_ptr<lua_State, void (*)(lua_State*)>;
-  State Start(bool isFirst);
+  State Start();
 
   Parts& parts;
   Files files;

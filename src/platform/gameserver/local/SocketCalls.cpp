@@ -49,6 +49,7 @@ bool AnswerMessage(Parts& parts, int socket, const std::string& text) {
   try {
     auto message = Parse(text);
     if (!message.is_object()) return false;
+    if (!message.value("cid", Json("")).is_string()) return false;
     number = TextOf(message, "cid");
     message.erase("cid");
     if (message.size() != 1) return false;
