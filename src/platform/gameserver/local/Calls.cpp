@@ -318,7 +318,7 @@ static int StatusOf(int code) {
       return 500;
   }
 }
-Answer AsAnswer(const Refusal& refusal) {
+static Answer AsAnswer(const Refusal& refusal) {
   int status = StatusOf(refusal.code);
   int code = status == 500 ? int(Refusal::Failed) : refusal.code;
   return {status,
@@ -330,8 +330,6 @@ Answer AnswerCall(Parts& parts, Modules& modules, const std::string& key, const 
     return AnswerOrRefuse(parts, modules, key, question);
   } catch (const Refusal& refusal) {
     return AsAnswer(refusal);
-  } catch (const Damaged&) {
-    throw;
   } catch (const std::exception& e) {
     parts.log('E', question.method + " " + question.address.substr(0, question.address.find('?')) + ": " + e.what());
     return AsAnswer({Refusal::Failed, e.what()});

@@ -15,6 +15,5 @@ struct Address {  // "/v2/group/G1/user?limit=100&ids=U1&ids=U2"
 };
 
 Answer AnswerCall(Parts& parts, Modules& modules, const std::string& key, const Question& question);
-Answer AsAnswer(const Refusal& refusal);
 
 }  // namespace gameserver

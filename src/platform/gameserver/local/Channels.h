@@ -17,7 +17,6 @@ class Channels {
   // --- sockets, by number
   int Open(const Player& player, bool showsStatus, Function<void(std::string text)> send);
   void Close(int socket);
-  bool Has(int socket) const { return sockets.contains(socket); }
   void Send(int socket, const Json& message) { sockets.at(socket).send(message.dump()); }
   const Player& PlayerOf(int socket) const { return sockets.at(socket).player; }
   void Deliver();  // what the others do is heard only when it is stored

@@ -5,6 +5,10 @@
 
 namespace gameserver {
 
+struct Damaged : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
 // SQLite's own knows only A to Z.
 static void Lower(sqlite3_context* context, int, sqlite3_value** values) {
   auto* text = reinterpret_cast<const char*>(sqlite3_value_text(values[0]));
@@ -30,18 +34,21 @@ static void MemberAsText(sqlite3_context* context, int, sqlite3_value** values) 
 Database::Database(std::filesystem::path place, std::filesystem::path copied)
     : file(std::move(place)), beginning(std::move(copied)) {
   std::filesystem::create_directories(file.parent_path());
-  if (!std::filesystem::exists(file) || !Open()) BeginAnew();
+  wasDamaged = std::filesystem::exists(file) && !Open();
+  if (!connection || wasDamaged) BeginAnew();
 }
-Database::~Database() { Close(); }
-
-void Database::Close() { sqlite3_close(std::exchange(connection, nullptr)); }
+void Database::Closer::operator()(sqlite3* connection) const { sqlite3_close(connection); }
 
 bool Database::Open() {
   try {
-    if (int code = sqlite3_open(file.c_str(), &connection)) Fail(code);
+    static constexpr int access = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX;  // by one thread
+    sqlite3* opened = nullptr;
+    int code = sqlite3_open_v2(file.c_str(), &opened, access, nullptr);
+    connection.reset(opened);
+    if (code) Fail(code);
     static constexpr int kind = SQLITE_UTF8 | SQLITE_DETERMINISTIC;
-    sqlite3_create_function(connection, "lower", 1, kind, nullptr, &Lower, nullptr, nullptr);
-    sqlite3_create_function(connection, "->>", 2, kind, nullptr, &MemberAsText, nullptr, nullptr);
+    sqlite3_create_function(opened, "lower", 1, kind, nullptr, &Lower, nullptr, nullptr);
+    sqlite3_create_function(opened, "->>", 2, kind, nullptr, &MemberAsText, nullptr, nullptr);
     Ask("PRAGMA locking_mode = EXCLUSIVE");  // needs no shared memory
     Ask("PRAGMA journal_mode = WAL");
     Ask("PRAGMA synchronous = NORMAL");
@@ -53,7 +60,7 @@ bool Database::Open() {
 }
 
 void Database::BeginAnew() {
-  Close();
+  connection.reset();
   auto beside = [&](const char* ending) { return std::filesystem::path(file.string() + ending); };
   if (std::filesystem::exists(file)) std::filesystem::rename(file, beside("-damaged"));
   std::filesystem::remove(beside("-wal"));  // belongs to the old one
@@ -65,7 +72,7 @@ void Database::BeginAnew() {
 }
 
 void Database::Fail(int code) {
-  std::string reason = connection ? sqlite3_errmsg(connection) : sqlite3_errstr(code);
+  std::string reason = connection ? sqlite3_errmsg(connection.get()) : sqlite3_errstr(code);
   if ((code & 0xff) == SQLITE_CORRUPT || (code & 0xff) == SQLITE_NOTADB) throw Damaged(reason);
   throw std::runtime_error(reason);
 }
@@ -81,7 +88,7 @@ static int Bind(sqlite3_stmt* statement, int place, const Json& value) {
 
 Database::Statement Database::Prepare(std::string_view sql, const std::vector<Json>& values) {
   sqlite3_stmt* made = nullptr;
-  if (int code = sqlite3_prepare_v2(connection, sql.data(), int(sql.size()), &made, nullptr)) Fail(code);
+  if (int code = sqlite3_prepare_v2(connection.get(), sql.data(), int(sql.size()), &made, nullptr)) Fail(code);
   Statement statement(made, &sqlite3_finalize);
   for (std::size_t i = 0; i < values.size(); ++i) {  // $2 may stand before $1
     int place = sqlite3_bind_parameter_index(made, ("$" + std::to_string(i + 1)).c_str());
@@ -125,7 +132,7 @@ Json Database::Ask(std::string_view sql, const std::vector<Json>& values) {
 }
 int Database::Do(std::string_view sql, const std::vector<Json>& values) {
   Ask(sql, values);
-  return sqlite3_changes(connection);
+  return sqlite3_changes(connection.get());
 }
 
 void Database::Change::Finish() {
@@ -133,7 +140,8 @@ void Database::Change::Finish() {
   isFinished = true;
 }
 Database::Change::~Change() {
-  if (!isFinished && database.connection) sqlite3_exec(database.connection, "ROLLBACK", nullptr, nullptr, nullptr);
+  if (!isFinished && database.connection)
+    sqlite3_exec(database.connection.get(), "ROLLBACK", nullptr, nullptr, nullptr);
 }
 
 }  // namespace gameserver

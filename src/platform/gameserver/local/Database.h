@@ -10,16 +10,11 @@ struct sqlite3_stmt;
 
 namespace gameserver {
 
-struct Damaged : std::runtime_error {  // the file makes no sense any more: begin anew
-  using std::runtime_error::runtime_error;
-};
-
 class Database {
  public:
-  // `beginning` is copied for a new one, if it is there. So it is when the file is found to be damaged.
+  // A new one is a copy of `beginning`, if that is there. A damaged file is set aside for a new one.
   Database(std::filesystem::path file, std::filesystem::path beginning);
-  ~Database();
-  void BeginAnew();
+  bool WasDamaged() const { return wasDamaged; }
 
   // Values stand for $1, $2 and so on; lists and objects are kept as JSON. A row is an object, without what is NULL.
   Json Ask(std::string_view sql, const std::vector<Json>& values = {});
@@ -38,14 +33,18 @@ class Database {
 
  private:
   using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
-  bool Open();
-  void Close();
+  bool Open();  // false: it is damaged
+  void BeginAnew();
   Statement Prepare(std::string_view sql, const std::vector<Json>& values);
   bool Step(sqlite3_stmt* statement);
   [[noreturn]] void Fail(int code);
 
   std::filesystem::path file, beginning;
-  sqlite3* connection = nullptr;
+  struct Closer {
+    void operator()(sqlite3* connection) const;
+  };
+  std::unique_ptr<sqlite3, Closer> connection;
+  bool wasDamaged = false;
 };
 
 }  // namespace gameserver

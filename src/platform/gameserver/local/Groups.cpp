@@ -128,8 +128,8 @@ void Groups::NeedPlace(const Json& group, std::size_t count) {
 void Groups::Join(const Player& player, const std::string& id) {
   auto group = Find(id);
   if (group.is_null()) throw Refusal(Refusal::NotFound, "Group not found.");
-  if (StateOf(player.id, id)) return;  // whatever it is
   NeedPlace(group, 1);
+  if (StateOf(player.id, id)) return;  // whatever it is
   Set(player.id, id, group["open"] ? Member : Asking);
   if (group["open"]) return channels.Tell(id, Channels::JoinedGroup, player);
   for (auto& leader : database.Ask("SELECT user_id FROM group_edge WHERE group_id = $1 AND state <= 1", {id}))
