@@ -14,7 +14,6 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 #include <random>
-#include <regex>
 
 #include "Visitor.h"
 #include "engine/Base64.h"
@@ -41,18 +40,26 @@ class Names {  // of what is different each time
   }
   std::string TakeOut(std::string text) const {
     for (auto& [value, name] : values) text = Replace(std::move(text), value, name);
-    static const std::regex id("[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}");
-    static const std::regex time("\\d{4}-\\d\\d-\\d\\dT\\d\\d:\\d\\d:\\d\\dZ");
-    return std::regex_replace(std::regex_replace(text, id, "<id>"), time, "<time>");
+    for (std::size_t at; (at = Find(text, id)) != text.npos;) text.replace(at, id.size(), "<id>");
+    for (std::size_t at; (at = Find(text, time)) != text.npos;) text.replace(at, time.size(), "<time>");
+    return text;
   }
   std::string NewId(const std::string& text) const {
-    static const std::regex id("[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}");
-    for (std::sregex_iterator i(text.begin(), text.end(), id), end; i != end; ++i)
-      if (std::ranges::none_of(values, [&](auto& known) { return known.first == i->str(); })) return i->str();
+    for (std::size_t at = 0; (at = Find(text, id, at)) != text.npos; ++at) {
+      auto found = text.substr(at, id.size());
+      if (std::ranges::none_of(values, [&](auto& known) { return known.first == found; })) return found;
+    }
     return "none";
   }
 
  private:
+  static constexpr std::string_view id = "xxxxxxxx-xxxx-xxxx-xxxx-xxxxxxxxxxxx", time = "xxxx-xx-xxTxx:xx:xxZ";
+  static std::size_t Find(std::string_view text, std::string_view form, std::size_t from = 0) {  // x is a hex digit
+    auto fits = [](char c, char f) { return f == 'x' ? std::isxdigit(static_cast<unsigned char>(c)) != 0 : c == f; };
+    for (auto at = from; at + form.size() <= text.size(); ++at)
+      if (std::ranges::equal(text.substr(at, form.size()), form, fits)) return at;
+    return text.npos;
+  }
   static std::string Replace(std::string text, const std::string& from, const std::string& to) {
     for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
       text.replace(at, from.size(), to);
