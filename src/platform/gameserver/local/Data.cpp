@@ -72,7 +72,9 @@ std::string NewId() {
 }
 bool IsId(std::string_view text) {
   static constexpr std::string_view form = "xxxxxxxx-xxxx-xxxx-xxxx-xxxxxxxxxxxx";
-  return std::ranges::equal(text, form, [](char c, char f) { return f == '-' ? c == '-' : std::isxdigit(c) != 0; });
+  return std::ranges::equal(text, form, [](char c, char f) {
+    return f == '-' ? c == '-' : std::isxdigit(static_cast<unsigned char>(c)) != 0;
+  });
 }
 
 static bool IsIn(std::string_view name, std::initializer_list<std::string_view> names) {

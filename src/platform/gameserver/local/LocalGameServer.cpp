@@ -7,6 +7,7 @@
 #include "engine/DateTime.h"
 #include "engine/data/Folders.h"
 #include "engine/world/World.h"
+#include "platform/gameserver/local/Address.h"
 #include "platform/gameserver/local/Calls.h"
 #include "platform/gameserver/local/SocketCalls.h"
 

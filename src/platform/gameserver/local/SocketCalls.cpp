@@ -61,6 +61,9 @@ bool AnswerMessage(Parts& parts, int socket, const std::string& text) {
     return false;
   } catch (const Json::exception&) {
     return false;
+  } catch (const std::exception& e) {
+    parts.log('E', std::string("a message failed: ") + e.what());
+    answer = {{"error", {{"code", Refusal::Failed}, {"message", e.what()}}}};
   }
   if (!number.empty()) answer["cid"] = number;
   parts.channels.Send(socket, answer);
