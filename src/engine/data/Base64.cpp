@@ -1,4 +1,4 @@
-#include "foundation/prefs/Base64.h"
+#include "engine/Base64.h"
 
 #include <openssl/evp.h>
 
@@ -20,4 +20,19 @@ std::string FromBase64(std::string_view text) {
   if (!isSound) throw std::runtime_error("this is no Base64 text");
   bytes.resize(bytes.size() - padding);
   return bytes;
+}
+
+std::string ToBase64Url(std::string_view bytes) {
+  auto text = ToBase64(bytes);
+  std::ranges::replace(text, '+', '-');
+  std::ranges::replace(text, '/', '_');
+  text.resize(std::min(text.find('='), text.size()));
+  return text;
+}
+
+std::string FromBase64Url(std::string text) {
+  std::ranges::replace(text, '-', '+');
+  std::ranges::replace(text, '_', '/');
+  text.resize((text.size() + 3) / 4 * 4, '=');
+  return FromBase64(text);
 }

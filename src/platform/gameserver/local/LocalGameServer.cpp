@@ -1,0 +1,107 @@
+#include "platform/gameserver/local/LocalGameServer.h"
+
+#include <atomic>
+#include <chrono>
+#include <cstdio>
+
+#include "engine/DateTime.h"
+#include "engine/data/Folders.h"
+#include "engine/world/World.h"
+#include "platform/gameserver/local/Calls.h"
+#include "platform/gameserver/local/SocketCalls.h"
+
+using namespace gameserver;
+
+// Works on the door's thread, once it is open.
+class LocalGameServer::Inside : public Host {
+ public:
+  Inside(const std::filesystem::path& folder, std::string key, Clock clock, int port, std::filesystem::path modules)
+      : file(folder / "server.db"), moduleFolder(std::move(modules)), key(std::move(key)), clock(clock) {
+    if (clock == Clock::Game) CopyClock();
+    Start();
+    door = std::make_unique<Door>(*this, port);
+  }
+  ~Inside() { door.reset(); }
+  int Port() const { return door->Port(); }
+  void CopyClock() { gameTime = DeviceClock::UtcNow().UnixSeconds(); }
+
+ private:
+  void Start() {
+    parts = std::make_unique<Parts>(file, BuiltFolder() / "players.db", now, log);
+    modules = std::make_unique<Modules>(*parts, moduleFolder);
+  }
+  void BeginAnew(const Damaged& damage) {
+    log('W', Format("The game server begins anew, for its file is damaged: {0}", damage.what()));
+    parts->database.BeginAnew();
+    modules.reset();
+    parts.reset();
+    Start();
+  }
+
+  gameserver::Answer Reply(const Question& question) override {
+    try {
+      return AnswerCall(*parts, *modules, key, question);
+    } catch (const Damaged& damage) {
+      BeginAnew(damage);
+      return AsAnswer({Refusal::Failed, damage.what()});
+    }
+  }
+
+  bool Welcomes(const std::string& text) override {
+    Address address(text);
+    return address.path == std::vector<std::string>{"ws"} && parts->accounts.Find(address.Value("token"));
+  }
+  int Open(const std::string& text, Function<void(std::string)> send) override {
+    Address address(text);
+    auto player = parts->accounts.Find(address.Value("token"));
+    int socket = parts->channels.Open(*player, address.Value("status") == "true", std::move(send));
+    parts->channels.Deliver();
+    return socket;
+  }
+  bool Hear(int socket, const std::string& text) override {
+    if (!parts->channels.Has(socket)) return false;  // of the time before the damage
+    try {
+      return AnswerMessage(*parts, socket, text);
+    } catch (const Damaged& damage) {
+      BeginAnew(damage);
+      return false;
+    }
+  }
+  void Close(int socket) override {
+    if (parts->channels.Has(socket)) parts->channels.Close(socket);
+    parts->channels.Deliver();
+  }
+
+  const std::filesystem::path file, moduleFolder;
+  const std::string key;
+  const Clock clock;
+  std::atomic<std::int64_t> gameTime = 0;
+  const Accounts::Clock now = [this]() -> std::int64_t {
+    if (clock == Clock::Game) return gameTime;
+    return std::chrono::system_clock::to_time_t(std::chrono::system_clock::now());
+  };
+  const Parts::Log log = [](char level, std::string line) {
+    if (!World::IsThere()) std::fprintf(stderr, "%c %s\n", level, line.c_str());
+    else World::Post([level, line] { Log::Write(level, line); });
+  };
+  std::unique_ptr<Parts> parts;
+  std::unique_ptr<Modules> modules;
+  std::unique_ptr<Door> door;
+};
+
+LocalGameServer::LocalGameServer(const std::filesystem::path& folder, std::string key, Clock clock, int port,
+                                 const std::filesystem::path& modules)
+    : inside(std::make_unique<Inside>(folder, std::move(key), clock, port,
+                                      modules.empty() ? BuiltFolder() / "server/modules" : modules)) {
+  if (clock == Clock::Game) KeepTime().Forget();
+}
+LocalGameServer::~LocalGameServer() = default;
+
+Task<> LocalGameServer::KeepTime() {
+  for (;;) {
+    co_await NextFrame();
+    inside->CopyClock();
+  }
+}
+
+int LocalGameServer::Port() const { return inside->Port(); }
