@@ -9,7 +9,7 @@ class Transfer {
   Transfer(const std::string& url, float timeoutSeconds);
   ~Transfer();
   void AddHeader(const char* header);
-  void Send(std::string json);  // with the question
+  void Send(std::string json, const std::string& method = "POST");  // with the question
 
   void Run();     // until the reply is there
   void Cancel();  // from another thread: Run returns at once
