@@ -82,7 +82,7 @@ class GameServerClient : public Entity {
   Task<std::string> RpcAsync(Session session, std::string id, std::string payload);
   Task<std::string> RpcAsync(Session session, std::string id);
 
- protected:
+  // What all of these are made of.
   // `authorization` is the value of the header; the answer is the body. Fails as above.
   virtual Task<std::string> Call(std::string method, std::string path, std::string authorization, std::string body) = 0;
 
@@ -97,7 +97,6 @@ class HttpGameServerClient : public GameServerClient {
   explicit HttpGameServerClient(GameServerAddress address) : address(std::move(address)) {}
   GameServerAddress Address() const override { return address; }
 
- protected:
   Task<std::string> Call(std::string method, std::string path, std::string authorization, std::string body) override;
 
  private:
