@@ -190,7 +190,7 @@ TEST_F(FlyIns, TwoRewardsOfOneKindAddUp) {
 }
 
 TEST_F(FlyIns, UnlimitedTimeIsAddedToWhatIsLeft) {
-  UnlimitedBooster::Start(GiftType::UnlimitedRocket, 31);
+  UnlimitedBooster::Add(GiftType::UnlimitedRocket, 31);
   world.Play(20);
   auto flight = Make(1);
   manager->SetupGiftsForInOut(*flight, GiftType::UnlimitedRocket, 60);
@@ -263,7 +263,7 @@ TEST_F(FlyIns, RewardsFindTheirSlotWhileTheBarStillSlidesIn) {
 }
 
 TEST_F(FlyIns, ABoosterWithoutLimitShowsItsTime) {
-  UnlimitedBooster::Start(GiftType::UnlimitedBomb, 120);
+  UnlimitedBooster::Add(GiftType::UnlimitedBomb, 120);
   manager->OpenBottomBar({GiftType::Bomb, GiftType::Disco});
   manager->AddInOutBarObjectCount(GiftType::Bomb, 5);
   manager->AddInOutBarObjectCount(GiftType::Disco, 5);

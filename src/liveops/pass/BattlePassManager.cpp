@@ -151,7 +151,8 @@ static constexpr auto ended = "BattlePassEnded ";  // and when
 
 // What is left over is owed in the frame in which its stages close.
 void BattlePassManager::EndSeasonIfOver() {
-  if (!playerData.IsExpired()) return;
+  if (playerData.CorrectEnd()) playerData.Save();
+  if (!playerData.IsExpired(IsPaidBattlePassBought())) return;
   if (IsTutorialShown()) {
     while (IsStageDue()) OpenStage();
     auto left = UnclaimedRewards();

@@ -44,6 +44,7 @@ struct SeasonPassSale {
   static void Take(const Receipt& receipt) {
     auto& pass = *BattlePassManager::Instance;
     pass.EndSeasonIfOver();
+    pass.playerData.Prolong();  // an end that still waits for the network's time must not take it away again
     pass.BattlePassPurchasedActions(true);
     receipt.Owe({});
   }
