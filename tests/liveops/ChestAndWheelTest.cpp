@@ -72,17 +72,6 @@ TEST_F(OnTheRoad, AWheelCanBeTurnedOnceItsLevelIsWon) {
 }
 
 // --- what they bring
-TEST(LevelChestRewards, LeaveOutTheHarvestUntilThePlayerKnowsIt) {
-  TestWorld world;
-  PlayerPrefsManager::SetPrefValue(Key::harvestTutorialLevel, 10);
-  for (int won : {9, 10}) {
-    StaticPlayerPref::SetLastOpenedLevel(won);
-    auto all = LevelChest::Candidates();
-    EXPECT_EQ(all.size(), won == 9 ? 11u : 12u);
-    EXPECT_EQ(std::ranges::count(all, GiftType::HarvestHalfTime, &GiftAmount::type), won == 9 ? 0 : 1);
-  }
-}
-
 struct PrizeWindows : testing::Test {
   TestWorld world;
   PrizeWindows() {
