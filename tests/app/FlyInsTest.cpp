@@ -196,6 +196,8 @@ TEST_F(FlyIns, UnlimitedTimeIsAddedToWhatIsLeft) {
   manager->SetupGiftsForInOut(*flight, GiftType::UnlimitedRocket, 60);
   flight->Play();
   EXPECT_EQ(UnlimitedBooster::Of(GiftType::Rocket).MinutesLeft(), 90);
+  auto left = UnlimitedBooster::Of(GiftType::Rocket).Date - DeviceClock::UtcNow();
+  EXPECT_NEAR(left.TotalSeconds(), 91 * 60 - 20, 1) << "also the seconds";
   world.Play(1);
   EXPECT_EQ(manager->BarInOutText[0]->Text, "1h 30m");
 }

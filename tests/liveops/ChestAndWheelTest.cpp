@@ -7,6 +7,7 @@
 #include "liveops/chests/LevelChestMap.h"
 #include "liveops/events/wheel/LuckyWheelMap.h"
 #include "liveops/events/wheel/LuckyWheelPopup.h"
+#include "liveops/events/wheel/TurnedWheels.h"
 #include "map/LevelUnlockManager.h"
 
 using Key = PlayerPrefsEnums;
@@ -69,6 +70,23 @@ TEST_F(OnTheRoad, AWheelCanBeTurnedOnceItsLevelIsWon) {
     LuckyWheelMap::ShowAll();
     EXPECT_EQ(bool(LuckyWheelMap::GetWheelForLevel(36)), !isMissing) << "a slice has no prize";
   }
+}
+
+TEST(TurnedWheels, AreRememberedOneByOne) {
+  TestWorld world;
+  auto turned = [] {
+    std::string all;
+    for (int level : {16, 28, 36, 46}) all += TurnedWheels::Has(level) ? '1' : '0';
+    return all;
+  };
+  PlayerPrefsManager::SetPrefValue(Key::luckyWheelClaimLevel, 17);  // by an older version
+  EXPECT_EQ(turned(), "1000");
+  StaticPlayerPref::SetLastOpenedLevel(47);
+  TurnedWheels::Add(36);
+  EXPECT_EQ(turned(), "1010");
+  StaticPlayerPref::SetLastOpenedLevel(48);
+  TurnedWheels::Add(28);
+  EXPECT_EQ(turned(), "1110");
 }
 
 // --- what they bring

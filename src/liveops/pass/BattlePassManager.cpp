@@ -151,6 +151,7 @@ static constexpr auto ended = "BattlePassEnded ";  // and when
 
 // What is left over is owed in the frame in which its stages close.
 void BattlePassManager::EndSeasonIfOver() {
+  ReckonPaidTime();
   if (playerData.CorrectEnd()) playerData.Save();
   if (!playerData.IsExpired(IsPaidBattlePassBought())) return;
   if (IsTutorialShown()) {

@@ -64,7 +64,6 @@ void PlayerData::Read() {
   Level = Prefs::GetPrefValue<int>(levelEnum);
   IsTutorialShown = Prefs::GetPrefValue<bool>(isTutorialShownEnum);
   ExpireTime = ReadEnd(Prefs::GetPrefValue<std::string>(expireTimeEnum));
-  CorrectEnd();
 }
 void PlayerDataWithProgress::Read() {
   PlayerData::Read();

@@ -110,6 +110,28 @@ TEST_F(CollectibleEvents, PayWhatWasReachedBeforeTheirEndAndStayAway) {
   EXPECT_TRUE(manager->Events.IsEmpty());
 }
 
+TEST_F(CollectibleEvents, LoseNothingToAClockThatIsAheadForOneStart) {
+  Publish(1, RedBalls());
+  Start();
+  int before = Coins();
+  Pop(12);
+  Pay();
+  for (bool isNetworkKnown : {true, false}) {
+    world.Restart();
+    DeviceClock::Advance(TimeSpan::Days(3));
+    if (isNetworkKnown) KnowNetworkTime(world).SetMockUtcNow(DeviceClock::UtcNow() - TimeSpan::Days(3));
+    Start()->CheckEvents();
+    Pay();
+    DeviceClock::Advance(TimeSpan::Days(-3));
+  }
+  auto manager = Restart();
+  EXPECT_EQ(manager->Events["Event1"].Count(), 12);
+  EXPECT_TRUE(manager->Events["Event1"].IsLive());
+  Pop(8);
+  Pay();
+  EXPECT_EQ(Coins(), before + 150);
+}
+
 TEST_F(CollectibleEvents, MakeRoomForTheNextOfTheirKeyAlsoWithoutTheNetworksTime) {
   Publish(1, RedBalls());
   Start();

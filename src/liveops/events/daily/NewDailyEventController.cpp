@@ -105,7 +105,7 @@ static void ReportStart(const NewEvent& event, int step) {
 }
 void NewDailyEventController::SetPopupViewed() {
   if (!IsEventAvailable() || std::exchange(player.hasPopupViewed, true)) return;
-  Store();
+  if (!Clock::IsNetworkTimeDue()) Store();  // else it may turn out that another event runs, of which this is the record
   if (!IsCurrentEventCompleted()) ReportStart(*running.event, player.currentStep);
 }
 
