@@ -24,10 +24,8 @@ std::vector<GiftAmount> LevelChest::Candidates() {
   std::vector<GiftAmount> all;
   for (auto& award : EditorClassInitializer::Instance->CurrentSource().chest)
     for (auto& gift : GetGiftAmounts(&award)) all.push_back(gift);
-  // Half the harvest time says nothing to who has never harvested.
-  if (StaticPlayerPref::LastOpenedLevel() <
-      PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::harvestTutorialLevel))
-    std::erase_if(all, [](auto& gift) { return gift.type == GiftType::HarvestHalfTime; });
+  // Crops ripen with levels: half the harvest time would be no gift.
+  std::erase_if(all, [](auto& gift) { return gift.type == GiftType::HarvestHalfTime; });
   return all;
 }
 

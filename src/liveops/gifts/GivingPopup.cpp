@@ -22,7 +22,11 @@ void GivingPopup::HideEmpty(const std::vector<Ref<Object>>& rows) {
 // --- the claim
 void GivingPopup::ClaimGifts() {
   if (!CanClaim() || std::exchange(isClaimed, true)) return;
-  Earn();
+  try {
+    Earn();
+  } catch (const std::exception& error) {  // whatever goes wrong beside the goods, the player can go on
+    Log::Error("{0}: {1}", object->Name, error.what());
+  }
   giving = InOutManager::Instance->Run(GiveAndClose());
 }
 

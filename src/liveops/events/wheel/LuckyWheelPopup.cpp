@@ -10,11 +10,11 @@
 #include "app/goods/GiftLabels.h"
 #include "app/goods/Goods.h"
 #include "app/popups/WindowManager.h"
-#include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/rewards/AwardExtensions.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
+#include "liveops/events/wheel/TurnedWheels.h"
 #include "map/MapCamera.h"
 #include "map/harvest/UIObjectPooling.h"
 
@@ -64,6 +64,7 @@ void LuckyWheelPopup::ForgetSpins() {
   prizes.clear();
   GivenGifts.clear();
   slice = -1;
+  Level = 0;
   IsClaimed = false;
 }
 static auto forget = Closed(Popups::Popup_LuckyWheel).Always([](Ref<Object>, WindowEnd) {
@@ -128,7 +129,7 @@ static auto claim =
 void LuckyWheelPopup::ClaimReward() {
   if (IsClaimed || slice >= 0 || GivenGifts.empty()) return;
   IsClaimed = true;
-  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::luckyWheelClaimLevel, StaticPlayerPref::LastOpenedLevel());
+  TurnedWheels::Add(Level > 0 ? Level : StaticPlayerPref::LastOpenedLevel());
   for (std::size_t i = 0; i < GivenGifts.size(); ++i) Goods::Owe(debts[i], {prizes[std::size_t(GivenGifts[i])]});
   LevelAnalytics::GiftEarned.Raise(debts[GivenGifts.size() - 1], prizes[std::size_t(GivenGifts.back())]);
   if (auto map = MapCamera::Instance) map->ShowLevelButtons();

@@ -10,6 +10,8 @@ class LuckyWheelPopup : public SceneSingleton<LuckyWheelPopup, PopupEnums> {
  public:
   static std::vector<GiftAmount> Prizes();  // one for each slice; none if a slice would have nothing
 
+  int Level = 0;  // whose wheel it is; 0: that of the level that was won last
+
   // --- what its buttons do
   void Spin();
   void SpinAgainButtonFunc();  // after a video
