@@ -77,7 +77,7 @@ void TerrainChecker::FreeBalls() const {
       if (!ball || !IsStuck(polygon, ball)) continue;
       Ref<SpawnPoint> back;
       if (spawnPoints->TryGetSpawnPointForStuckBall(spawnPoints->CurrentFieldIndex, back))
-        ball->SetPosition(back->object->Position());
+        ball->SetPosition(back->GetSpawnPosition());
       else Log::Error("{0} is stuck, and field {1} has no spawn point", ball->Name, spawnPoints->CurrentFieldIndex);
     }
 }
