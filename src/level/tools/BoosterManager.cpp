@@ -22,6 +22,10 @@
 DESCRIBE(BoosterManager, Buttons, Banners, selected, used, refused, SetSelection, StopAllBoosters, CanBeChosen,
          IsSelected, IsUsing, IsAnySelected, UpdateBoosters)
 
+static bool IsMovingOn() {
+  auto fields = LevelFieldsManager::Instance;
+  return fields && fields->IsMovingOn();
+}
 static bool IsTaught(Boosters tool) {
   auto tutorials = TutorialManager::Instance;
   return tutorials && tutorials->ToolBeingTaught == tool;
@@ -73,7 +77,7 @@ void BoosterManager::SetSelection(Boosters kind, bool bypassCanAcceptInputCheck)
 
 bool BoosterManager::CanBeChosen(bool bypassCanAcceptInputCheck) const {
   auto input = GameInputManager::Instance;
-  if (!input || selected || used || GameStateManager::Instance->IsOver()) return false;
+  if (!input || selected || used || GameStateManager::Instance->IsOver() || IsMovingOn()) return false;
   bool isPassOver = GameLooperManager::Instance->LooperData.BallsToBeExplodedCount == 0 &&
                     !InteractionManager::IsAnyInteractionRunning("Game");
   auto* coloured = BallManager::Instance->GetBallByMainType("Normal");
@@ -163,7 +167,7 @@ static Ref<BallBase> BallUnderPointer() {
 }
 
 void BoosterManager::OnUpdate() {
-  if (!selected || !Pointer::WasReleased() || Pointer::IsOverInterface()) return;
+  if (!selected || !Pointer::WasReleased() || Pointer::IsOverInterface() || IsMovingOn()) return;
   auto ball = BallUnderPointer();
   if (!ball) return;
   if (!ball->IsHeldBy(BallHold::Tool)) return Use(ball);
@@ -175,8 +179,22 @@ void BoosterManager::Use(Ref<BallBase> ball) {
   used = selected;
   GameStateManager::Instance->SetIsToolAtWork(true);
   CloseUI();
-  if (!IsTaught(used->Kind())) used->Add(-1);
+  used->HasWorked = false;
+  isPaid = !IsTaught(used->Kind());
+  if (isPaid) used->Add(-1);
+  if (auto fields = LevelFieldsManager::Instance) {
+    fields->OnCurrentFieldChange.Remove(this);
+    fields->OnCurrentFieldChange.Add(this, [this](int, int, int) { GiveBack(); });
+  }
   Run(Work(ball));
+}
+
+// The ball that it was meant for has fallen to the next field.
+void BoosterManager::GiveBack() {
+  if (!used || used->HasWorked) return;
+  if (isPaid) used->Add(1);
+  StopRoutines();
+  EndWork();
 }
 
 Routine BoosterManager::Work(Ref<BallBase> ball) {

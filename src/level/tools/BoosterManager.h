@@ -42,11 +42,13 @@ class BoosterManager : public SceneSingleton<BoosterManager> {
 
   void Use(Ref<BallBase> ball);
   Routine Work(Ref<BallBase> ball);
+  void GiveBack();
   void EndWork();
   void EndAll();
   static void GoOn();
   Routine LetLambLick();
 
   Ref<Tool> selected, used;
+  bool isPaid = false;                 // the used one
   std::vector<Ref<BallBase>> refused;  // grey as long as a tool is chosen
 };
