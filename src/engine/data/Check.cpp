@@ -63,6 +63,8 @@ std::vector<std::string> CheckContent() {
   };
   ReadTemplatesAgain();  // what was read before told its mistakes then
   for (auto& path : AllFiles()) check(CheckFile, path);
+  for (auto& table : AllTables())
+    if (!table.path.ends_with('/')) check(ReadContent, table.path);
   for (auto& path : DefinedTemplates()) check(CheckTemplate, path);
 
   std::vector<std::string> mistakes;  // a template's own show again in all that use it
