@@ -49,6 +49,8 @@ static void Claim(Ref<Object> button) {
 static auto first = Pressed(Buttons::Button_FirstSession_Gift).Always(&Claim);
 static auto back = Pressed(Buttons::Button_ClaimWelcomeBackGift).Always(&Claim);
 static auto update = Pressed(Buttons::Button_ClaimUpdateGift).Always(&Claim);
+static auto chest = Pressed(Buttons::Button_ChestClaim).Always(&Claim);
+static auto wheel = Pressed(Buttons::Button_Claim_Lucky_Wheel).Always(&Claim);
 static auto other = Pressed(Buttons::Button_Claim).Always(&Claim);
 
 // --- the flight
