@@ -83,6 +83,7 @@ bool BoosterManager::CanBeChosen(bool bypassCanAcceptInputCheck) const {
 void BoosterManager::CheckAndSetSelection(Ref<Tool> tool) {
   if (tool->Amount() <= 0 && !IsTaught(tool->Kind())) return OpenShop(tool->Kind());
   selected = tool;
+  selectedAt = Time::Now();
   auto state = GameStateManager::Instance;
   state->SetGameState(GameState::Booster);
   state->OnGameStateChange.Remove(this);
@@ -163,7 +164,8 @@ static Ref<BallBase> BallUnderPointer() {
 }
 
 void BoosterManager::OnUpdate() {
-  if (!selected || !Pointer::WasReleased() || Pointer::IsOverInterface()) return;
+  static constexpr double pause = 0.25;  // seconds: a quick second tap on the tool isn't one on a ball
+  if (!selected || Time::Now() < selectedAt + pause || !Pointer::WasReleased() || Pointer::IsOverInterface()) return;
   auto ball = BallUnderPointer();
   if (!ball) return;
   if (!ball->IsHeldBy(BallHold::Tool)) return Use(ball);

@@ -48,5 +48,6 @@ class BoosterManager : public SceneSingleton<BoosterManager> {
   Routine LetLambLick();
 
   Ref<Tool> selected, used;
+  double selectedAt = 0;
   std::vector<Ref<BallBase>> refused;  // grey as long as a tool is chosen
 };
