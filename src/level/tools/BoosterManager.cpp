@@ -74,10 +74,8 @@ void BoosterManager::SetSelection(Boosters kind, bool bypassCanAcceptInputCheck)
 bool BoosterManager::CanBeChosen(bool bypassCanAcceptInputCheck) const {
   auto input = GameInputManager::Instance;
   if (!input || selected || used || GameStateManager::Instance->IsOver()) return false;
-  bool isPassOver = GameLooperManager::Instance->LooperData.BallsToBeExplodedCount == 0 &&
-                    !InteractionManager::IsAnyInteractionRunning("Game");
   auto* coloured = BallManager::Instance->GetBallByMainType("Normal");
-  return isPassOver && coloured && coloured->Count() > 0 && (bypassCanAcceptInputCheck || input->CanAcceptInput());
+  return GameLooperManager::Instance->IsAtRest() && coloured && coloured->Count() > 0 && (bypassCanAcceptInputCheck || input->CanAcceptInput());
 }
 
 void BoosterManager::CheckAndSetSelection(Ref<Tool> tool) {
