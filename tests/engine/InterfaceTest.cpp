@@ -188,6 +188,9 @@ TEST_F(Interface, TouchesReachWhatLiesOnTop) {
   EXPECT_EQ(Pointer::At(middle), above);
   above->Add<Group>()->TakesTouches = false;
   EXPECT_EQ(Pointer::At(middle), below);
+  below->SetLocalScale({0, 0});
+  EXPECT_FALSE(Pointer::At(middle));
+  below->SetLocalScale({1, 1});
   auto mask = Show(R"({ "Frame": { "Size": [50, 50], "Offset": [80, 0] }, "Mask": {} })");
   below->SetParent(mask);
   EXPECT_FALSE(Pointer::At(middle));

@@ -23,8 +23,6 @@ class TickUpdatePlayerPrefLevelStartFailCount : public TickBase {
 
  private:
   static void AdvanceLastOpenedLevel(int level);
-  void ReportCoinsOfThisWin();
-  Connection coinReport;
 };
 
 class TickEventLevelCompleteWin : public TickBase {
