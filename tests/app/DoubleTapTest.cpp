@@ -1,5 +1,5 @@
 // Who taps twice has pressed one thing, and not also what lies behind it or comes next. All buttons are tried, those of
-// every window that there is and those beside them, on the map and in a level.
+// every window that there is and those beside them: on the map, and in a level what the map doesn't show.
 #include "app/popups/PopupEnums.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Hand.h"
@@ -16,17 +16,19 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "level/core/GameStateManager.h"
 
-struct DoubleTaps : testing::TestWithParam<std::string> {  // a scene
+struct DoubleTaps : testing::Test {
   PlayedGame game{"StartUp"};
+  bool isOnMap = true;  // or in a level
 
   void Play(float seconds) { game.Play(int(seconds * 60)); }
   void Until(bool (*isMet)()) {
     for (int frame = 0; frame < 1800 && !isMet(); ++frame) game.Play(1);
   }
   static bool IsInLevel() { return GameStateManager::Instance && GameStateManager::Instance->HasBegun; }
-  static bool IsThere() {
-    bool isReady = GetParam() == "Map0" ? WindowManager::Instance->IsMapTabActive() : IsInLevel();
-    return Scenes::Active()->Name == GetParam() && isReady;
+  bool IsThere() const {
+    auto& scene = Scenes::Active()->Name;
+    return isOnMap ? scene == "Map0" && WindowManager::Instance->IsMapTabActive()
+                   : scene == "LevelCommon" && IsInLevel();
   }
 
   // A mini game is due, so that its windows have something to show. The level is the one before.
@@ -43,7 +45,7 @@ struct DoubleTaps : testing::TestWithParam<std::string> {  // a scene
     game.Start();
     Until([] { return !ObjectsToRead("MINI GAME").empty(); });
     Play(0.6f);
-    if (GetParam() == "Map0") return;
+    if (isOnMap) return;
     for (auto next : {"Button_Close", "LevelButton 14", "PLAY"}) {
       Hand::Tap(Hand::PlaceOf(next));
       Play(1);
@@ -90,27 +92,32 @@ struct DoubleTaps : testing::TestWithParam<std::string> {  // a scene
     Play(1);
     EXPECT_GE(coins(), left) << name << " takes coins twice";
   }
-};
 
-TEST_P(DoubleTaps, PressOneThing) {
-  int tries = 0;
-  Begin();
-  for (int number = -1, count = 0; number < count; ++number) {
-    for (std::size_t tried = 0;; ++tried) {
+  // Below zero: beside all windows. Returns how many buttons there were.
+  int TryAll(int number) {
+    for (int tried = 0;; ++tried) {
       if (!IsThere()) Begin();
-      count = int(Windows().size());
       auto& windows = *WindowManager::Instance;
       windows.CloseAllWindows();
       Play(0.7f);
-      auto window = number < 0 ? Ref<Object>() : Windows()[number]->object;
+      auto window = number < 0 ? Ref<Object>() : Windows()[std::size_t(number)]->object;
       if (window) windows.OpenWindow(window, WindowOpenOrders::Front);
       Play(1.5f);
       auto buttons = ButtonsToPress(window);
-      if (tried >= buttons.size()) break;
+      if (tried >= int(buttons.size())) return tried;
       SCOPED_TRACE(window ? window->Name : "beside windows");
-      TapTwice(buttons[tried], 0.07f + 0.11f * float(tries++ % 4));
+      TapTwice(buttons[std::size_t(tried)], 0.07f + 0.11f * float(tried % 4));
     }
   }
-  EXPECT_GT(tries, 50);
+};
+
+TEST_F(DoubleTaps, PressOneThing) {
+  Begin();
+  std::vector<int> others{-1};  // a few have nothing to press without what they are about
+  int count = int(Windows().size());
+  for (int number = -1; number < count; ++number)
+    if (TryAll(number) == 0) others.push_back(number);
+  EXPECT_LT(int(others.size()), count / 2);
+  isOnMap = false;
+  for (int number : others) TryAll(number);
 }
-INSTANTIATE_TEST_SUITE_P(On, DoubleTaps, testing::Values("Map0", "LevelCommon"));
