@@ -34,6 +34,9 @@ struct Tools : OpenLevel {
     Manager().SetSelection(tool, false);
     EXPECT_EQ(State(), GameState::Booster);
     Tap(x, y);
+    EXPECT_FALSE(Manager().IsUsing(tool)) << "by a double tap on its button";
+    world.Play(0.25f);
+    Tap(x, y);
     EXPECT_TRUE(Manager().IsUsing(tool));
   }
 };

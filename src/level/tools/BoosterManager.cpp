@@ -80,15 +80,15 @@ void BoosterManager::SetSelection(Boosters kind, bool bypassCanAcceptInputCheck)
 bool BoosterManager::CanBeChosen(bool bypassCanAcceptInputCheck) const {
   auto input = GameInputManager::Instance;
   if (!input || selected || used || GameStateManager::Instance->IsOver() || IsMovingOn()) return false;
-  bool isPassOver = GameLooperManager::Instance->LooperData.BallsToBeExplodedCount == 0 &&
-                    !InteractionManager::IsAnyInteractionRunning("Game");
   auto* coloured = BallManager::Instance->GetBallByMainType("Normal");
-  return isPassOver && coloured && coloured->Count() > 0 && (bypassCanAcceptInputCheck || input->CanAcceptInput());
+  return GameLooperManager::Instance->IsAtRest() && coloured && coloured->Count() > 0 &&
+         (bypassCanAcceptInputCheck || input->CanAcceptInput());
 }
 
 void BoosterManager::CheckAndSetSelection(Ref<Tool> tool) {
   if (tool->Amount() <= 0 && !IsTaught(tool->Kind())) return OpenShop(tool->Kind());
   selected = tool;
+  selectedAt = Time::Now();
   auto state = GameStateManager::Instance;
   state->SetGameState(GameState::Booster);
   state->OnGameStateChange.Remove(this);
@@ -181,7 +181,9 @@ static Ref<BallBase> BallUnderPointer() {
 }
 
 void BoosterManager::OnUpdate() {
-  if (!selected || !Pointer::WasReleased() || Pointer::IsOverInterface() || IsMovingOn()) return;
+  static constexpr double pause = 0.25;  // seconds: a quick second tap on the tool isn't one on a ball
+  if (!selected || Time::Now() < selectedAt + pause || IsMovingOn()) return;
+  if (!Pointer::WasReleased() || Pointer::IsOverInterface()) return;
   auto ball = BallUnderPointer();
   if (!ball) return;
   if (!ball->IsHeldBy(BallHold::Tool)) return Use(ball);

@@ -53,6 +53,7 @@ class BoosterManager : public SceneSingleton<BoosterManager> {
   Routine LetLambLick();
 
   Ref<Tool> selected, used;
+  double selectedAt = 0;
   bool isPaid = false;                        // the used one
   OrderedMap<Boosters, Ref<Object>> banners;  // made when they are first needed
   std::vector<Ref<BallBase>> refused;         // grey as long as a tool is chosen
