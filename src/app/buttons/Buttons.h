@@ -1,4 +1,4 @@
-// What each button is for. Templates and scenes store the numbers: new ones go to the end.
+// What each button is for. Templates name them.
 #pragma once
 
 enum class Buttons {

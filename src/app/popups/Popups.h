@@ -1,4 +1,4 @@
-// Which popup is which. The numbers stand in templates and analytics: new ones go to the end.
+// Which popup is which. Templates name them.
 #pragma once
 
 enum class Popups {

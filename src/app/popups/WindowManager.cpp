@@ -86,9 +86,6 @@ bool WindowManager::Request(Ref<Object> window, WindowOpenOrders order, bool ope
 Opening WindowManager::OpenWindowOnCondition(Ref<Object> window, bool condition, WindowOpenOrders order) {
   return condition ? OpenWindow(window, order) : NoOpening();
 }
-Opening WindowManager::OpenOneOf(bool condition, Ref<Object> ifTrue, Ref<Object> ifFalse, WindowOpenOrders order) {
-  return OpenWindow(condition ? ifTrue : ifFalse, order);
-}
 
 static bool AreRewardsFlying() { return InOutManager::Instance && !InOutManager::GetInOutFinished(); }
 

@@ -28,7 +28,6 @@ class WindowManager : public SceneSingleton<WindowManager, GameWindows> {
   Opening OpenWindow(Ref<Object> window, WindowOpenOrders order, bool openBackground = false, bool map = false,
                      bool level = false);
   Opening OpenWindowOnCondition(Ref<Object> window, bool condition, WindowOpenOrders order);
-  Opening OpenOneOf(bool condition, Ref<Object> ifTrue, Ref<Object> ifFalse, WindowOpenOrders order);
   template <class T> Opening OpenWindowOption(Ref<Object> window, T option, WindowOpenOrders order) {
     if (window) window->template GetInChildren<UiGroup<T>>()->EnableSingleMember(option);
     return OpenWindow(window, order);

@@ -12,7 +12,7 @@
 //   wait 2.5
 //   tap "LevelButton 38"                     an object, where it is on the screen
 //   tap WindowManager.activeWindow           an object can also be named by a member that refers to it,
-//   tap WelcomeBackGiftPopup                 or by a class that is on it
+//   tap GoToLevelPlacement                   or by a class that is on it
 //   tap "PLAY"                               or, if none is called that, a text that can be read: all of it
 //   tap "PLAY"                               once more at once: the same spot, whatever is there by now
 //   tap "PLAY" twice in 0.2                  the second time 0.2 seconds later, also there; works with places, too
