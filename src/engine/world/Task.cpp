@@ -124,7 +124,8 @@ struct Jobs {
   std::mutex mutex;
   std::condition_variable noneBeside;
   std::vector<Function<void()>> waiting;
-  int beside = 0;
+  int beside = 0, late = 0;
+  bool HaveAllCome() const { return beside <= late; }
 };
 static Jobs& AllJobs() {
   static auto* jobs = new Jobs;
@@ -154,7 +155,8 @@ void World::RunBeside(Function<void()> work, Function<void()> after) {
     work();
     std::lock_guard lock(AllJobs().mutex);
     AllJobs().waiting.push_back(std::move(after));
-    if (!--AllJobs().beside) AllJobs().noneBeside.notify_all();
+    --AllJobs().beside;
+    if (AllJobs().HaveAllCome()) AllJobs().noneBeside.notify_all();
   }).detach();
   ++AllJobs().beside;  // only if the system had a thread for it
 }
@@ -164,5 +166,11 @@ int World::CountBeside() {
 }
 bool World::WaitBeside(double seconds) {
   std::unique_lock lock(AllJobs().mutex);
-  return AllJobs().noneBeside.wait_for(lock, std::chrono::duration<double>(seconds), [] { return !AllJobs().beside; });
+  return AllJobs().noneBeside.wait_for(lock, std::chrono::duration<double>(seconds),
+                                       [] { return AllJobs().HaveAllCome(); });
+}
+void World::ExpectLate(int count) {
+  std::lock_guard lock(AllJobs().mutex);
+  AllJobs().late += count;
+  if (AllJobs().HaveAllCome()) AllJobs().noneBeside.notify_all();
 }
