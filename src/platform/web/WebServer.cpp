@@ -98,8 +98,8 @@ void WebServer::Hear(int caller) {
                   answer.body;
   reply->secondsLeft = answer.delay;
   if (answer.delay <= 0) return reply->Send();
+  std::lock_guard lock(mutex);  // so that no frame passes before it is in the list
   reply->held.emplace();
-  std::lock_guard lock(mutex);
   late.push_back(std::move(reply));
 }
 
