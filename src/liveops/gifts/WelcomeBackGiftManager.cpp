@@ -32,6 +32,7 @@ class WelcomeBackGiftManager : public MapGift {
   static void CountDaysAway() {
     int days = int((Clock::UtcNow() - StaticPlayerPref::ExitDateTime()).TotalDays());
     bool isClaimed = IsClaimedIn24Hours();
+    if (isClaimed) returnDay.Delete();  // older versions counted an absence again after a kill
     if (days < 1) return;
     if (!isClaimed) returnDay = std::max<int>(returnDay, days);
     DateTimeManager::UpdateExitDateTime();  // else a game that ends without a farewell would count it once more

@@ -146,7 +146,10 @@ TEST_F(LocalGameServerTest, CanBeHardToReach) {
   for (auto& c : cases) {
     WriteMember(c.member, c.value);
     auto reply = ask();
-    while (!reply.IsDone()) world.Frames();
+    while (!reply.IsDone()) {
+      World::WaitBeside(2);
+      world.Frames();
+    }
     EXPECT_EQ(reply.Result().status, c.status) << c.member;
     if (c.status) EXPECT_TRUE(Json::accept(reply.Result().body));
     else EXPECT_NE(reply.Result().error, "");
