@@ -78,6 +78,7 @@ class AudioManager : public Entity {
   SoundTables tables;
   std::string snapShot;               // the one in use
   SoundSource* playSource = nullptr;  // the song that faded in last
+  int levelSong = 0;                  // whose turn it is in this level
   int controlNumberForPitch = 0;      // the last step of a pop's pitch
   int TopBarInOutPitchCounter = 1;    // goals that have reached the top bar in quick succession
   float TopBarInOutPitchResetTime = 0.5f, LoadingScreenNotificationSoundWaitTime = 0.5f;

@@ -94,10 +94,9 @@ Task<> Manager::ProcessFetchResult(RemoteConfig::Report report) {
   if (isSuccess) co_await TakeFetchedValues(report.time);
   else LogFailure(report);
 
-  isFetchCompleted = true;
+  isFetchCompleted = isPlayerAwaited = true;
   OnFetchCompletedStatic.Raise(true);
   FetchCompleted.Raise(status);
-  ContinueAfterFetchFunc(status);
 }
 
 static Task<> LogInstanceId() {

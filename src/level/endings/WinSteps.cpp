@@ -24,6 +24,8 @@ DESCRIBE(TickUpdatePlayerPrefLevelStartFailCount)
 DESCRIBE(TickEventLevelCompleteWin)
 DESCRIBE(TickCheckConsecutiveLevelPlay)
 
+bool LeadsToNextLevel() { return StaticPlayerPref::LastOpenedLevel() < StaticGameVariables::ConsecutiveLevelPlay(); }
+
 bool AreCoinsGained() {
   auto remote = FireEventAndRemoteManager::Instance;
   return !remote || remote->IsLevelWinCoinGainEnabled();
@@ -103,9 +105,9 @@ Routine TickEventLevelCompleteWin::Tick() {
 
 // --- the first levels
 Routine TickCheckConsecutiveLevelPlay::Tick() {
-  if (StaticPlayerPref::LastOpenedLevel() >= StaticGameVariables::ConsecutiveLevelPlay()) co_return;
+  if (!LeadsToNextLevel()) co_return;
   auto play = GameRelevantDatas::Instance;
-  Goods::Give("Level");  // no map lets them fly
+  Goods::Give("Level");  // the map won't
   LevelAnalytics::LevelLeftAfterWin.Raise(play->remainingMoveForEvent);
   play->playOnAvailable = false;
   ScoreManager::Instance->SetStarForCurrentLevel();

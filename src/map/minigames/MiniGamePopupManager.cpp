@@ -91,6 +91,6 @@ Routine MiniGamePopupManager::StartPreWinPopupAnimations() {
   OpenPopup(preWin);
   while (IsOpen(preWin)) co_await NextFrame();
   OpenPopup(completed);
-  AudioManager::Instance->PlaySoundOneShot(MiniGamesAudioNames::GameWin);
+  AudioManager::Instance->PlaySound(MiniGamesAudioNames::GameWin);
   while (IsOpen(completed)) co_await NextFrame();
 }
