@@ -41,7 +41,8 @@ class Server {
            int fine = 200) const {
     Transfer transfer(address + path, 30);
     transfer.AddHeader(("Authorization: " + authorization).c_str());
-    transfer.Send(sent.is_null() ? "" : sent.dump(), method);
+    transfer.Send(sent.is_null() ? "" : sent.dump());
+    transfer.SetMethod(method);
     transfer.Run();
     auto& reply = transfer.reply;
     if (reply.status != 200 && reply.status != fine)

@@ -37,12 +37,13 @@ void Transfer::AddHeader(const char* header) {
   curl_easy_setopt(easy, CURLOPT_HTTPHEADER, headers);
 }
 
-void Transfer::Send(std::string text, const std::string& method) {
+void Transfer::SetMethod(const char* method) { curl_easy_setopt(easy, CURLOPT_CUSTOMREQUEST, method); }
+
+void Transfer::Send(std::string text) {
   json = std::move(text);
   AddHeader("Content-Type: application/json");
   curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(json.size()));
   curl_easy_setopt(easy, CURLOPT_POSTFIELDS, json.data());
-  curl_easy_setopt(easy, CURLOPT_CUSTOMREQUEST, method.c_str());
 }
 
 std::size_t Transfer::Receive(char* bytes, std::size_t, std::size_t count, void* transfer) {

@@ -12,7 +12,8 @@ Reply Ask(const std::string& server, const std::string& method, const std::strin
           const std::string& authorization, const std::string& body) {
   Transfer transfer(server + path, 10);
   if (!authorization.empty()) transfer.AddHeader(("Authorization: " + authorization).c_str());
-  if (method != "GET") transfer.Send(body, method);
+  if (method != "GET") transfer.Send(body);
+  transfer.SetMethod(method.c_str());
   transfer.Run();
   return {transfer.reply.status, transfer.reply.body};
 }
