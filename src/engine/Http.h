@@ -20,10 +20,20 @@ struct HttpRequest {
   float timeoutSeconds = 30;
 };
 
+// The timeouts are seconds of the game, which in a journey pass faster than others.
 class Http {
  public:
   static Task<HttpReply> Send(HttpRequest request);
   static Task<HttpReply> Get(std::string url, float timeoutSeconds = 30);
   static Task<HttpReply> GetJson(std::string url, float timeoutSeconds = 30);  // and says that it wants no other answer
   static Task<HttpReply> Post(std::string url, std::string json, float timeoutSeconds = 30);
+};
+
+// For a server that is part of this program: as long as one lives, it keeps an answer back on purpose. Journeys, which
+// otherwise wait for all answers before their next frame, don't wait for that one.
+class HeldAnswer {
+ public:
+  HeldAnswer();
+  HeldAnswer(const HeldAnswer&) = delete;
+  ~HeldAnswer();
 };

@@ -190,12 +190,14 @@ TEST_F(FlyIns, TwoRewardsOfOneKindAddUp) {
 }
 
 TEST_F(FlyIns, UnlimitedTimeIsAddedToWhatIsLeft) {
-  UnlimitedBooster::Start(GiftType::UnlimitedRocket, 31);
+  UnlimitedBooster::Add(GiftType::UnlimitedRocket, 31);
   world.Play(20);
   auto flight = Make(1);
   manager->SetupGiftsForInOut(*flight, GiftType::UnlimitedRocket, 60);
   flight->Play();
   EXPECT_EQ(UnlimitedBooster::Of(GiftType::Rocket).MinutesLeft(), 90);
+  auto left = UnlimitedBooster::Of(GiftType::Rocket).Date - DeviceClock::UtcNow();
+  EXPECT_NEAR(left.TotalSeconds(), 91 * 60 - 20, 1) << "also the seconds";
   world.Play(1);
   EXPECT_EQ(manager->BarInOutText[0]->Text, "1h 30m");
 }
@@ -263,7 +265,7 @@ TEST_F(FlyIns, RewardsFindTheirSlotWhileTheBarStillSlidesIn) {
 }
 
 TEST_F(FlyIns, ABoosterWithoutLimitShowsItsTime) {
-  UnlimitedBooster::Start(GiftType::UnlimitedBomb, 120);
+  UnlimitedBooster::Add(GiftType::UnlimitedBomb, 120);
   manager->OpenBottomBar({GiftType::Bomb, GiftType::Disco});
   manager->AddInOutBarObjectCount(GiftType::Bomb, 5);
   manager->AddInOutBarObjectCount(GiftType::Disco, 5);

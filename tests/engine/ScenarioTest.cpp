@@ -119,18 +119,23 @@ expect Door.Dice <= 7
 expect Doorbell.Ring "Ding dong" 3 == "Ding dong x3"
 away +2h
 expect Door.Back >= 2026-12-18T13:00:00Z
+set Door.Back 2026-12-18T13:00:00.5Z
+expect Door.Back > 2026-12-18T13:00:00Z
+back
+tap "Front Door" twice in 0.3       # a finger that slips
+expect log "open already"
 clock +15m
 
 start
 until object "Front Door" active within 1
-expect pref opened 9
+expect pref opened 10
 expect pref farewells 1
 call Door.Open
 kill
 clock +2h
 start
 until object "Front Door" active within 1
-expect pref opened 10               # stored, though no frame came between
+expect pref opened 11               # stored, though no frame came between
 expect pref farewells 1
 drag 540 1200 to 540 600 in 0.2
 wait 0.5
@@ -189,6 +194,8 @@ TEST_F(ScenarioTest, FindsWrongWordsBeforeItPlays) {
       {"tap \"Front Door", "a quote doesn't end"},
       {"expect Door.IsOpen = true", "\"=\" is no comparison"},
       {"start now", "\"now\" is too much"},
+      {"tap Cat twice", "\"in\" is missing at the end"},
+      {"given folder attic", "there is no folder attic"},
       {"clock 15m", "\"15m\" is no span of time like +15m"},
   };
   for (auto& [step, problem] : cases)

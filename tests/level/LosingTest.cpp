@@ -229,6 +229,12 @@ TEST_F(LastMove, LastsAsLongAsAnyEffect) {
   world.Play(0.2f);
   EXPECT_TRUE(wasLost);
 }
+TEST_F(LastMove, DoesntWaitForAnEffectThatNeverEnds) {
+  Interaction effect("Locks");
+  Tap(3, 0);
+  world.Play(12);
+  EXPECT_TRUE(wasLost);
+}
 
 TEST_F(Losing, CostsOneLifeHoweverThePlayerLeaves) {
   auto lives = [] { return LifeController::Instance->LifeAmount(); };

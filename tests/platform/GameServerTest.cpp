@@ -4,7 +4,7 @@
 #include "platform/gameserver/GameServerSocket.h"
 #include "platform/gameserver/local/LocalGameServer.h"
 
-struct GameServer : testing::Test {
+struct GameServerPlayers : testing::Test {
   TestWorld world;
   TemporaryFolder folder;
   LocalGameServer server{folder.path, "key", LocalGameServer::Clock::Game};
@@ -31,7 +31,7 @@ struct GameServer : testing::Test {
   };
 };
 
-TEST_F(GameServer, KnowsWhoSignsIn) {
+TEST_F(GameServerPlayers, KnowsWhoSignsIn) {
   auto ann = SignIn("annsphone");
   EXPECT_EQ(SignIn("annsphone").UserId, ann.UserId);
   EXPECT_GT(ann.ExpireTime, DeviceClock::UtcNow() + TimeSpan::Hours(2));
@@ -49,7 +49,7 @@ TEST_F(GameServer, KnowsWhoSignsIn) {
   EXPECT_EQ(world.Log().find(ann.AuthToken.substr(0, 30)), std::string::npos);
 }
 
-TEST_F(GameServer, BringsWhatIsSaidInTheTeam) {
+TEST_F(GameServerPlayers, BringsWhatIsSaidInTheTeam) {
   auto ann = SignIn("annsphone"), bob = SignIn("bobsphone");
   auto made = Wait(client.RpcAsync(ann, "GroupCreationWithValues",
                                    R"({"name":"Reds","lang":"ENGLISH","open":true,"avatar_url":"7","maxMemberCount":50,

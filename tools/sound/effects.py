@@ -51,10 +51,9 @@ def make(name, parts, louder=0, echo=0, fading=0.12):
     if echo:
         sound = room(sound, echo, fading)
     print(f"{name}: {loudness(sound) - loudness(on_phone(sound)):.1f} dB less on a phone")
-    if sound.ndim == 1:
-        write(name, trim(level(trim(sound), USUAL + louder)))
-    else:  # it counts twice, and one row is heard on both sides, too
-        write(name, trim(level(trim(sound), USUAL + louder + 3)), rate=LOWER_RATE)
+    twice = 10 * np.log10(np.atleast_2d(sound).shape[0])  # two rows count twice, but one is heard on both sides, too
+    sound = trim(level(trim(sound), USUAL + louder + twice))
+    write(name, sound, rate=LOWER_RATE if sound.size > RATE else RATE)
 
 
 def make_bed(name, seconds, parts, louder):

@@ -8,7 +8,7 @@ import numpy as np
 from scipy import signal
 
 RATE = 48000
-LOWER_RATE = 32000  # for what is long or has two rows; next to nothing of it lies above 12 kHz
+LOWER_RATE = 32000  # for what is long; next to nothing of it lies above 12 kHz
 CONTENT = Path(__file__).resolve().parents[2] / "content" / "sound"
 
 

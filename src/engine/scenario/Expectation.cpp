@@ -1,5 +1,6 @@
 #include "engine/scenario/Expectation.h"
 
+#include "engine/DateTime.h"
 #include "engine/ReadNumber.h"
 #include "engine/Scenes.h"
 #include "engine/data/Bound.h"
@@ -51,9 +52,18 @@ static int OrderOf(double a, double b) {  // 0.66 is also what was added up to 0
   if (!areWhole && std::abs(a - b) <= 1e-5 * std::max(std::abs(a), std::abs(b))) return 0;
   return (a > b) - (a < b);
 }
+static std::optional<DateTime> TimeIn(const std::string& text) try {
+  return DateTime::FromText(text).ToUtc();
+} catch (const std::exception&) {  // this is none
+  return {};
+}
+static int OrderOf(const std::string& a, const std::string& b) {
+  if (auto x = NumberIn(a), y = NumberIn(b); x && y) return OrderOf(*x, *y);
+  if (auto x = TimeIn(a), y = TimeIn(b); x && y) return (*x > *y) - (*x < *y);
+  return a.compare(b);
+}
 static bool Holds(const std::string& value, const std::string& comparison, const std::string& other) {
-  auto a = NumberIn(value), b = NumberIn(other);
-  int order = a && b ? OrderOf(*a, *b) : value.compare(other);
+  int order = OrderOf(value, other);
   if (comparison == "==") return order == 0;
   if (comparison == "!=") return order != 0;
   if (comparison == "<") return order < 0;

@@ -6,9 +6,12 @@
 #include "engine/world/World.h"
 
 static void Collect(Object& at, std::string_view path, std::vector<Ref<Object>>& found) {
-  if (at.Name == path) found.push_back(&at);
-  else if (path.starts_with(at.Name + "/"))
-    if (auto below = at.Child(path.substr(at.Name.size() + 1))) found.push_back(below);
+  if (path.starts_with(at.Name)) {  // of many thousands: no text is put together for them
+    auto rest = path.substr(at.Name.size());
+    if (rest.empty()) found.push_back(&at);
+    else if (rest[0] == '/')
+      if (auto below = at.Child(rest.substr(1))) found.push_back(below);
+  }
   for (auto* child : at.RawChildren()) Collect(*child, path, found);
 }
 

@@ -19,8 +19,13 @@ PlayedGame::~PlayedGame() = default;
 void PlayedGame::AtStart(std::string name, Function<void()> change) {
   changes.push_back({std::move(name), std::move(change)});
 }
+void PlayedGame::StoreAtStart(std::filesystem::path folder) { toStore = std::move(folder); }
 void PlayedGame::Start() {
   Quit();
+  if (auto from = std::exchange(toStore, {}); !from.empty()) {
+    std::filesystem::remove_all(dataFolder.path);
+    std::filesystem::copy(from, dataFolder.path, std::filesystem::copy_options::recursive);
+  }
   world = std::make_unique<World>(dataFolder.path);
   log.Begin();
   DeviceClock::SetZone({});

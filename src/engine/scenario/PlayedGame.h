@@ -18,6 +18,7 @@ class PlayedGame {
   bool IsOurs() const { return isOurs; }
 
   void AtStart(std::string name, Function<void()> change);  // before the first scene
+  void StoreAtStart(std::filesystem::path folder);          // a copy of it, in place of all that is stored
   void Start();                                             // ends the one that runs, as a player does
   void Quit();
   void Kill();  // without any farewell
@@ -39,6 +40,7 @@ class PlayedGame {
   bool isOurs;
   std::string firstScene;
   TemporaryFolder dataFolder;
+  std::filesystem::path toStore;  // at the next start
   std::unique_ptr<World> world;
   std::unique_ptr<Device> device;
   struct Change {

@@ -3,6 +3,7 @@
 #include <charconv>
 #include <fstream>
 
+#include "engine/Given.h"
 #include "engine/Hand.h"
 #include "engine/ReadNumber.h"
 #include "engine/Time.h"
@@ -92,11 +93,21 @@ Scenario::Step Scenario::Given(Words& words) {
     Vector2 pixels = TakePlace(words);
     return [this, pixels] { game.AtStart("screen", [this, pixels] { game.SetScreen(pixels); }); };
   }
+  if (words.TakeIf("level")) {
+    int level = int(words.TakeNumber("a level"));
+    return [this, level] { game.AtStart("level", [level] { Given::Level.Raise(level); }); };
+  }
+  if (words.TakeIf("folder")) {
+    auto stored = folder / words.Take("a folder").text;
+    if (!std::filesystem::is_directory(stored)) throw std::runtime_error("there is no folder " + stored.string());
+    return [this, stored] { game.StoreAtStart(stored); };
+  }
   if (words.TakeIf("call")) {
     auto line = words.TakeRest();
     return [this, line] { game.AtStart(line, [line] { CallOperation(line); }); };
   }
-  auto path = words.Take("pref, clock, screen, call or a member").text, value = words.Take("its value").text;
+  auto path = words.Take("pref, level, clock, screen, folder, call or a member").text,
+       value = words.Take("its value").text;
   return [this, path, value] { game.AtStart(path, [path, value] { WriteMember(path, value); }); };
 }
 Scenario::Step Scenario::Start(Words&) {
@@ -152,13 +163,23 @@ Scenario::Step Scenario::Away(Words& words) {
 // --- what the player does
 static Fingers& PlayersFingers() { return *World::Now().fingers; }
 
+static int TakeSecondTap(Words& words) {  // after how many frames; 0: there is none
+  if (!words.TakeIf("twice")) return 0;
+  words.Need("in");
+  return std::max(1, FramesIn(words.TakeNumber("a number of seconds")));
+}
 Scenario::Step Scenario::Tap(Words& words) {
   bool isPlace = words.TakeIf("at");
   auto place = isPlace ? TakePlace(words) : Vector2();
   auto name = isPlace ? "" : words.Take("an object or a text").text;
+  int pause = TakeSecondTap(words);
   return [=, this] {
     bool isSecond = !isPlace && tapped.name == name && tapped.until == Time::Frame();
     if (!isSecond) tapped = {name, isPlace ? place : Hand::PlaceOf(name)};
+    if (pause > 0) {
+      Hand::Tap(tapped.at);
+      game.Play(pause);
+    }
     Hand::Tap(tapped.at);
     game.Play(2);
     tapped.until = Time::Frame();

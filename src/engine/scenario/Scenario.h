@@ -1,10 +1,12 @@
 // Journeys as data: text files with one step a line, played through the same touches that a player makes.
 //
 //   given pref lastOpenedLevel 37            what was stored before the start; 0.5 or 1.0 is a float, "37" a text
+//   given level 20                           it is won, and nothing waits on the map: level 21 comes next
 //   given clock 2026-12-18T11:00:00Z
 //   given screen 1080 2400                   in pixels, for this start and those after it; else 1080 x 1920
 //   given LocalAds.Refuses true              any described member
 //   given call LocalRemoteConfig.Change TeamOpeningLevel 15
+//   given folder old-player                  what an older game has stored: a copy of a folder beside this file
 //   start                                    boots the game; again: a restart on the same data
 //   until scene Map0 within 10               in seconds of the game; any expectation can stand here
 //   wait 2.5
@@ -13,6 +15,7 @@
 //   tap GoToLevelPlacement                   or by a class that is on it
 //   tap "PLAY"                               or, if none is called that, a text that can be read: all of it
 //   tap "PLAY"                               once more at once: the same spot, whatever is there by now
+//   tap "PLAY" twice in 0.2                  the second time 0.2 seconds later, also there; works with places, too
 //   tap at 540 960                           from the lower left; every screen is 1080 wide
 //   drag 540 1200 to 540 600 in 0.2
 //   back                                     the device's back key

@@ -21,10 +21,22 @@ class Transfers : public Entity {  // those under way; they end with the game
 };
 const Service<Transfers> Transfers::Instance([] { return std::make_unique<Transfers>(); });
 
+static Task<> GiveUp(std::shared_ptr<Transfer> transfer, Task<HttpReply> task, float afterSeconds) {
+  double end = World::Now().real + afterSeconds;
+  while (!task.IsDone() && World::Now().real < end) co_await NextFrame();
+  if (task.IsDone()) co_return;
+  HttpReply none;
+  none.error = "the request timed out";
+  task.Finish(none);
+  transfer->Cancel();
+}
+
 static Task<HttpReply> Begin(std::shared_ptr<Transfer> transfer) {
   Task<HttpReply> task;
   Transfers::Instance->Add(transfer);
+  GiveUp(transfer, task, transfer->timeout).Forget();
   auto answer = [transfer, task] {
+    if (task.IsDone()) return;
     if (transfer->IsCancelled()) task.Drop();
     else task.Finish(std::move(transfer->reply));
   };
@@ -41,6 +53,9 @@ Task<HttpReply> Http::Send(HttpRequest request) {
   }
   return Begin(transfer);
 }
+HeldAnswer::HeldAnswer() { World::ExpectLate(1); }
+HeldAnswer::~HeldAnswer() { World::ExpectLate(-1); }
+
 Task<HttpReply> Http::Get(std::string url, float timeoutSeconds) {
   return Begin(std::make_shared<Transfer>(url, timeoutSeconds));
 }

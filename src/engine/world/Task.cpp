@@ -124,7 +124,8 @@ struct Jobs {
   std::mutex mutex;
   std::condition_variable noneBeside;
   std::vector<Function<void()>> waiting;
-  int beside = 0;
+  int beside = 0, late = 0;
+  bool HaveAllCome() const { return beside <= late; }
 };
 static Jobs& AllJobs() {
   static auto* jobs = new Jobs;
@@ -163,7 +164,8 @@ void World::BeginBeside() {
 void World::EndBeside(Function<void()> after) {
   std::lock_guard lock(AllJobs().mutex);
   AllJobs().waiting.push_back(std::move(after));
-  if (!--AllJobs().beside) AllJobs().noneBeside.notify_all();
+  --AllJobs().beside;
+  if (AllJobs().HaveAllCome()) AllJobs().noneBeside.notify_all();
 }
 int World::CountBeside() {
   std::lock_guard lock(AllJobs().mutex);
@@ -171,5 +173,11 @@ int World::CountBeside() {
 }
 bool World::WaitBeside(double seconds) {
   std::unique_lock lock(AllJobs().mutex);
-  return AllJobs().noneBeside.wait_for(lock, std::chrono::duration<double>(seconds), [] { return !AllJobs().beside; });
+  return AllJobs().noneBeside.wait_for(lock, std::chrono::duration<double>(seconds),
+                                       [] { return AllJobs().HaveAllCome(); });
+}
+void World::ExpectLate(int count) {
+  std::lock_guard lock(AllJobs().mutex);
+  AllJobs().late += count;
+  if (AllJobs().HaveAllCome()) AllJobs().noneBeside.notify_all();
 }

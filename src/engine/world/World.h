@@ -38,6 +38,7 @@ class World {
   static void EndBeside(Function<void()> after);
   static int CountBeside();                // still running
   static bool WaitBeside(double seconds);  // until none is, or for so long; whether all have ended
+  static void ExpectLate(int count);       // so many more of them wait on purpose: WaitBeside doesn't
   void RunJobs();
   void ResumeLater(Wait wait, Function<bool()> isMet, Function<void()> resume);  // a task
 

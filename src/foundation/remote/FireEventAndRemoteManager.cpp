@@ -94,9 +94,11 @@ Task<> Manager::ProcessFetchResult(RemoteConfig::Report report) {
   if (isSuccess) co_await TakeFetchedValues(report.time);
   else LogFailure(report);
 
-  isFetchCompleted = isPlayerAwaited = true;
+  isFetchCompleted = true;
   OnFetchCompletedStatic.Raise(true);
   FetchCompleted.Raise(status);
+  isPlayerAwaited = HasQuestion.Ask(status);
+  if (!isPlayerAwaited) ContinueAfterFetchFunc(status);
 }
 
 static Task<> LogInstanceId() {

@@ -21,8 +21,9 @@ class FireEventAndRemoteManager : public LastingSingleton<FireEventAndRemoteMana
   // After each attempt, in this order. The first always says true.
   static inline Event<void(bool)> OnFetchCompletedStatic;
   Event<void(FetchStatus)> FetchCompleted;
-  // Nothing more keeps the player from going on. Whoever offers updates says so, after each attempt.
-  Event<void(FetchStatus)> ContinueAfterFetchCompleted;
+  Event<void(FetchStatus)> ContinueAfterFetchCompleted;  // nothing more keeps the player from going on
+  // Whoever has something for him to decide before that says yes, and later calls ContinueAfterFetchFunc.
+  static inline Event<bool(FetchStatus)> HasQuestion;
   void ContinueAfterFetchFunc(FetchStatus status) {
     isPlayerAwaited = false;
     ContinueAfterFetchCompleted.Raise(status);

@@ -24,8 +24,6 @@ class TickUpdatePlayerPrefLevelStartFailCount : public TickBase {
 
  private:
   static void AdvanceLastOpenedLevel(int level);
-  void ReportCoinsOfThisWin();
-  Connection coinReport;
 };
 
 class TickEventLevelCompleteWin : public TickBase {

@@ -109,7 +109,8 @@ void LevelDataStore::BeginWaiting() {
 Routine LevelDataStore::EndWhenSilent() {
   constexpr double patience = 10;
   while (Time::Now() - lastNews < patience) {
-    if (FireEventAndRemoteManager::Instance->IsPlayerAwaited()) lastNews = Time::Now();
+    auto remote = FireEventAndRemoteManager::Instance;
+    if (remote && remote->IsPlayerAwaited()) lastNews = Time::Now();
     co_await NextFrame();
   }
   Log::Warning("The servers are silent: the game goes on with what it has.");

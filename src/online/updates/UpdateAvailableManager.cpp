@@ -26,16 +26,14 @@ DESCRIBE(UpdateAvailablePopup, ForceUpdate, ExitButton)
 
 class UpdateAvailableManager : public SceneSingleton<UpdateAvailableManager> {
   void OnEnabled() override {
-    FireEventAndRemoteManager::Instance->FetchCompleted.Add(
-        this, &UpdateAvailableManager::OpenUpdateAvailablePopupIfPossible);
+    FireEventAndRemoteManager::HasQuestion.Add(this, &UpdateAvailableManager::OpenUpdateAvailablePopupIfPossible);
   }
 
-  void OpenUpdateAvailablePopupIfPossible(FetchStatus status) {
-    if (status == FetchStatus::Pending || waiting.IsRunning()) return;
-    bool isThere =
-        status == FetchStatus::Success && FireEventAndRemoteManager::RemoteConfigGetBooleanValue("IsUpdateAvailable");
-    if (isThere) waiting = Run(GoOnAfterPopup());
-    else FireEventAndRemoteManager::Instance->ContinueAfterFetchFunc(status);
+  bool OpenUpdateAvailablePopupIfPossible(FetchStatus status) {
+    bool isThere = status == FetchStatus::Success &&
+                   FireEventAndRemoteManager::RemoteConfigGetBooleanValue("IsUpdateAvailable");
+    if (isThere && !waiting.IsRunning()) waiting = Run(GoOnAfterPopup());
+    return isThere;
   }
   Routine GoOnAfterPopup() {
     auto& windows = *WindowManager::Instance;

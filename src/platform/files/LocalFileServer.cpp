@@ -31,10 +31,14 @@ class LocalFileServer : public FileServer, public StandIn {
   }
   static WebServer::Answer AnswerFrom(const std::string& ownFolder,
                                       const std::string& path) {  // "/200/0.05/prices.json"
-    auto secondPart = std::min(path.find("/", 1), path.size()),
-         rest = std::min(path.find("/", secondPart + 1), path.size());
-    auto answer = FileAt(ownFolder, std::atoi(path.c_str() + 1), path.substr(rest));
-    answer.delay = std::strtof(path.c_str() + std::min(secondPart + 1, path.size()), nullptr);
+    std::istringstream parts(path);
+    int status = 0;
+    float delay = 0;
+    std::string file;
+    parts.ignore() >> status;
+    parts.ignore() >> delay >> file;
+    auto answer = FileAt(ownFolder, status, file);
+    answer.delay = delay;
     return answer;
   }
   static WebServer::Answer FileAt(const std::string& ownFolder, int status, const std::string& file) {

@@ -1,12 +1,11 @@
 #include "platform/web/WebServer.h"
 
 #include <netinet/in.h>
-#include <poll.h>
 #include <sys/socket.h>
-#include <sys/time.h>
 #include <unistd.h>
 
 #include "engine/Log.h"
+#include "engine/Time.h"
 
 WebServer::WebServer(Function<Answer(std::string path)> answer) : answer(std::move(answer)) {
   listener = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
@@ -21,6 +20,7 @@ WebServer::WebServer(Function<Answer(std::string path)> answer) : answer(std::mo
   }
   address = Format("http://127.0.0.1:{0}", ntohs(place.sin_port));
   thread = std::thread([this] { Serve(); });
+  SendLateOnes().Forget();
 }
 
 WebServer::~WebServer() {
@@ -32,22 +32,37 @@ WebServer::~WebServer() {
 
 void WebServer::Serve() {
   while (!isEnding) {
-    pollfd news{listener, POLLIN, 0};
-    if (poll(&news, 1, MillisecondsToNext()) > 0) {
-      int caller = accept4(listener, nullptr, nullptr, SOCK_CLOEXEC);
-      if (caller >= 0) Hear(caller);
-    }
-    SendWhatIsDue();
+    int caller = accept4(listener, nullptr, nullptr, SOCK_CLOEXEC);
+    if (caller >= 0) Hear(caller);
   }
-  for (auto& reply : replies) close(reply.caller);
 }
 
-int WebServer::MillisecondsToNext() const {
-  if (replies.empty()) return -1;  // until somebody calls
-  auto next = std::ranges::min_element(replies, {}, &Reply::due)->due;
-  auto left = std::chrono::ceil<std::chrono::milliseconds>(next - Clock::now()).count();
-  return int(std::clamp<std::int64_t>(left, 0, 60'000));
-}
+// --- one question
+class WebServer::Reply {
+ public:
+  explicit Reply(int caller) : caller(caller) {}
+  Reply(const Reply&) = delete;
+  ~Reply() { close(caller); }
+
+  void Send() const {
+    for (std::size_t sent = 0; sent < text.size();) {
+      auto count = send(caller, text.data() + sent, text.size() - sent, MSG_NOSIGNAL);
+      if (count <= 0) return;
+      sent += std::size_t(count);
+    }
+  }
+  bool HasCallerGone() const {
+    char more;
+    return recv(caller, &more, 1, MSG_PEEK | MSG_DONTWAIT) == 0;
+  }
+
+  std::string text;  // "": the connection is closed without a word
+  float secondsLeft = 0;
+  std::optional<HeldAnswer> held;
+
+ private:
+  int caller;
+};
 
 static std::string ReadQuestion(int caller) {
   std::string question;
@@ -74,30 +89,28 @@ void WebServer::Hear(int caller) {
   setsockopt(caller, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
   auto question = ReadQuestion(caller);
   auto begin = question.find(' ') + 1, end = question.find(' ', begin);
-  Reply reply{caller, "", Clock::now()};
-  if (end != question.npos) {
-    auto answer = AnswerTo(question.substr(begin, end - begin));
-    reply.due += std::chrono::milliseconds(std::int64_t(answer.delay * 1000));
-    if (answer.status != NoAnswer)
-      reply.text = Format("HTTP/1.1 {0} -\r\nContent-Length: {1}\r\nConnection: close\r\n\r\n", answer.status,
-                          answer.body.size()) +
-                   answer.body;
-  }
-  replies.push_back(std::move(reply));
+  auto reply = std::make_unique<Reply>(caller);
+  if (end == question.npos) return;
+  auto answer = AnswerTo(question.substr(begin, end - begin));
+  if (answer.status != NoAnswer)
+    reply->text = Format("HTTP/1.1 {0} -\r\nContent-Length: {1}\r\nConnection: close\r\n\r\n", answer.status,
+                         answer.body.size()) +
+                  answer.body;
+  reply->secondsLeft = answer.delay;
+  if (answer.delay <= 0) return reply->Send();
+  std::lock_guard lock(mutex);  // so that no frame passes before it is in the list
+  reply->held.emplace();
+  late.push_back(std::move(reply));
 }
 
-static void Send(int caller, const std::string& text) {
-  for (std::size_t sent = 0; sent < text.size();) {
-    auto count = send(caller, text.data() + sent, text.size() - sent, MSG_NOSIGNAL);
-    if (count <= 0) return;
-    sent += std::size_t(count);
+// From within the game's frames, so that all journeys see them at the same moment.
+Task<> WebServer::SendLateOnes() {
+  for (;; co_await NextFrame()) {
+    std::lock_guard lock(mutex);
+    std::erase_if(late, [](auto& reply) {
+      reply->secondsLeft -= Time::Delta();
+      if (reply->secondsLeft <= 0) reply->Send();
+      return reply->secondsLeft <= 0 || reply->HasCallerGone();
+    });
   }
-}
-void WebServer::SendWhatIsDue() {
-  std::erase_if(replies, [now = Clock::now()](auto& reply) {
-    if (reply.due > now) return false;
-    Send(reply.caller, reply.text);
-    close(reply.caller);
-    return true;
-  });
 }

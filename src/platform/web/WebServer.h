@@ -1,42 +1,38 @@
 // A web server on this machine, at a free port, for stand-ins that answer over HTTP.
 #pragma once
 #include <atomic>
-#include <chrono>
+#include <mutex>
 #include <thread>
 
 #include "engine/Function.h"
+#include "engine/Http.h"
 
-class WebServer {
+class WebServer : public Entity {
  public:
   static constexpr int NoAnswer = 0;  // as a status: the connection is closed without a word
   struct Answer {
     int status = 200;
     std::string body;
-    float delay = 0;  // seconds until it is sent; others are answered meanwhile
+    float delay = 0;  // seconds of the game until it is sent; others are answered meanwhile
   };
   // Called on a thread of its own for each question, with what stands behind the address: "/economy.json". It should
   // read nothing that the game changes: put that into the path that the game asks for. If it fails the status is 500.
   explicit WebServer(Function<Answer(std::string path)> answer);
-  ~WebServer();
+  ~WebServer() override;
   std::string Address() const { return address; }  // "http://127.0.0.1:40123"
 
  private:
-  using Clock = std::chrono::steady_clock;
-  struct Reply {
-    int caller;
-    std::string text;  // "": the connection is closed without a word
-    Clock::time_point due;
-  };
+  class Reply;
   void Serve();
   Answer AnswerTo(std::string path) const;
   void Hear(int caller);
-  void SendWhatIsDue();
-  int MillisecondsToNext() const;
+  Task<> SendLateOnes();
 
   Function<Answer(std::string path)> answer;
   std::string address;
   int listener = -1;
   std::atomic<bool> isEnding = false;
-  std::vector<Reply> replies;  // that are still to be sent
+  std::mutex mutex;
+  std::vector<std::unique_ptr<Reply>> late;  // that are still to be sent
   std::thread thread;
 };

@@ -1,6 +1,7 @@
 // The plan of daily events as a server sends it: which one runs when, and what its steps ask for and pay. After the
 // last event it begins anew.
 #pragma once
+#include "engine/Complete.h"
 #include "engine/DateTime.h"
 #include "foundation/rewards/GiftAmount.h"
 #include "liveops/events/daily/NewEventType.h"
@@ -37,6 +38,7 @@ struct RunningEvent {
 };
 
 struct DailyEventRemoteData {
-  std::vector<NewEvent> events;  // in the order of their dates
+  using Types = Each<NewEventType, NewEventType::blank, NewEventType::DiscoDisco>;  // two disco balls hardly ever merge
+  Complete<std::vector<NewEvent>, By<"eventTypeString", Types>> events;             // in the order of their dates
   RunningEvent GetEventData(DateTime utc) const;
 };

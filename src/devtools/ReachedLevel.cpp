@@ -1,0 +1,65 @@
+// "given level 20" in a journey: level 20 is won with three stars, like all before it. The player has seen what is
+// explained on the map, has harvested, and has taken what waits there: the window of level 21 comes next.
+#include "app/scenes/SceneManagement.h"
+#include "engine/DateTime.h"
+#include "engine/Given.h"
+#include "engine/Storage.h"
+#include "foundation/prefs/LevelStarController.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/FireEventAndRemoteManager.h"
+#include "liveops/events/daily/NewDailyEventController.h"
+#include "map/harvest/HarvestFields.h"
+
+using Key = PlayerPrefsEnums;
+static void Mark(Key key, int value = 1) { PlayerPrefsManager::SetPrefValue(key, value); }
+
+static void Win(int level) {
+  StaticPlayerPref::SetLastOpenedLevel(level);
+  StaticPlayerPref::SetCurrentLevel(level);
+  OrderedMap<int, int> stars;
+  for (int won = 1; won <= level; ++won) stars[won] = 3;
+  LevelStarController::Instance->SaveLevelStars(stars);
+}
+
+static void Harvest(int level) {
+  int fields = HarvestFields::CountUpTo(level);
+  if (fields == 0) return;
+  auto& last = HarvestFields::All()[std::size_t(fields - 1)];
+  Mark(Key::harvestedFromLevel, last.LevelBoundary);
+  Mark(Key::latestHarvestedFromLevel, last.LevelBoundary);
+  Mark(Key::lastUnlockedHarvestField, last.FieldIndex);
+  Mark(Key::harvestTutorial);
+}
+
+static void TakeWhatStandsBesideTheRoad(int level) {
+  Mark(Key::luckyWheelClaimLevel, level);
+  Mark(Key::chestClaimLevel, level + 1);
+  StaticPlayerPref::SetLastOpenedMiniGameLevel(level + 1);
+}
+
+static void TakeGifts() {  // those of days to come, too
+  static constexpr auto never = "9999-01-01T00:00:00Z";
+  Mark(Key::IsFirstSessionGiftGiven);
+  PlayerPrefsManager::SetPrefValue(Key::lastDailyRewardTimestamp,
+                                   std::to_string(DateTime::FromText(never).UnixSeconds()));
+  Storage::Set("WelcomeBackGiftLastClaim", never);
+}
+
+static void SeeWhatComesOnce() {
+  loadFirstLevel = 1;
+  for (auto key : {Key::firstSession, Key::CrownInfoFirstOpen, Key::IsBattlePassTutorialShown,
+                   Key::IsPiggyTutorialShown, Key::DisplayedEndlessTreasurePopupOnce, Key::rateUs})
+    Mark(key);
+  Storage::Set("AutopOpenCampaignPopupBySessionCount", 1);
+  auto event = &*NewDailyEventController::Instance;  // that of today, once the server has told its plan
+  FireEventAndRemoteManager::OnFetchCompletedStatic.Add(event, [event](bool) { event->SetPopupViewed(); });
+}
+
+static auto reach = Given::Level.Always([](int level) {
+  Win(level);
+  Harvest(level);
+  TakeWhatStandsBesideTheRoad(level);
+  TakeGifts();
+  SeeWhatComesOnce();
+});
