@@ -1,6 +1,5 @@
-#include "engine/Test.h"
 #include "engine/data/Bound.h"
-#include "engine/world/World.h"
+#include "gameserver/Awaited.h"
 #include "platform/gameserver/GameServerSocket.h"
 #include "platform/gameserver/local/LocalGameServer.h"
 
@@ -10,13 +9,7 @@ struct GameServerPlayers : testing::Test {
   LocalGameServer server{folder.path, "key", LocalGameServer::Clock::Game};
   HttpGameServerClient client{{"http", "127.0.0.1", server.Port(), "key"}};
 
-  template <class T> T Wait(Task<T> task) {
-    for (int frame = 0; frame < 1000 && !task.IsDone(); ++frame) {
-      World::WaitBeside(2);
-      world.Frames();
-    }
-    return task.Result();
-  }
+  template <class T> T Wait(Task<T> task) { return Awaited(world, task); }
   GameServerSession SignIn(std::string name) { return Wait(client.AuthenticateDeviceAsync(name + "-device", true)); }
   // The same with a socket in the channel of a team that both are in.
   struct Speaker {

@@ -35,10 +35,13 @@ World::World(std::string dataFolder) {
 
 World::~World() {
   while (!root->children.empty()) Remove(root->children.back());
-  while (!services.empty()) {
-    auto last = std::move(services.back());  // its end may make others
-    services.pop_back();
-  }
+  auto endServices = [this] {
+    while (!services.empty()) {
+      auto last = std::move(services.back());  // its end may make others
+      services.pop_back();
+    }
+  };
+  endServices();
   WaitBeside(1);  // what the services had running was told to end
   RunJobs();
   // Tasks whose waits are cut short end, and those that waited for them go on, perhaps to new waits.
@@ -46,6 +49,7 @@ World::~World() {
     std::exchange(later, {}).clear();
     RunJobs();
   }
+  endServices();  // those that tasks have asked for meanwhile
   Forget(root);
   layout.reset();
   fingers.reset();

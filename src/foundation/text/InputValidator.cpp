@@ -62,18 +62,22 @@ static std::set<std::string> ReadBadWords() try {
   return {};
 }
 
+static std::ptrdiff_t LengthOf(std::string_view text) {  // in letters
+  return std::ranges::count_if(text, [](char byte) { return (byte & 0xc0) != 0x80; });
+}
+
 bool InputValidator::IsBadWord(std::string_view text) {
   static const auto words = ReadBadWords();
-  constexpr std::size_t MinLengthForContainsCheck = 5;
+  constexpr int MinLengthForContainsCheck = 5;
   auto wide = icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), int(text.size())));
   std::string own, neutral;  // the device's language may have letters of its own for some
   icu::UnicodeString(wide).toLower().toUTF8String(own);
   icu::UnicodeString(wide).toLower(icu::Locale::getRoot()).toUTF8String(neutral);
   auto isBad = [&](const std::string& spelling) {
     if (words.contains(spelling)) return true;
-    if (wide.length() < int(MinLengthForContainsCheck)) return false;
+    if (wide.length() < MinLengthForContainsCheck) return false;
     return std::ranges::any_of(words, [&](auto& word) {
-      return word.size() >= MinLengthForContainsCheck && spelling.find(word) != std::string::npos;
+      return LengthOf(word) >= MinLengthForContainsCheck && spelling.find(word) != std::string::npos;
     });
   };
   return isBad(std::string(text)) || isBad(own) || isBad(neutral);

@@ -33,6 +33,7 @@ void NakamaInitializer::OnStart() {
   }
   auto remote = FireEventAndRemoteManager::Instance;
   remote->ContinueAfterFetchCompleted.Add(this, &NakamaInitializer::OnFirebaseFetchCompleted);
+  if (remote->IsFetchCompleted() && !remote->IsPlayerAwaited()) OnFirebaseFetchCompleted(remote->Status());
 }
 
 static NakamaModuleData Choose(const NakamaModuleDataPair& sent, const char* which) {
@@ -49,7 +50,7 @@ static NakamaModuleDataPair SentPair() try {
 }
 
 void NakamaInitializer::OnFirebaseFetchCompleted(FetchStatus status) {
-  if (status == FetchStatus::Pending) return;
+  if (status == FetchStatus::Pending || IsDecided()) return;
   if (status == FetchStatus::Success) {
     auto sent = SentPair();
     _testData = Choose(sent, "test");
@@ -58,6 +59,7 @@ void NakamaInitializer::OnFirebaseFetchCompleted(FetchStatus status) {
   InitializeModules(status == FetchStatus::Success);
 }
 void NakamaInitializer::OnCanConnectChanged(bool canConnect) {
+  if (IsDecided()) return;
   _testData = Choose({}, "test");
   _productionData = Choose({}, "production");
   InitializeModules(canConnect);
@@ -70,7 +72,6 @@ static std::unique_ptr<GameServerClient> ClientFor(const char* name, const Nakam
 }
 
 void NakamaInitializer::InitializeModules(bool isConnected) {
-  if (IsInitialized || IsMaintenanceMode) return;
   bool isSafe = ModuleData().host.empty() || ModuleData().Address().IsSafe();
   if (!isSafe) Log::Warning("The game server's address isn't safe: other machines need https.");
   if (!isConnected || !isSafe || ModuleData().isMaintenance) {
@@ -130,5 +131,5 @@ Task<> NakamaInitializer::LogNakamaData() {
 
 Task<bool> NakamaInitializer::WaitInitializationAsync(int seconds) {
   for (int i = 0; i < seconds && !IsInitialized; ++i) co_await Seconds(1);
-  co_return seconds > 0 && IsInitialized;
+  co_return IsInitialized;
 }

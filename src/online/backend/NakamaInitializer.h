@@ -35,6 +35,7 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   Task<bool> WaitInitializationAsync(int seconds);  // whether it is ready after so long
 
  private:
+  bool IsDecided() const { return IsInitialized || IsMaintenanceMode; }
   void OnAwake() override;
   void OnStart() override;
   void OnFirebaseFetchCompleted(FetchStatus status);

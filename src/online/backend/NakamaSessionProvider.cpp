@@ -2,9 +2,8 @@
 
 #include <openssl/rand.h>
 
-#include "engine/Storage.h"
 #include "foundation/common/QelUtil.h"
-#include "foundation/prefs/EncryptionTool.h"
+#include "foundation/prefs/StoredSecret.h"
 #include "foundation/text/Trimmed.h"
 #include "foundation/time/Clock.h"
 #include "online/backend/FacebookHelper.h"
@@ -15,17 +14,8 @@
 DESCRIBE(NakamaSessionProvider, _currentUserId, CurrentUserId, PrepareSessionAsync, ClearSession,
          UpdateDisplayNameAsync, RefreshDisplayNameAsync, LogOutFacebookAsync, LinkFacebookAsync, DisplayName, UserId)
 
-static constexpr Stored<std::string> storedSession{"nakama.session"}, storedDeviceId{"nakama.deviceId"},
-    storedUserId{"nakama.userId"}, storedDisplayName{"nakama.displayName"};
-
-static std::string ReadSecret(const Stored<std::string>& stored) try {
-  return stored.Exists() ? EncryptionTool::DecryptString(stored.Get()) : "";
-} catch (const std::exception&) {  // of another game, or damaged
-  return "";
-}
-static void WriteSecret(const Stored<std::string>& stored, const std::string& secret) {
-  stored = EncryptionTool::EncryptString(secret);
-}
+static constexpr StoredSecret storedSession{"nakama.session"}, storedDeviceId{"nakama.deviceId"};
+static constexpr Stored<std::string> storedUserId{"nakama.userId"}, storedDisplayName{"nakama.displayName"};
 
 static void LogCaught(const char* operation, const std::exception& error) {
   Log::Warning("Caught ({0}): ({1} : {2})", operation, ReadableName(typeid(error)),
@@ -54,8 +44,8 @@ static std::string NewDeviceId() {
   return id;
 }
 std::string NakamaSessionProvider::DeviceId() {
-  if (_deviceId.empty()) _deviceId = ReadSecret(storedDeviceId);
-  if (_deviceId.empty()) WriteSecret(storedDeviceId, _deviceId = NewDeviceId());
+  if (_deviceId.empty()) _deviceId = storedDeviceId.Get();
+  if (_deviceId.empty()) storedDeviceId.Set(_deviceId = NewDeviceId());
   return _deviceId;
 }
 std::string NakamaSessionProvider::CurrentUserId() {
@@ -69,12 +59,16 @@ static DateTime OffsetExpireTime() { return Clock::UtcNow() + TimeSpan::Hours(1)
 bool NakamaSessionProvider::HoldsStill() {
   if (!_session) return false;
   if (!_session->IsDone()) return true;
-  return !_session->HasFailed() && !_session->Result().HasExpired(OffsetExpireTime());
+  if (_session->HasFailed()) return false;
+  // If the device's clock is ahead by days, each new session seems to be over. One an hour will do.
+  auto age = Clock::UtcNow() - signedInAt;
+  bool isNew = age >= TimeSpan() && age < TimeSpan::Hours(1);
+  return isNew || !_session->Result().HasExpired(OffsetExpireTime());
 }
 
 Task<GameServerSession> NakamaSessionProvider::PrepareSessionAsync() {
   if (HoldsStill()) return *_session;
-  auto kept = _session ? std::nullopt : GameServerSession::Restore(ReadSecret(storedSession));
+  auto kept = _session ? std::nullopt : GameServerSession::Restore(storedSession.Get());
   if (!kept || kept->HasExpired(OffsetExpireTime())) return *(_session = SignIn(++attempts));
   Log::Info("Previous session restored.");
   if (!kept->UserId.empty()) _currentUserId = kept->UserId;
@@ -85,7 +79,12 @@ Task<GameServerSession> NakamaSessionProvider::PrepareSessionAsync() {
 
 Task<GameServerSession> NakamaSessionProvider::Authenticate() {
   if (FacebookLogin::Instance->IsLoggedIn()) return AuthenticateFacebookAsync();
-  return client.AuthenticateDeviceAsync(DeviceId(), true);
+  return AuthenticateDeviceAsync();
+}
+Task<GameServerSession> NakamaSessionProvider::AuthenticateDeviceAsync() {
+  auto session = client.AuthenticateDeviceAsync(DeviceId(), true);
+  Log::Info("Client authenticated (deviceId).");
+  return session;
 }
 Task<GameServerSession> NakamaSessionProvider::SignIn(int attempt) {
   GameServerSession session;
@@ -97,7 +96,8 @@ Task<GameServerSession> NakamaSessionProvider::SignIn(int attempt) {
   }
   if (attempt != attempts) throw std::runtime_error("the session has been cleared meanwhile");
   if (!session.UserId.empty()) _currentUserId = session.UserId;
-  WriteSecret(storedSession, session.AuthToken);
+  storedSession.Set(session.AuthToken);
+  signedInAt = Clock::UtcNow();
   Log::Info("Created & stored new session!");
   co_return session;
 }
@@ -142,7 +142,7 @@ Task<GameServerSession> NakamaSessionProvider::AuthenticateFacebookAsync() {
 // The device's account becomes that of the social network.
 Task<GameServerSession> NakamaSessionProvider::AuthenticateNewFacebookAccountAsync() {
   auto token = FacebookLogin::Instance->AccessToken();
-  auto device = co_await client.AuthenticateDeviceAsync(DeviceId(), true);
+  auto device = co_await AuthenticateDeviceAsync();
   co_await client.LinkFacebookAsync(device, token, true);
   auto session = co_await client.AuthenticateFacebookAsync(token, false, true, FacebookAuthVars());
   co_return session;

@@ -31,6 +31,7 @@ class NakamaSessionProvider : public ISessionProvider {
  private:
   bool HoldsStill();
   Task<GameServerSession> SignIn(int attempt);
+  Task<GameServerSession> AuthenticateDeviceAsync();
   Task<GameServerSession> AuthenticateFacebookAsync();
   Task<GameServerSession> AuthenticateNewFacebookAccountAsync();
   Task<> TakeNameFromServer(GameServerSession session);
@@ -39,4 +40,5 @@ class NakamaSessionProvider : public ISessionProvider {
   std::string _deviceId, _currentUserId;
   std::optional<Task<GameServerSession>> _session;  // signed in, or about to be
   int attempts = 0;
+  DateTime signedInAt;  // by the device's clock, in this run
 };

@@ -62,7 +62,6 @@ Task<> NakamaSocketMessageHandler::SocketConnectAsync() {
   _socket->Closed.Add(this, &NakamaSocketMessageHandler::OnClosed);
   constexpr float timeout = 30;
   co_await _socket->ConnectAsync(session, true, timeout, "en");
-  openedAt = Time::Now();
   Log::Info("Socket connection is established.");
 }
 
@@ -75,9 +74,11 @@ Task<> NakamaSocketMessageHandler::ConnectToTeamChannelAsync(std::string teamId)
 
 // The server closes it when the game has been away for half a minute. One that won't stay open is left alone.
 void NakamaSocketMessageHandler::OnClosed() {
-  constexpr double shortest = 5;
+  constexpr double pause = 5;
   _channel.reset();
-  if (Time::Now() - openedAt > shortest) Follow().Forget();
+  if (reopenedAt && Time::Real() - *reopenedAt < pause) return;
+  reopenedAt = Time::Real();
+  Follow().Forget();
 }
 
 Task<> NakamaSocketMessageHandler::DisconnectTeamChannelAsync() {

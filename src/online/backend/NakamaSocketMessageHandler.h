@@ -29,5 +29,5 @@ class NakamaSocketMessageHandler : public Entity, public ISocketManager {
   std::unique_ptr<GameServerSocket> _socket;
   std::optional<ApiChannel> _channel;
   bool isAtWork = false, isOutdated = false;
-  double openedAt = 0;  // in game time
+  std::optional<double> reopenedAt;  // because it had closed by itself
 };

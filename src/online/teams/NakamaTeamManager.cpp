@@ -23,7 +23,8 @@ Task<> NakamaTeamManager::RefreshCurrentUserTeamAsync() {
   try {
     auto session = co_await _sessionProvider.PrepareSessionAsync();
     auto groups = co_await _client.ListUserGroupsAsync(session, session.UserId, std::nullopt, 1);
-    if (refresh != refreshes) co_return;  // a later answer tells more
+    if (refresh < latestAnswer) co_return;  // a later one has come already
+    latestAnswer = refresh;
     if (groups.empty()) {
       SetCurrentUserTeam({});
       co_return;

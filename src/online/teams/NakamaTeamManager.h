@@ -29,5 +29,5 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   GameServerClient& _client;
   ISessionProvider& _sessionProvider;
   static inline std::shared_ptr<NakamaTeam> _currentUserTeam;
-  int refreshes = 0;
+  int refreshes = 0, latestAnswer = 0;
 };

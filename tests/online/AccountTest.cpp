@@ -1,0 +1,166 @@
+#include <fstream>
+
+#include "../platform/gameserver/Awaited.h"
+#include "engine/Storage.h"
+#include "engine/data/Bound.h"
+#include "online/backend/AppleSignAuthorization.h"
+#include "online/backend/NakamaInitializer.h"
+#include "online/backend/NakamaSessionProvider.h"
+#include "platform/gameserver/local/LocalGameServer.h"
+#include "platform/social/AppleLogin.h"
+
+struct AccountTest : testing::Test {
+  TestWorld world;
+
+  void Start() {
+    world.Load(R"({ "children": [{ "name": "Internet", "InternetConnectionListener": {} },
+      { "name": "Game server", "NakamaInitializer": { "requirement": "InternetConnection" } }] })");
+    ASSERT_TRUE(Until(world, [] { return NakamaInitializer::Instance->IsInitialized; }));
+  }
+  ISessionProvider& Sessions() { return *NakamaInitializer::Instance->SessionProvider; }
+  GameServerSession Session() { return Awaited(world, Sessions().PrepareSessionAsync()); }
+  int SignIns() {
+    int count = 0;
+    auto log = world.Log();
+    for (auto at = log.find(created); at != log.npos; at = log.find(created, at + 1)) ++count;
+    return count;
+  }
+  static constexpr const char* created = "Created & stored new session!";
+};
+
+TEST_F(AccountTest, IsKeptFromStartToStart) {
+  Start();
+  auto first = Session();
+  EXPECT_EQ(SignIns(), 1);
+
+  world.Restart();
+  Start();
+  EXPECT_EQ(Session().AuthToken, first.AuthToken);
+  EXPECT_EQ(SignIns(), 0);
+
+  DeviceClock::Pass(TimeSpan::Hours(22.5));
+  world.Frames(2);
+  EXPECT_EQ(Session().AuthToken, first.AuthToken);
+  DeviceClock::Pass(TimeSpan::Hours(1));
+  world.Frames(2);
+  auto next = Session();
+  EXPECT_NE(next.AuthToken, first.AuthToken) << "an hour to spare";
+  EXPECT_EQ(next.UserId, first.UserId);
+}
+
+TEST_F(AccountTest, SignsInOnceForAllWhoAsk) {
+  Start();
+  auto one = Sessions().PrepareSessionAsync(), other = Sessions().PrepareSessionAsync();
+  EXPECT_EQ(Awaited(world, one).AuthToken, Awaited(world, other).AuthToken);
+  EXPECT_EQ(SignIns(), 1);
+
+  auto late = Sessions().PrepareSessionForceAsync();
+  Sessions().ClearSession();
+  EXPECT_ANY_THROW(Awaited(world, late));
+  EXPECT_FALSE(Storage::Exists("nakama.session")) << "of a sign-in that nobody wants any more";
+  EXPECT_EQ(SignIns(), 1);
+  EXPECT_EQ(Session().UserId, Awaited(world, one).UserId);
+}
+
+TEST_F(AccountTest, IsTriedAgainWhenTheNetworkIsBack) {
+  Start();
+  auto before = Session();
+  WriteMember("GameServerLine.IsOffline", "true");
+  EXPECT_ANY_THROW(Awaited(world, Sessions().PrepareSessionForceAsync()));
+  EXPECT_FALSE(Awaited(world, Sessions().UpdateDisplayNameAsync("Ann Lee")));
+  EXPECT_EQ(NakamaSessionProvider::DisplayName(), "");
+  WriteMember("GameServerLine.IsOffline", "false");
+  EXPECT_TRUE(Awaited(world, Sessions().UpdateDisplayNameAsync("Ann Lee")));
+  EXPECT_EQ(NakamaSessionProvider::DisplayName(), "Ann Lee");
+  EXPECT_EQ(Session().UserId, before.UserId);
+}
+
+// Real servers have the world's time, whatever the device says.
+TEST_F(AccountTest, DoesWithoutTheRightTime) {
+  TemporaryFolder folder;
+  LocalGameServer server(folder.path, "key", LocalGameServer::Clock::World);
+  HttpGameServerClient client({"http", "127.0.0.1", server.Port(), "key"});
+  NakamaSessionProvider sessions(client);
+  DeviceClock::Set(DateTime(2090, 1, 1, 0, 0, 0, DateTime::Kind::Utc));
+  for (int call = 0; call < 3; ++call) Awaited(world, sessions.PrepareSessionAsync());
+  EXPECT_EQ(SignIns(), 1);
+  DeviceClock::Pass(TimeSpan::Hours(2));
+  Awaited(world, sessions.PrepareSessionAsync());
+  EXPECT_EQ(SignIns(), 2);
+}
+
+TEST_F(AccountTest, BelongsToWhoLogsInToTheSocialNetwork) {
+  Start();
+  auto device = Session();
+  EXPECT_FALSE(NakamaSessionProvider::IsFacebookAuthenticated(device));
+  WriteMember("LocalFacebookLogin.User", "zoe");
+  WriteMember("LocalFacebookLogin.HasLoggedIn", "true");
+  auto zoe = Awaited(world, Sessions().PrepareSessionForceAsync());
+  EXPECT_EQ(zoe.UserId, device.UserId) << "nobody knew her";
+  EXPECT_TRUE(NakamaSessionProvider::IsFacebookAuthenticated(zoe));
+
+  Storage::Delete("nakama.deviceId");  // another phone
+  NakamaSessionProvider phone(*NakamaInitializer::Instance->Client);
+  EXPECT_EQ(Awaited(world, phone.PrepareSessionForceAsync()).UserId, device.UserId);
+}
+
+static std::string AllThatIsStored() {
+  std::string all;
+  Storage::Save();
+  for (auto& entry :
+       std::filesystem::recursive_directory_iterator(std::filesystem::path(Files::Folder()).parent_path())) {
+    if (!entry.is_regular_file() || entry.path().string().find("/gameserver/") != std::string::npos) continue;
+    std::ifstream file(entry.path(), std::ios::binary);
+    all.append(std::istreambuf_iterator<char>(file), {});
+  }
+  return all;
+}
+
+TEST_F(AccountTest, IsOpenToNobodyWhoReadsTheGamesFiles) {
+  Start();
+  auto session = Session();
+  ASSERT_TRUE(Until(world, [&] { return world.Log().find("User is not in a team.") != std::string::npos; }));
+  world.Load(R"({ "AppleSignAuthorization": {} })");
+  EXPECT_TRUE(Awaited(world, AppleSignAuthorization::Instance->SignInWithApple()));
+  auto stored = AllThatIsStored(), log = world.Log();
+  EXPECT_NE(stored.find(session.UserId), stored.npos) << "this is where to look";
+  EXPECT_NE(log.find(session.UserId), log.npos);
+  for (auto& secret : {session.AuthToken, Sessions().DeviceId(), AppleSignAuthorization::IdentityToken()}) {
+    EXPECT_GT(secret.size(), 10u);
+    EXPECT_EQ(stored.find(secret), stored.npos);
+    EXPECT_EQ(log.find(secret), log.npos);
+  }
+}
+
+TEST_F(AccountTest, EndsWithTheLoginThatThePlayerTakesBack) {
+  auto start = [&] {
+    world.Load(R"({ "AppleSignAuthorization": {} })");
+    world.Play(1);
+  };
+  start();
+  WriteMember("LocalAppleLogin.Refuses", "true");
+  EXPECT_FALSE(Awaited(world, AppleSignAuthorization::Instance->SignInWithApple()));
+  WriteMember("LocalAppleLogin.Refuses", "false");
+  auto first = AppleSignAuthorization::Instance->SignInWithApple();
+  EXPECT_FALSE(Awaited(world, AppleSignAuthorization::Instance->SignInWithApple())) << "one at a time";
+  EXPECT_TRUE(Awaited(world, first));
+
+  const struct {
+    const char* state;
+    bool isKept, isToldOf;
+  } cases[] = {{"Authorized", true, true}, {"Transferred", true, false}, {"Revoked", false, false}};
+  for (auto& c : cases) {
+    WriteMember("LocalAppleLogin.State", c.state);
+    world.Restart();
+    std::string told;
+    AppleSignAuthorization::Authorized.Add(&*AppleLogin::Instance, [&](std::string token) { told = token; });
+    start();
+    EXPECT_EQ(AppleSignAuthorization::IsSignedIn(), c.isKept) << c.state;
+    EXPECT_EQ(!told.empty(), c.isToldOf) << c.state;
+  }
+  EXPECT_EQ(AppleSignAuthorization::IdentityToken(), "");
+
+  EXPECT_TRUE(Awaited(world, AppleSignAuthorization::Instance->SignInWithApple()));
+  world.Call("LocalAppleLogin.Revoke");
+  EXPECT_FALSE(AppleSignAuthorization::IsSignedIn());
+}
