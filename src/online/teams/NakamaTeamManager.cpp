@@ -3,6 +3,8 @@
 #include "engine/Log.h"
 #include "foundation/prefs/StaticGameVariables.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "map/ScrollMenu.h"
+#include "online/backend/NakamaInitializer.h"
 
 DESCRIBE(NakamaTeamManager, RefreshCurrentUserTeamAsync, CurrentUserRole, IsFeatureEnabled)
 
@@ -36,6 +38,11 @@ Task<> NakamaTeamManager::RefreshCurrentUserTeamAsync() {
     Log::Warning("The team can't be read: {0}", error.what());
   }
 }
+
+static auto refreshOnItsPage = ScrollMenu::Turned.Always([](int, int now) {
+  auto root = NakamaInitializer::Instance;
+  if (now == TeamPage && root && root->IsPlayerOnline()) root->TeamManager->RefreshCurrentUserTeamAsync().Forget();
+});
 
 void NakamaTeamManager::OnReceivedChannelMessage(const ApiChannelMessage& message) {
   if (IsTeamMember(CurrentUserRole()) && IsGroupMessage(NakamaMessageCode(message.Code)))
