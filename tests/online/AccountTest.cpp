@@ -48,6 +48,17 @@ TEST_F(AccountTest, IsKeptFromStartToStart) {
   EXPECT_EQ(next.UserId, first.UserId);
 }
 
+TEST_F(AccountTest, IsMadeAnewIfTheServerForgetsIt) {
+  Start();
+  auto first = Session();
+  world.Restart();
+  Files::Delete("gameserver");
+  Start();
+  ASSERT_TRUE(Until(world, [&] { return SignIns() == 1; }));
+  EXPECT_NE(Session().UserId, first.UserId);
+  EXPECT_EQ(Awaited(world, NakamaInitializer::Instance->Client->GetAccountAsync(Session())).User.Id, Session().UserId);
+}
+
 TEST_F(AccountTest, SignsInOnceForAllWhoAsk) {
   Start();
   auto one = Sessions().PrepareSessionAsync(), other = Sessions().PrepareSessionAsync();

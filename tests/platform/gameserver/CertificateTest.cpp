@@ -6,6 +6,8 @@
 #include <unistd.h>
 
 #include <atomic>
+#include <csignal>
+#include <filesystem>
 
 #include "Awaited.h"
 #include "platform/gameserver/GameServerSocket.h"
@@ -57,6 +59,10 @@ class Impostor {
 
  private:
   void Serve() {
+    sigset_t lostLine;
+    sigemptyset(&lostLine);
+    sigaddset(&lostLine, SIGPIPE);
+    pthread_sigmask(SIG_BLOCK, &lostLine, nullptr);
     for (int visitor; (visitor = accept(door, nullptr, nullptr)) >= 0; close(visitor)) {
       auto* line = SSL_new(context);
       SSL_set_fd(line, visitor);
@@ -74,6 +80,7 @@ class Impostor {
 TEST(GameServerCertificate, MustBeTrue) {
   TestWorld world;
   TemporaryFolder folder;
+  std::filesystem::create_directories(folder.path);
   auto file = folder.path + "/certificate.pem";
   Impostor impostor(file);
   GameServerSession session;
