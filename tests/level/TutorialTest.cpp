@@ -42,3 +42,11 @@ TEST(Tutorials, StayWhenTheServersTableIsOfNoUse) {
   EXPECT_TRUE(Explains(1, "{}"));
   EXPECT_TRUE(Explains(1, "{ damaged", "TutorialData: "));
 }
+
+TEST(Tutorials, NeedAPictureOrALesson) {
+  TestWorld world;
+  world.Load(R"({ "use": "level/hud/Tutorials" })");
+  world.Call("TutorialManager.CheckData");
+  WriteMember("TutorialManager.Lessons", "{}");
+  EXPECT_ANY_THROW(world.Call("TutorialManager.CheckData")) << "as tools have no picture";
+}

@@ -10,7 +10,7 @@ DESCRIBE(TutorialData, LevelTutorialNumbers)
 DESCRIBE(ToolLesson, Tool, Text)
 DESCRIBE(TutorialManager, LevelTutorialNumbers, TutorialTexts, Pictures, Lessons, ToolBeingTaught, TutorialTextBox,
          TutorialHand, TutorialPopupsContainer, TutorialImageParent, TutorialParentTextBox, HighlightBackground,
-         isInputHappened, CheckAndStartTutorial, SetIsInputHappened, ResetIsInputHappened,
+         isInputHappened, CheckAndStartTutorial, CheckData, SetIsInputHappened, ResetIsInputHappened,
          ActivateTextPopupWithDescriptionIndex, DeactivateTextPopup, CurrentActiveTutorialPopup)
 
 static const Table<TutorialData> builtIn{"level/hud/TutorialData.json"};
@@ -24,6 +24,16 @@ void TutorialManager::OnStart() {
   Take(*builtIn);
   if (auto levels = LevelDataStore::Instance)
     levelDownload = levels->LevelDownloadComplete.Add(this, [this](RequestResult) { TakeRemoteTable(); });
+}
+
+void TutorialManager::CheckData() {
+  for (std::size_t i = 0; i < builtIn->LevelTutorialNumbers.size(); ++i) {
+    auto what = Tutorial(i);
+    int level = builtIn->LevelTutorialNumbers[i].TutorialLevel;
+    auto* picture = Pictures.Find(what);
+    if (level > 0 && !(picture && *picture) && !Lessons.Has(what))
+      throw std::runtime_error(Format("{0} has no picture and no lesson, but level {1} explains it", what, level));
+  }
 }
 
 void TutorialManager::TakeRemoteTable() {

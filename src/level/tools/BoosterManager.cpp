@@ -60,7 +60,9 @@ void BoosterManager::CheckData() {
     if (Boosters(value) == Boosters::None) continue;
     if (!IsBooster(ValueOf<GiftType>(name).value_or(GiftType::None)))
       throw std::runtime_error(name + " isn't among the stockedGifts");
-    if (!Find(Boosters(value))) throw std::runtime_error("there is no tool " + name);
+    auto tool = Find(Boosters(value));
+    if (!tool) throw std::runtime_error("there is no tool " + name);
+    if (!tool->Animation) throw std::runtime_error(name + " has no Animation");
     if (ToolBar && !ButtonOf(Boosters(value))) throw std::runtime_error("there is no ToolButton for " + name);
   }
 }

@@ -51,62 +51,29 @@ static std::string Listed(const char* name, const std::vector<std::string>& ids)
 static const char* YesNo(bool is) { return is ? "true" : "false"; }
 static std::string StateText(std::optional<GroupState> state) { return state ? Format("&state={0}", int(*state)) : ""; }
 
-// --- what is answered
-struct ApiSession {
-  std::string Token, RefreshToken;
-};
-struct ApiUsers {
+// --- what is answered: one of these, or a few
+struct ApiAnswer {
+  std::string Token, Payload;
   std::vector<ApiUser> Users;
-};
-struct ApiFriends {
   std::vector<ApiFriend> Friends;
-};
-struct ApiGroups {
   std::vector<NakamaApiGroup> Groups;
-};
-struct ApiUserGroups {
   std::vector<ApiUserGroup> UserGroups;
-};
-struct ApiGroupUsers {
   std::vector<ApiGroupUser> GroupUsers;
-};
-struct ApiStorageObjects {
   std::vector<ApiStorageObject> Objects;
-};
-struct ApiStorageAcks {
   std::vector<ApiStorageObjectId> Acks;
-};
-struct ApiNotifications {
   std::vector<ApiNotification> Notifications;
-};
-struct ApiChannelMessages {
   std::vector<ApiChannelMessage> Messages;
-};
-struct ApiRpc {
-  std::string Payload;
-};
-struct ApiError {
-  int Code = 0;
+  int Code = 0;  // of an error
   std::string Message;
 };
-DESCRIBE(ApiSession, Token, RefreshToken)
-DESCRIBE(ApiUsers, Users)
-DESCRIBE(ApiFriends, Friends)
-DESCRIBE(ApiGroups, Groups)
-DESCRIBE(ApiUserGroups, UserGroups)
-DESCRIBE(ApiGroupUsers, GroupUsers)
-DESCRIBE(ApiStorageObjects, Objects)
-DESCRIBE(ApiStorageAcks, Acks)
-DESCRIBE(ApiNotifications, Notifications)
-DESCRIBE(ApiChannelMessages, Messages)
-DESCRIBE(ApiRpc, Payload)
-DESCRIBE(ApiError, Code, Message)
+DESCRIBE(ApiAnswer, Token, Payload, Users, Friends, Groups, UserGroups, GroupUsers, Objects, Acks, Notifications,
+         Messages, Code, Message)
 
 // --- one call
 static void ThrowRefusal(const HttpReply& reply) {
-  ApiError refusal;
+  ApiAnswer refusal;
   try {
-    refusal = FromServerJson<ApiError>(reply.body);
+    refusal = FromServerJson<ApiAnswer>(reply.body);
   } catch (const std::exception&) {  // something on the way has answered
     refusal.Message = Format("the server answers with {0}", reply.status);
   }
@@ -135,7 +102,7 @@ Task<std::string> GameServerClient::Ask(Session session, std::string method, std
 // --- who the player is
 Task<GameServerSession> GameServerClient::Authenticate(std::string path, std::string body) {
   auto answer = co_await Call("POST", path, "Basic " + ToBase64(Address().ServerKey + ":"), body);
-  auto session = Session::Restore(FromServerJson<ApiSession>(answer).Token);
+  auto session = Session::Restore(FromServerJson<ApiAnswer>(answer).Token);
   if (!session) throw std::runtime_error("the game server's token can't be read");
   co_return *session;
 }
@@ -165,26 +132,26 @@ Task<> GameServerClient::UpdateAccountAsync(Session session, std::string usernam
                Format(R"({"username":{0},"display_name":{1}})", ToJson(username), ToJson(displayName)));
 }
 Task<std::vector<ApiUser>> GameServerClient::GetUsersAsync(Session session, Ids ids) {
-  co_return FromServerJson<ApiUsers>(co_await Ask(session, "GET", "/v2/user?" + Listed("ids", ids))).Users;
+  co_return FromServerJson<ApiAnswer>(co_await Ask(session, "GET", "/v2/user?" + Listed("ids", ids))).Users;
 }
 Task<std::vector<ApiFriend>> GameServerClient::ListFriendsAsync(Session session, int limit) {
-  co_return FromServerJson<ApiFriends>(co_await Ask(session, "GET", Format("/v2/friend?limit={0}", limit))).Friends;
+  co_return FromServerJson<ApiAnswer>(co_await Ask(session, "GET", Format("/v2/friend?limit={0}", limit))).Friends;
 }
 
 // --- groups
 Task<std::vector<NakamaApiGroup>> GameServerClient::ListGroupsAsync(Session session, std::string name, int limit) {
   auto path = Format("/v2/group?name={0}&limit={1}", Escaped(name), limit);
-  co_return FromServerJson<ApiGroups>(co_await Ask(session, "GET", path)).Groups;
+  co_return FromServerJson<ApiAnswer>(co_await Ask(session, "GET", path)).Groups;
 }
 Task<std::vector<ApiUserGroup>> GameServerClient::ListUserGroupsAsync(Session session, std::string userId,
                                                                       std::optional<GroupState> state, int limit) {
   auto path = Format("/v2/user/{0}/group?limit={1}{2}", Escaped(userId), limit, StateText(state));
-  co_return FromServerJson<ApiUserGroups>(co_await Ask(session, "GET", path)).UserGroups;
+  co_return FromServerJson<ApiAnswer>(co_await Ask(session, "GET", path)).UserGroups;
 }
 Task<std::vector<ApiGroupUser>> GameServerClient::ListGroupUsersAsync(Session session, std::string groupId,
                                                                       std::optional<GroupState> state, int limit) {
   auto path = Format("/v2/group/{0}/user?limit={1}{2}", Escaped(groupId), limit, StateText(state));
-  co_return FromServerJson<ApiGroupUsers>(co_await Ask(session, "GET", path)).GroupUsers;
+  co_return FromServerJson<ApiAnswer>(co_await Ask(session, "GET", path)).GroupUsers;
 }
 Task<> GameServerClient::ChangeGroupUsers(Session session, std::string groupId, std::string change, Ids userIds) {
   auto whom = userIds.empty() ? "" : "?" + Listed("user_ids", userIds);
@@ -230,14 +197,14 @@ Task<ApiLeaderboardRecordList> GameServerClient::ListLeaderboardRecordsAroundOwn
 // --- what the server keeps for the player
 Task<std::vector<ApiStorageObject>> GameServerClient::ReadStorageObjectsAsync(Session session,
                                                                               std::vector<ApiStorageObjectId> ids) {
-  co_return FromServerJson<ApiStorageObjects>(co_await Ask(session, "POST", "/v2/storage", NamesOf(ids))).Objects;
+  co_return FromServerJson<ApiAnswer>(co_await Ask(session, "POST", "/v2/storage", NamesOf(ids))).Objects;
 }
 Task<std::vector<ApiStorageObjectId>> GameServerClient::WriteStorageObjectsAsync(
     Session session, std::vector<ApiStorageObject> objects) {
   WrittenObjects sent;
   for (auto& o : objects)
     sent.objects.push_back({o.Collection, o.Key, o.Value, o.Version, o.PermissionRead, o.PermissionWrite});
-  co_return FromServerJson<ApiStorageAcks>(co_await Ask(session, "PUT", "/v2/storage", ToJson(sent))).Acks;
+  co_return FromServerJson<ApiAnswer>(co_await Ask(session, "PUT", "/v2/storage", ToJson(sent))).Acks;
 }
 Task<> GameServerClient::DeleteStorageObjectsAsync(Session session, std::vector<ApiStorageObjectId> ids) {
   co_await Ask(session, "PUT", "/v2/storage/delete", NamesOf(ids));
@@ -246,16 +213,16 @@ Task<> GameServerClient::DeleteStorageObjectsAsync(Session session, std::vector<
 // --- the rest
 Task<std::vector<ApiNotification>> GameServerClient::ListNotificationsAsync(Session session, int limit) {
   auto path = Format("/v2/notification?limit={0}", limit);
-  co_return FromServerJson<ApiNotifications>(co_await Ask(session, "GET", path)).Notifications;
+  co_return FromServerJson<ApiAnswer>(co_await Ask(session, "GET", path)).Notifications;
 }
 Task<std::vector<ApiChannelMessage>> GameServerClient::ListChannelMessagesAsync(Session session, std::string channelId,
                                                                                 int limit, bool forward) {
   auto path = Format("/v2/channel/{0}?limit={1}&forward={2}", Escaped(channelId), limit, YesNo(forward));
-  co_return FromServerJson<ApiChannelMessages>(co_await Ask(session, "GET", path)).Messages;
+  co_return FromServerJson<ApiAnswer>(co_await Ask(session, "GET", path)).Messages;
 }
 Task<std::string> GameServerClient::RpcAsync(Session session, std::string id, std::string payload) {
-  co_return FromServerJson<ApiRpc>(co_await Ask(session, "POST", "/v2/rpc/" + Escaped(id), ToJson(payload))).Payload;
+  co_return FromServerJson<ApiAnswer>(co_await Ask(session, "POST", "/v2/rpc/" + Escaped(id), ToJson(payload))).Payload;
 }
 Task<std::string> GameServerClient::RpcAsync(Session session, std::string id) {
-  co_return FromServerJson<ApiRpc>(co_await Ask(session, "GET", "/v2/rpc/" + Escaped(id))).Payload;
+  co_return FromServerJson<ApiAnswer>(co_await Ask(session, "GET", "/v2/rpc/" + Escaped(id))).Payload;
 }
