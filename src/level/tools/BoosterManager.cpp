@@ -53,9 +53,13 @@ Ref<ToolButton> BoosterManager::ButtonOf(Boosters tool) const {
   return found == buttons.end() ? nullptr : *found;
 }
 void BoosterManager::CheckData() {
+  for (auto& gift : stockedGifts)
+    if (gift.IsTool() && !ValueOf<Boosters>(NameOf(gift.kind)))
+      throw std::runtime_error(NameOf(gift.kind) + " isn't among the Boosters");
   for (auto& [name, value] : AllOf<Boosters>()) {
     if (Boosters(value) == Boosters::None) continue;
-    if (!IsBooster(ToGiftType(Boosters(value)))) throw std::runtime_error(name + " isn't among the stockedGifts");
+    if (!IsBooster(ValueOf<GiftType>(name).value_or(GiftType::None)))
+      throw std::runtime_error(name + " isn't among the stockedGifts");
     if (!Find(Boosters(value))) throw std::runtime_error("there is no tool " + name);
     if (ToolBar && !ButtonOf(Boosters(value))) throw std::runtime_error("there is no ToolButton for " + name);
   }

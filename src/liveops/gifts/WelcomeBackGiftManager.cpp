@@ -31,9 +31,11 @@ class WelcomeBackGiftManager : public MapGift {
   }
   static void CountDaysAway() {
     int days = int((Clock::UtcNow() - StaticPlayerPref::ExitDateTime()).TotalDays());
-    if (IsClaimedIn24Hours()) returnDay.Delete();  // older versions counted an absence again after the claim
-    else if (days > returnDay) returnDay = days;
-    if (days > 0) DateTimeManager::UpdateExitDateTime();  // else a game that ends without a farewell would do so, too
+    bool isClaimed = IsClaimedIn24Hours();
+    if (isClaimed) returnDay.Delete();  // older versions counted an absence again after a kill
+    if (days < 1) return;
+    if (!isClaimed) returnDay = std::max<int>(returnDay, days);
+    DateTimeManager::UpdateExitDateTime();  // else a game that ends without a farewell would count it once more
   }
 
   // --- the gift

@@ -228,7 +228,7 @@ static std::string Wish(const char* name) {
   return value ? value : "";
 }
 
-TEST(GameServer, AnswersLikeARealOne) {
+TEST(GameServerCalls, AreAnsweredAlike) {
   TestWorld world;
   TemporaryFolder folder, modules;
   auto server = Wish("TUMBIX_GAME_SERVER");

@@ -10,6 +10,7 @@
 #include "engine/DateTime.h"
 #include "engine/Http.h"
 #include "engine/Test.h"
+#include "engine/world/World.h"
 #include "engine/data/Bound.h"
 #include "platform/gameserver/GameServerLine.h"
 #include "platform/gameserver/local/LocalGameServer.h"
@@ -146,7 +147,10 @@ TEST_F(LocalGameServerTest, CanBeHardToReach) {
   for (auto& c : cases) {
     WriteMember(c.member, c.value);
     auto reply = ask();
-    while (!reply.IsDone()) world.Frames();
+    while (!reply.IsDone()) {
+      World::WaitBeside(2);
+      world.Frames();
+    }
     EXPECT_EQ(reply.Result().status, c.status) << c.member;
     if (c.status) EXPECT_TRUE(Json::accept(reply.Result().body));
     else EXPECT_NE(reply.Result().error, "");

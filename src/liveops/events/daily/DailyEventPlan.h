@@ -38,7 +38,9 @@ struct RunningEvent {
 };
 
 struct DailyEventRemoteData {
-  using Types = Each<NewEventType, NewEventType::blank, NewEventType::DiscoDisco>;  // two disco balls hardly ever merge
-  Complete<std::vector<NewEvent>, By<"eventTypeString", Types>> events;             // in the order of their dates
+  // Two disco balls hardly ever merge, and many levels have no pink or purple balls.
+  using Types = Each<NewEventType, NewEventType::blank, NewEventType::DiscoDisco, NewEventType::ballColorPink,
+                     NewEventType::ballColorPurple>;
+  Complete<std::vector<NewEvent>, By<"eventTypeString", Types>> events;  // in the order of their dates
   RunningEvent GetEventData(DateTime utc) const;
 };

@@ -35,6 +35,7 @@ static bool IsLevelPlayed() {
 
 static auto hear = InGameEvents::Happened.Always([](std::string name, Vector2 position) {
   auto type = Types::TypeOf(name);
+  if (type == NewEventType::blank) return Log::Error("No event knows of {0}", name);
   bool isBall = Types::IsTypeBooster(type) || Types::IsTypeColorBall(type);
   if (isBall && !IsLevelPlayed()) return;
   // Three stars are told only when they are new.
