@@ -29,7 +29,7 @@
 //                                            also: expect no log ...
 //   call LifeController.AddLife 1            any described operation; objects by their name
 //   set LocalAds.Refuses false
-//   clock +15m                               s, m, h or d, also back
+//   clock +15m                               the player sets it: s, m, h or d, also back
 //   away +2h                                 in another app, and back; the device's clock has gone on for so long
 //   shot level-38.png                        a picture, in the folder shots beside the program
 //   record level-38.wav                      what is heard until the game ends, in the same folder
