@@ -16,8 +16,8 @@ class Newcomer : public Entity {
   void DoNextThing();  // if there is something to do now
 
  private:
-  bool TryClose();
+  bool TryLeave();
   LevelPlayer player;
-  Ref<Object> window;  // that shows, and since when
+  Ref<Object> window;  // that shows, or none, and since when
   double shownAt = 0;
 };
