@@ -3,12 +3,14 @@
 #include <fcntl.h>
 #include <sys/file.h>
 
+#include <csignal>
 #include <cstdio>
 
 #include "GameWindow.h"
 #include "engine/data/Check.h"
 #include "engine/scenario/Scenario.h"
 #include "engine/storage/TemporaryFolder.h"
+#include "platform/gameserver/local/LocalGameServer.h"
 
 static int CheckAllContent() {
   TemporaryFolder folder;
@@ -44,6 +46,21 @@ static int PlayInWindow() {
   return 0;
 }
 
+// Until somebody ends it.
+static int ServeAlone(const std::vector<std::string>& arguments) {
+  TemporaryFolder unkept;
+  sigset_t endings;
+  sigemptyset(&endings);
+  for (int ending : {SIGINT, SIGTERM}) sigaddset(&endings, ending);
+  pthread_sigmask(SIG_BLOCK, &endings, nullptr);
+  LocalGameServer server(arguments.size() > 1 ? arguments[1] : unkept.path, "defaultkey", LocalGameServer::Clock::World,
+                         std::stoi(arguments[0]));
+  std::printf("http://127.0.0.1:%d\n", server.Port());
+  std::fflush(stdout);
+  int ending = 0;
+  return sigwait(&endings, &ending);
+}
+
 int main(int count, char** words) {
   std::vector<std::string> arguments(words + 1, words + count);
   try {
@@ -52,10 +69,12 @@ int main(int count, char** words) {
     arguments.erase(arguments.begin());
     if (job == "--check-content") return CheckAllContent();
     if (job == "--scenario" && !arguments.empty()) return PlayScenarios(arguments);
+    if (job == "--game-server" && !arguments.empty()) return ServeAlone(arguments);
     std::printf(
-        "tumbix                     plays in a window\n"
-        "tumbix --scenario FILE...  plays journeys without one\n"
-        "tumbix --check-content     looks for faults in content/\n");
+        "tumbix                               plays in a window\n"
+        "tumbix --scenario FILE...            plays journeys without one\n"
+        "tumbix --check-content               looks for faults in content/\n"
+        "tumbix --game-server PORT [FOLDER]   is a game server, whose data stay in the folder\n");
     return job == "--help" ? 0 : 2;
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

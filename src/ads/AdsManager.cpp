@@ -73,7 +73,10 @@ bool AdsManager::IsRewardedVideoReady() { return Instance && Ads::Instance->IsRe
 
 void AdsManager::ShowRewardedVideo(std::string placement, Function<void()> earned, Function<void()> failed,
                                    Function<void()> paid) {
-  if (!IsRewardedVideoReady()) return;
+  if (!IsRewardedVideoReady()) {
+    if (failed && !IsVideoPlaying()) failed();  // it is gone since it was offered
+    return;
+  }
   Instance->isPlaying = true;
   Instance->isEarned = false;
   Instance->whenEarned = std::move(earned);

@@ -1,11 +1,11 @@
 #include "analytics/AttributionTokens.h"
 
+#include "engine/Complete.h"
 #include "engine/Content.h"
-#include "engine/Describe.h"
 #include "engine/Log.h"
 
 struct TokenTable {
-  OrderedMap<Milestone, std::string> Milestones;
+  Complete<OrderedMap<Milestone, std::string>, Each<Milestone>> Milestones;
   OrderedMap<int, std::string> Levels;
   OrderedMap<std::string, std::string> Products;
 };

@@ -39,19 +39,15 @@ void Events::EventAssetBalance() {
   auto stored = [](Key key) { return PlayerPrefsManager::GetPrefValue<int>(key); };
   auto lives = RewardSlots::CurrentLives.Ask();
   auto balance = DefaultParametersIntStringCopy({{"Coin", stored(Key::coinTotal)},
-                                                 {"Rake", stored(Key::rakeAmount)},
-                                                 {"PaintBucket", stored(Key::paintBucketAmount)},
-                                                 {"Rocket", stored(Key::rocketAmount)},
-                                                 {"Pickaxe", stored(Key::pickaxeAmount)},
                                                  {"FreePlay", stored(Key::levelFreePlayAmount)},
-                                                 {"Bomb", stored(Key::bombAmount)},
-                                                 {"Disco", stored(Key::discoAmount)},
                                                  {"Lives", lives.Life},
                                                  {"UnlimitedLivesInMinutes", int(lives.UnlimitedLeft.TotalMinutes())}});
-  for (auto [name, kind] : {std::pair{"UnlimitedBombInMinutes", GiftType::UnlimitedBomb},
-                            {"UnlimitedRocketInMinutes", GiftType::UnlimitedRocket},
-                            {"UnlimitedDiscoInMinutes", GiftType::UnlimitedDisco}})
-    if (int minutes = UnlimitedBooster::Of(kind).MinutesLeft(); minutes > 0) balance.emplace_back(name, minutes);
+  for (auto& gift : stockedGifts) {
+    balance.emplace_back(gift.name, stored(gift.amount));
+    if (gift.IsTool()) continue;
+    int minutes = UnlimitedBooster::Of(gift.unlimited).MinutesLeft();
+    if (minutes > 0) balance.emplace_back(Format("Unlimited{0}InMinutes", gift.name), minutes);
+  }
   SendEvent("EventAssetBalance", {}, balance);
 }
 

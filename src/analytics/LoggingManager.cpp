@@ -6,6 +6,7 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
+#include "foundation/rewards/GiftType.h"
 #include "foundation/time/Clock.h"
 #include "foundation/time/TimeUtilities.h"
 
@@ -25,12 +26,10 @@ void LoggingManager::CreateQALog(std::string methodName, std::string logName) {
 
   auto lives = RewardSlots::CurrentLives.Ask();
   add("Coin count: {0}", Stock(Key::coinTotal));
-  add("PickAxe  Count: {0}", Stock(Key::pickaxeAmount));
-  add("Rake Count: {0}", Stock(Key::rakeAmount));
-  add("PaintBucket Count: {0}", Stock(Key::paintBucketAmount));
-  add("Rocket Boost Count: {0}", Stock(Key::rocketAmount));
-  add("Bomb Boost Count: {0}", Stock(Key::bombAmount));
-  add("Disco Boost Count: {0}", Stock(Key::discoAmount));
+  for (auto& gift : stockedGifts) {
+    std::string name = gift.kind == GiftType::Pickaxe ? "PickAxe " : gift.name;  // so it has always been written
+    add(name + (gift.IsTool() ? "" : " Boost") + " Count: {0}", Stock(gift.amount));
+  }
   add("Single Life Count: {0}", lives.Life);
   add("Has Unlimited life: {0}", lives.HasUnlimited);
   if (lives.HasUnlimited) add("Unlimited life: {0}", TimerText(lives.UnlimitedLeft));

@@ -10,12 +10,29 @@
 #include "level/hud/TutorialManager.h"
 #include "liveops/events/LifeController.h"
 
-DESCRIBE(Newcomer, PlayUntilWon, DoNextThing)
+DESCRIBE(Newcomer, PlayUntilWon, DoNextThing, Pause)
 
 // What leads on, from the most urgent.
 static constexpr std::string_view buttons[] = {
-    "ACCEPT",    "OK",   "No, thanks", "SPIN",  "OPEN",         "CLAIM", "CONTINUE",       "NO",
-    "TRY AGAIN", "PLAY", "Pointed",    "Ready", "Tap to start", "STOP",  "Tutorial/Shade",
+    "ACCEPT",
+    "OK",
+    "No, thanks",
+    "SPIN",
+    "OPEN",
+    "CLAIM",
+    "CONTINUE",
+    "NO",
+    "TRY AGAIN",
+    "PLAY",
+    "Pointed",
+    "Ready",
+    "Tap to start",
+    "STOP",
+    "Tutorial/Shade",
+    "Tap to skip",
+    "LEVEL DONE!",
+    "Popup_GameWin",
+    "Popup_Bar_PrePlay",
 };
 
 static bool TryTapAny() {
@@ -50,7 +67,7 @@ bool Newcomer::TryLeave() {
 Task<> Newcomer::PlayUntilWon(int level) {
   while (StaticPlayerPref::LastOpenedLevel() < level) {
     DoNextThing();
-    co_await Seconds(0.25f);
+    co_await Seconds(Pause);
   }
 }
 

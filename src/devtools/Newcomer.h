@@ -13,7 +13,8 @@ class Newcomer : public Entity {
   Newcomer() = default;
   explicit Newcomer(LevelPlayer player) : player(player) {}
   Task<> PlayUntilWon(int level);
-  void DoNextThing();  // if there is something to do now
+  void DoNextThing();   // if there is something to do now
+  float Pause = 0.25f;  // seconds between two looks at what is there
 
  private:
   bool TryLeave();

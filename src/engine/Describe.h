@@ -19,6 +19,7 @@
 #include "engine/OrderedMap.h"
 #include "engine/Ref.h"
 
+struct NeededRows;
 struct TypeData;
 class Routine;
 class Running;
@@ -85,6 +86,9 @@ struct TypeData {
   Items (*items)(void* list, std::ptrdiff_t newCount) = nullptr;  // below zero: leave the list as it is
   void* (*add)(void* map, const void* key) = nullptr;             // no key: clear the map
   void (*visit)(void* map, const Visit& visit) = nullptr;
+  bool isSpread = false;               // a map whose rows stand in the record around it
+  const NeededRows* needed = nullptr;  // of a table that must be complete
+  int neededCount = 0;
 
   Entity* (*referred)(const void* reference) = nullptr;
   void (*refer)(void* reference, Entity* to) = nullptr;  // to none if it is of another class

@@ -137,6 +137,7 @@ class Group : public Component {
   int Order = 0;
   float Alpha = 1;
   bool TakesTouches = true;  // off: touches go through to what lies beneath
+  bool IsDeaf = false;       // it keeps touches from what lies beneath, and does nothing with them
 };
 
 // Shows what lies on its layers. Several can show the same things; those of higher order draw over the others.

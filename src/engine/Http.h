@@ -12,9 +12,18 @@ struct HttpReply {
   std::string body, error;
 };
 
+struct HttpRequest {
+  explicit HttpRequest(std::string url) : url(std::move(url)) {}
+  std::string method = "GET", url;
+  std::string json;                  // the body, if there is one
+  std::vector<std::string> headers;  // "Accept: text/plain"
+  float timeoutSeconds = 30;
+};
+
 // The timeouts are seconds of the game, which in a journey pass faster than others.
 class Http {
  public:
+  static Task<HttpReply> Send(HttpRequest request);
   static Task<HttpReply> Get(std::string url, float timeoutSeconds = 30);
   static Task<HttpReply> GetJson(std::string url, float timeoutSeconds = 30);  // and says that it wants no other answer
   static Task<HttpReply> Post(std::string url, std::string json, float timeoutSeconds = 30);

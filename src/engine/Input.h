@@ -12,6 +12,10 @@ class Pointer {  // the first finger, or the mouse
   static bool IsOverInterface();
   static Ref<Object> At(Vector2 point);  // the topmost thing there that takes touches
   static bool WasBackPressed();          // the device's back key
+  // What the player has just tapped has given way to something else, or asks something else now. A second tap on the
+  // same spot was meant for what had been there, and does nothing for a moment; anywhere else taps count at once.
+  // Windows do this by themselves.
+  static void TapIsAnswered();
   // One switch for all input, buttons too. Switching it off lets go of whatever is pressed, without a click.
   static void SetEnabled(bool on);
   static bool IsEnabled();

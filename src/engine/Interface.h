@@ -92,6 +92,7 @@ class Touchable : public Component {
  protected:
   friend class Fingers;
   friend class TouchSearch;
+  bool Hears() const;                       // it is usable, and in nothing that is deaf
   virtual bool CanDrag(Vector2 way) const;  // by default if anybody listens
   virtual void OnHeld(bool /*isHeld*/) {}   // a finger is on it, or on something in it
   virtual void OnPressed(Vector2 /*screen*/) {}

@@ -4,6 +4,7 @@
 #include <initializer_list>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 
 #include "engine/Enum.h"
 
@@ -28,6 +29,8 @@ std::string FormatAll(std::string_view text, std::initializer_list<Printed> valu
 template <class... T> std::string Format(std::string_view text, const T&... values) {
   return FormatAll(text, {values...});
 }
+
+std::string ReadableName(const std::type_info& type);  // of a class: "GiftChest"
 
 class Log {
  public:

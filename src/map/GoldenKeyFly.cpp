@@ -1,7 +1,7 @@
 // Lets a golden key, which stands for a free play, fly from one place to another.
 #include "app/flyins/InOutManager.h"
 #include "app/flyins/InOutPrefs.h"
-#include "foundation/rewards/IconsPlaceholder.h"
+#include "foundation/rewards/GiftTypeExtensions.h"
 
 class GoldenKeyFly : public Component {
  public:
@@ -9,7 +9,7 @@ class GoldenKeyFly : public Component {
     auto& flights = *InOutManager::Instance;
     flights
         .CreateInOut(1, flights.PlaceOf(start), flights.PlaceOf(end), flights.goldenKeyFlyToMenuPlay,
-                     IconsPlaceholder::Instance->freePlaySprite)
+                     ToIcon(GiftType::FreePlay))
         ->Play();
   }
 };

@@ -51,7 +51,7 @@ Routine LevelButton::Unlock() {
   SetButtonColor(true);
   float grown = scale;
   object->SetLocalScale({0.5f, 0.5f});
-  co_await Tween::Scale(object, {grown, grown}, 0.35f).Ease(Ease::OutBack);
+  co_await Tween::Scale(object, {grown, grown}, 0.25f).Ease(Ease::OutBack);
   ComeToRest(scale, isNext);
 }
 

@@ -15,6 +15,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 
 struct Audio : testing::Test {
+  TemporaryFolder folder;
   TestWorld world;
   AudioManager& audio = *AudioManager::Instance;
 
@@ -22,6 +23,16 @@ struct Audio : testing::Test {
     world.Define(Format("scenes/{0}", scene), "{}");
     Scenes::Load(scene).Forget();
     world.Frames(3);
+  }
+  void Record() { World::Now().sound->Record(folder.path + "/heard.wav"); }
+  std::vector<std::string> Heard(std::string_view folderOfSounds) {  // since then, in order; the world is a new one
+    world.Play(0.1f);
+    world.Restart();
+    std::ifstream labels(folder.path + "/heard.txt");
+    std::vector<std::string> heard;
+    for (std::string line; std::getline(labels, line);)
+      if (auto name = line.substr(line.rfind('\t') + 1); name.starts_with(folderOfSounds)) heard.push_back(name);
+    return heard;
   }
   float Volume(SoundName name) { return audio.GetSourceFor(name)->Volume; }
   float Pitch(SoundName name) { return audio.GetSourceFor(name)->Pitch; }
@@ -110,17 +121,40 @@ TEST_F(Audio, APopThatWouldSoundAsTheLastSoundsAtItsOwnPitch) {
 }
 
 TEST_F(Audio, PopsTakeTurns) {
-  TemporaryFolder folder;
-  World::Now().sound->Record(folder.path + "/pops.wav");
+  Record();
   for (int i = 0; i < 8; ++i) {
     audio.SoundRandomPitch();
     world.Play(0.3f);
   }
+  auto heard = Heard("");
+  EXPECT_EQ(std::set(heard.begin(), heard.end()).size(), 8);
+}
+
+TEST_F(Audio, EachLevelHasAnotherSong) {
+  Record();
+  for (auto* level : {"Level1", "Level2", "Level3", "Level4"}) {
+    Enter(level);
+    world.Play(0.1f);
+  }
+  audio.GameSound();  // after the loss was taken back
+  auto songs = Heard("songs/");
+  ASSERT_EQ(songs.size(), 5);
+  EXPECT_EQ(songs[4], songs[3]) << "of the same level";
+  EXPECT_EQ(std::set(songs.begin(), songs.end()).size(), 4);
+
+  StaticPlayerPref::SetLastOpenedLevel(1);
   world.Restart();
-  std::ifstream labels(folder.path + "/pops.txt");
-  std::set<std::string> heard;
-  for (std::string line; std::getline(labels, line);) heard.insert(line.substr(line.rfind('\t')));
-  EXPECT_EQ(heard.size(), 8);
+  Record();
+  Enter("Level2");
+  EXPECT_EQ(Heard("songs/"), std::vector{songs[1]}) << "not the first one after each start";
+}
+
+TEST_F(Audio, AWinEndsInACalmSongUntilThePlayerLeaves) {
+  audio.PlaySound(GameAudioNames::GameWin);
+  world.Play(60);
+  EXPECT_TRUE(audio.IsPlaying(GameAudioNames::GameWin));
+  audio.PlaySound(MapAudioNames::MapSong, {.loop = true, .stopOthers = true});
+  EXPECT_FALSE(audio.IsPlaying(GameAudioNames::GameWin));
 }
 
 TEST_F(Audio, SwitchesMuteAndKeepTheVolumes) {

@@ -190,12 +190,14 @@ TEST_F(FlyIns, TwoRewardsOfOneKindAddUp) {
 }
 
 TEST_F(FlyIns, UnlimitedTimeIsAddedToWhatIsLeft) {
-  UnlimitedBooster::Start(GiftType::UnlimitedRocket, 31);
+  UnlimitedBooster::Add(GiftType::UnlimitedRocket, 31);
   world.Play(20);
   auto flight = Make(1);
   manager->SetupGiftsForInOut(*flight, GiftType::UnlimitedRocket, 60);
   flight->Play();
   EXPECT_EQ(UnlimitedBooster::Of(GiftType::Rocket).MinutesLeft(), 90);
+  auto left = UnlimitedBooster::Of(GiftType::Rocket).Date - DeviceClock::UtcNow();
+  EXPECT_NEAR(left.TotalSeconds(), 91 * 60 - 20, 1) << "also the seconds";
   world.Play(1);
   EXPECT_EQ(manager->BarInOutText[0]->Text, "1h 30m");
 }
@@ -244,11 +246,12 @@ TEST_F(FlyIns, TheBarShowsWhatCanFlyThere) {
   EXPECT_TRUE(manager->OpenBottomBar(InOutManager::altBarGifts));
   std::vector<GiftType> listed;
   for (auto& entry : manager->BarInOutObjectsActive) listed.push_back(entry.BarObjectType);
+  listed.resize(9);  // newer kinds follow
   EXPECT_EQ(listed, (std::vector<GiftType>{Bomb, Disco, Paintbucket, Pickaxe, Rake, Rocket, UnlimitedDisco,
                                            UnlimitedBomb, UnlimitedRocket}));
   std::string shown;
   for (auto& slot : manager->BarInOutObjects) shown += slot->IsActive() ? '1' : '0';
-  EXPECT_EQ(shown, "1111110");
+  EXPECT_EQ(shown.substr(0, 7), "1111110");
   EXPECT_EQ(manager->BarInOutText[5]->Text, "7");
 }
 
@@ -263,7 +266,7 @@ TEST_F(FlyIns, RewardsFindTheirSlotWhileTheBarStillSlidesIn) {
 }
 
 TEST_F(FlyIns, ABoosterWithoutLimitShowsItsTime) {
-  UnlimitedBooster::Start(GiftType::UnlimitedBomb, 120);
+  UnlimitedBooster::Add(GiftType::UnlimitedBomb, 120);
   manager->OpenBottomBar({GiftType::Bomb, GiftType::Disco});
   manager->AddInOutBarObjectCount(GiftType::Bomb, 5);
   manager->AddInOutBarObjectCount(GiftType::Disco, 5);

@@ -14,6 +14,7 @@ struct Pooling : testing::Test {
       { "ObjectPoolingType": "Bomb", "ObjectPoolingTemplateObject": "test/Spark", "ObjectPoolingStartSize": 10 },
       { "ObjectPoolingType": "TNT", "ObjectPoolingTemplateObject": "test/Other" }] } })");
     world.Frames(3);
+    EXPECT_NE(world.News().find("there is no row for NormalBallRedExplosion"), std::string::npos) << "nor most others";
   }
   ObjectPoolingElement Borrow(ObjectPoolingType type = ObjectPoolingType::Bomb) {
     return pool->GetGivenObjectPoolingElementType(type, true);

@@ -1,5 +1,6 @@
 #include <limits>
 
+#include "engine/Complete.h"
 #include "engine/Physics.h"
 #include "engine/Service.h"
 #include "engine/Test.h"
@@ -212,6 +213,34 @@ TEST_F(DataTest, WrongContentIsNamedAndDoesNoHarm) {
   auto lamp = Template("test/Wrong").Create<Lamp>();
   EXPECT_EQ(lamp->Light, White);
   lamp->Touched.Raise();
+}
+
+struct Forecast {
+  using Days = Each<Weather, Weather::Unknown>;
+  Complete<OrderedMap<Weather, std::string>, Days> Names;
+  Complete<std::vector<int>, Each<Weather>> Degrees;
+  Complete<std::vector<Tree>, By<"weather", Days>, By<"name", Each<Weather>>> Trees;
+  Complete<Spread<OrderedMap<Weather, int>>, Days> Wind;
+};
+DESCRIBE(Forecast, Names, Degrees, Trees, Wind)
+
+TEST_F(DataTest, ATableNamesTheValuesThatItLacks) {
+  auto read = [&](std::string_view rows) {
+    auto forecast = DataValue::Read(TypeOf<Forecast>::Get(), JsonNode::Parse(rows, "rows"), DataValue::Source::Content);
+    EXPECT_TRUE(forecast);
+    return world.News();
+  };
+  EXPECT_EQ(read(R"({ "Names": { "Rain": "wet", "Sun": null }, "Degrees": [20, 10, 5], "Wind_Sun": 1, "Wind_1": 2,
+    "Trees": [{ "weather": "Sun", "name": "Rain" }, { "weather": 1, "name": "Sun" }, { "name": "Unknown" }] })"),
+            "rows:1: Forecast has no member Wind_1\nrows:1: Wind: there is no row for Rain\n");
+  EXPECT_EQ(read(R"({ "Names": { "Rain": "wet" }, "Degrees": [20],
+    "Trees": [{ "weather": "Sun", "name": "Rain" }], "Wind_Sun": 1, "Wind_Rain": 5 })"),
+            "rows:1: Names: there is no row for Sun\nrows:1: Degrees: there is no row for Sun, Rain\n"
+            "rows:2: Trees: there is no row for Rain\nrows:2: Trees: there is no row for Unknown, Sun\n");
+
+  auto forecast = FromJson<Forecast>(R"({ "Wind_Rain": 5, "Wind_Snow": 7, "Names": { "0": "dry" } })");
+  EXPECT_EQ(world.News(), "") << "others may know more or less";
+  EXPECT_EQ(ToJson(forecast), R"({"Names":{"0":"dry"},"Degrees":[],"Trees":[],"Wind_Rain":5})");
 }
 
 TEST_F(DataTest, MembersAreFoundByTheirPaths) {

@@ -2,6 +2,7 @@
 #include "engine/Interface.h"
 #include "engine/Test.h"
 #include "engine/drawing/Painter.h"
+#include "engine/drawing/SmallerCopies.h"
 
 // A world, and a small picture of it. Places are those of a 1080 x 1920 screen.
 class DrawingTest : public testing::Test {
@@ -194,6 +195,23 @@ TEST_F(DrawingTest, TexturesThatWerentSeenForLongestMakeRoomAndComeBack) {
   show(0);
   EXPECT_EQ(fillings[0], 2);
   EXPECT_EQ(fillings[7], 1);
+
+  device->Prepare(textures[1]);
+  int before = fillings[1];
+  for (int i : {2, 3, 4, 5, 6}) show(i);
+  for (int frame = 0; frame < 20; ++frame) show(7);
+  show(1);
+  EXPECT_EQ(fillings[1], before) << "what was read ahead stays until it is seen";
+  for (int i : {2, 3, 4, 5, 6}) show(i);
+  for (int frame = 0; frame < 20; ++frame) show(7);
+  show(1);
+  EXPECT_EQ(fillings[1], before + 1) << "and no longer";
+}
+
+TEST(SmallerCopies, MixFourPixelsInEachColour) {
+  const std::uint32_t pixels[]{0x00FF0010, 0xFFFF0020, 0xFF000000, 0x01010101, 7,  //
+                               0x00FF0030, 0xFFFF0040, 0xFF000000, 0x01010101, 7};
+  EXPECT_EQ(SmallerCopies::Halved(pixels, 5, 2), (std::vector<std::uint32_t>{0x80FF0028, 0x80010101}));
 }
 
 TEST_F(DrawingTest, ManyThingsTakeFewCalls) {

@@ -188,6 +188,9 @@ TEST_F(Interface, TouchesReachWhatLiesOnTop) {
   EXPECT_EQ(Pointer::At(middle), above);
   above->Add<Group>()->TakesTouches = false;
   EXPECT_EQ(Pointer::At(middle), below);
+  below->SetLocalScale({0, 0});
+  EXPECT_FALSE(Pointer::At(middle));
+  below->SetLocalScale({1, 1});
   auto mask = Show(R"({ "Frame": { "Size": [50, 50], "Offset": [80, 0] }, "Mask": {} })");
   below->SetParent(mask);
   EXPECT_FALSE(Pointer::At(middle));
@@ -243,6 +246,45 @@ TEST_F(Interface, WhatGoesWhilePressedIsLetGo) {
   EXPECT_EQ(releases, 1);
   EXPECT_TRUE(Pointer::WasReleased() && Pointer::IsOverInterface()) << "no tap for the world behind it";
   EXPECT_EQ(world.Log(), "");
+}
+
+TEST_F(Interface, ASecondTapMeansWhatWasThere) {
+  auto clicksOn = [this](Vector2 offset) {
+    auto shown = Show(button);
+    shown->Get<Frame>()->Offset = offset;
+    auto clicks = std::make_shared<int>(0);
+    shown->Get<Button>()->Clicked.Always([clicks] { ++*clicks; });
+    return std::pair(shown, clicks);
+  };
+  auto [below, clicksBelow] = clicksOn({});
+  auto [above, clicksAbove] = clicksOn({});
+  auto [other, clicksOnOther] = clicksOn({300, 0});
+  above->Get<Button>()->Clicked.Always([above = above] { above->SetActive(false); });
+  world.Tap(middle);
+  world.Tap(middle + Vector2(40, 30));
+  EXPECT_EQ(*clicksBelow, 0);
+  world.Tap({840, 960});
+  EXPECT_EQ(*clicksOnOther, 1) << "anywhere else taps count at once";
+  world.Tap(middle);
+  world.Tap(middle);
+  EXPECT_EQ(*clicksBelow, 2) << "nothing has changed since";
+  Pointer::TapIsAnswered();
+  world.Play(0.35f);
+  world.Tap(middle);
+  EXPECT_EQ(*clicksBelow, 2);
+  world.Play(0.1f);
+  world.Tap(middle);
+  EXPECT_EQ(*clicksBelow, 3);
+}
+
+TEST_F(Interface, WhatIsDeafStillCovers) {
+  auto below = Show(button), window = Show(button);
+  int clicks = 0;
+  for (auto& one : {below, window}) one->Get<Button>()->Clicked.Always([&] { ++clicks; });
+  window->Add<Group>()->IsDeaf = true;
+  world.Tap(middle);
+  EXPECT_EQ(clicks, 0);
+  EXPECT_TRUE(Pointer::IsOverInterface());
 }
 
 TEST_F(Interface, ListsScrollUnderTheirButtons) {

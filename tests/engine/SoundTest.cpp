@@ -74,6 +74,13 @@ TEST_F(Sounds, StartsAtTheVerySample) {
   EXPECT_FLOAT_EQ(heard.right[20000], 0.25f);
 }
 
+TEST_F(Sounds, WhatIsStoppedBeforeItBeginsIsNeverHeard) {
+  auto playing = Sound("test/steady").Play({.loop = true, .delay = 0.5});
+  Hear(0.1f);
+  playing.Stop(0.2f);
+  EXPECT_EQ(Hear(1).Begin(), rate);
+}
+
 TEST_F(Sounds, ChangesNeverClick) {
   auto playing = Sound("test/steady").Play({.loop = true});
   Hear(0.1f);

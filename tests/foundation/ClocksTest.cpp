@@ -4,6 +4,7 @@
 #include "engine/world/World.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/time/Clock.h"
 #include "foundation/time/DateTimeManager.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "foundation/time/NetworkTimeManager.h"
@@ -104,6 +105,29 @@ TEST_F(Clocks, LiveWithoutAnAnswer) {
   EXPECT_TRUE(HasLogged("NTP Timeout."));
   EXPECT_EQ(AheadOfDevice(), 0);
   EXPECT_EQ(changes, "");
+  EXPECT_TRUE(Clock::IsNetworkTimeDue()) << "it may still come";
+  world.Play(10);
+  EXPECT_FALSE(Clock::IsNetworkTimeDue());
+}
+
+TEST_F(Clocks, TakeALateAnswer) {
+  WriteMember("LocalTimeServer.Delay", "4");
+  WriteMember("LocalTimeServer.SecondsAhead", "60");
+  EXPECT_TRUE(Clock::IsNetworkTimeDue());
+  Answer();
+  world.Play(3);
+  EXPECT_TRUE(HasLogged("NTP Timeout."));
+  EXPECT_FALSE(Clock::KnownNetworkUtcNow());
+  world.Play(2);
+  EXPECT_NEAR(AheadOfDevice(), 60, 0.5);
+  EXPECT_FALSE(Clock::IsNetworkTimeDue());
+}
+
+TEST_F(Clocks, ExpectNoAnswerWithoutANetwork) {
+  WriteMember("LocalConnectivity.IsOffline", "true");
+  EXPECT_TRUE(Clock::IsNetworkTimeDue());
+  world.Frames(2);
+  EXPECT_FALSE(Clock::IsNetworkTimeDue());
 }
 
 TEST_F(Clocks, TakeATestersTime) {
@@ -136,22 +160,29 @@ TEST_F(Clocks, TakeATestersTime) {
   }
 }
 
+// What a server sends: seconds since 1900, and their fraction.
+static std::string NtpAnswer(std::uint32_t seconds, std::uint32_t fraction) {
+  std::string answer(48, '\0');
+  for (int i = 0; i < 8; ++i) answer[40 + i] = char((i < 4 ? seconds : fraction) >> (24 - i % 4 * 8));
+  return answer;
+}
+
 TEST(NtpClient, ReadsTheMomentOfSending) {
   TestWorld world;
   auto client = Object::Create("Clock")->Add<NtpClient>();
   int answers = 0;
   client->OnTimeInitialized.Add(client.Get(), [&] { ++answers; });
-  std::string answer(48, '\0');
-  answer[43] = 90;
-  client->ProcessTimeData(answer);
-  EXPECT_EQ(client->UtcNow().ToText(), "1900-01-01T00:01:30Z");
-  for (int i = 44; i < 48; ++i) answer[i] = '\xff';
-  client->ProcessTimeData(answer);
-  EXPECT_EQ(client->UtcNow().ToText(), "1900-01-01T00:01:31Z");
+  constexpr std::uint32_t december = 4'006'580'400;
+  client->ProcessTimeData(NtpAnswer(december, 0));
+  EXPECT_EQ(client->UtcNow().ToText(), "2026-12-18T11:00:00Z");
+  client->ProcessTimeData(NtpAnswer(december, ~0u));
+  EXPECT_EQ(client->UtcNow().ToText(), "2026-12-18T11:00:01Z");
   EXPECT_EQ(answers, 1);
-  for (auto& senseless : {answer.substr(1), std::string(48, '\0')}) {
+  constexpr std::uint32_t in1970 = 2'208'988'800;
+  for (auto& senseless :
+       {NtpAnswer(december, 0).substr(1), NtpAnswer(0, 0), NtpAnswer(in1970, 0), NtpAnswer(~0u, ~0u)}) {
     EXPECT_THROW(client->ProcessTimeData(senseless), std::runtime_error);
-    EXPECT_EQ(client->UtcNow().ToText(), "1900-01-01T00:01:31Z") << "as before";
+    EXPECT_EQ(client->UtcNow().ToText(), "2026-12-18T11:00:01Z") << "as before";
   }
 }
 

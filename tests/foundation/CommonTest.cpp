@@ -10,8 +10,7 @@
 #include "foundation/common/Turning.h"
 
 TEST(QelUtil, KnowsGoodNames) {
-  Entity bans;
-  QelUtil::IsWordBanned.Add(&bans, [](std::string_view word) { return word == "radish"; });
+  TestWorld world;
   const struct {
     const char* name;
     bool isValid, isValidWithoutSpaces;
@@ -22,9 +21,9 @@ TEST(QelUtil, KnowsGoodNames) {
       {"Zoë_7", true, true},
       {"Иван", false, false},
       {"a-b-c", false, false},
-      {"radish", false, false},
-      {"my radish", false, false},
-      {"radishes", true, true},
+      {"my Shit", false, false},  // a short banned word, alone
+      {"Shitake", true, true},
+      {"Sir_BASTARDO", false, false},  // a longer one within
       {"äöüäöüäöüäöüäöü", true, true},
       {"sixteen_letters_", false, false},
       {"bad\xff\xffname", false, false},

@@ -71,6 +71,16 @@ TEST_F(Economy, BuiltInOneIsComplete) {
   EXPECT_GT(data.CurrentSink().lifeShop, 0);
 }
 
+TEST_F(Economy, ADownloadMayBeOlderThanATool) {
+  auto price = data.PriceOf(GiftType::Rake);
+  data.TakeEconomy(R"({ "conceptSources": [{}], "conceptInApps": [{}], "conceptCampaigns": [{}],
+                        "conceptSinks": [{ "boosterBottom_Pickaxe": 7, "booster_menuPlay_Bomb": 0 }] })");
+  EXPECT_EQ(data.PriceOf(GiftType::Pickaxe), 7);
+  EXPECT_EQ(data.PriceOf(GiftType::Bomb), 0);
+  EXPECT_EQ(data.PriceOf(GiftType::Rake), price) << "not for nothing";
+  EXPECT_FALSE(data.PriceOf(GiftType::Coin));
+}
+
 // --- records in several copies
 struct Outlook {
   std::string Sky;

@@ -1,5 +1,5 @@
+#include "engine/Base64.h"
 #include "engine/Test.h"
-#include "foundation/prefs/Base64.h"
 #include "foundation/prefs/CompressionTool.h"
 #include "foundation/prefs/EncryptionTool.h"
 
@@ -16,7 +16,9 @@ TEST(PackedText, ComesBackWhole) {
     EXPECT_EQ(encrypted, EncryptionTool::EncryptString(text));
     EXPECT_EQ(EncryptionTool::DecryptString(encrypted), text);
     EXPECT_EQ(CompressionTool::DecompressString(CompressionTool::CompressString(text)), text);
+    EXPECT_EQ(FromBase64Url(ToBase64Url(text)), text);
   }
+  EXPECT_EQ(ToBase64Url("\xfb\xff"), "-_8");
   EXPECT_EQ(EncryptionTool::DecryptString(EncryptionTool::EncryptString("\xef\xbb\xbf{}")), "{}");
   EXPECT_EQ(FromBase64(CompressionTool::CompressString("abc")).substr(0, 7), std::string("\x03\0\0\0\x1f\x8b\x08", 7));
 }

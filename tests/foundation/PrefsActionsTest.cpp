@@ -85,5 +85,7 @@ TEST_F(PrefsActions, HarvestBoostsAddUp) {
   PlayerPrefsManager::AddValueToPrefValue(Key::harvestBoostStartTime, 2);
   EXPECT_EQ(Heard(), "forward False;");
   EXPECT_EQ(StaticPlayerPref::HarvestBoostDateTime(), noon + TimeSpan::Hours(5));
+  DeviceClock::Advance(TimeSpan::Days(-365));
+  EXPECT_EQ(StaticPlayerPref::HarvestBoostDateTime(), DeviceClock::UtcNow()) << "over: the clock was ahead";
   EXPECT_EQ(Storage::Get("harvestBoostStartTime", -1), 0);
 }

@@ -2,6 +2,7 @@
 #include "level/core/InteractionManager.h"
 #include "level/obstacles/LevelObjsManager.h"
 #include "level/obstacles/chains/LevelObjChain.h"
+#include "level/obstacles/locks/Padlock.h"
 
 class HangingLock : public BaseLevelObject {};
 DESCRIBE(HangingLock)
@@ -103,6 +104,28 @@ TEST_F(Chains, BreakWhereTheirLockHung) {
   world.Play(1.1f);
   EXPECT_FALSE(Find("Locked"));
   EXPECT_TRUE(lock->object->IsActiveInTree()) << "the lock falls by itself";
+}
+
+TEST_F(Chains, HoldUntilTheLastOfTheirLocksOpens) {
+  auto lock = [](const char* name, float x) {
+    return Format(R"(, { "LevelObjType": "Lock", "LevelObjName": "{0}", "Position": [{1}, 0], "AdditionalData":
+      "{\"SubMatchType\": \"Red\", \"NeededCollectionAmount\": 1, \"LockedObjName\": \"Locked\"}" })",
+                  name, x);
+  };
+  for (bool isLeftFirst : {true, false}) {
+    Open("", Chain("Locked", -3, 3) + lock("Left", -1.5f) + lock("Right", 1.5f));
+    auto chain = Find("Locked");
+    auto open = [&](const char* name) {
+      LevelObjsManager::Instance->GetLevelObjByName(name)->Get<Padlock>()->IncreaseCurrentAmountAndCheckLock(1);
+      world.Play(1.45f);
+    };
+    open(isLeftFirst ? "Left" : "Right");
+    world.Play(4);  // the opened one has gone
+    EXPECT_TRUE(chain->IsHasLock());
+    EXPECT_EQ(chain->Attached->Links().size(), 9u);
+    open(isLeftFirst ? "Right" : "Left");
+    EXPECT_EQ(chain->Attached->Links().size(), isLeftFirst ? 6u : 2u) << "it breaks where that one hung";
+  }
 }
 
 static constexpr auto scissors = R"({ "LevelObjType": "Scissor", "LevelObjName": "Scissor", "Position": [0, 2, 0] })";

@@ -79,6 +79,16 @@ TEST_F(Goals, CountWhenTheirPictureHasLanded) {
   EXPECT_EQ(Shown("1"), "1");
 }
 
+TEST_F(Goals, CountDownOneByOneAndWinWithTheLast) {
+  Begin({{"Normal", "Red", 0, 3}});
+  for (int ball = 0; ball < 4; ++ball) goals->TryIncreaseToMissions("Normal", "Red", {});  // in the same moment
+  std::string shown;
+  for (int frame = 0; State() != GameState::Win && frame < 100; ++frame, world.Frames())
+    if (auto now = Shown("1"); !shown.ends_with(now)) shown += now;
+  EXPECT_EQ(shown, "321");
+  EXPECT_EQ(Shown("1"), "done");
+}
+
 TEST_F(Goals, StandInTheLargePlacesIfTheyFindRoom) {
   auto places = Scenes::Find<GoalObjectsReferencer>();
   places->LargeMissionUIObjects = {places->MissionUIObjects[1]};

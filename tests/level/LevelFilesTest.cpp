@@ -143,13 +143,13 @@ TEST_F(LevelScene, GivesBackBallsThatAreStuckInTheGround) {
 }
 
 TEST(TerrainChecker, KnowsWhatIsInside) {
-  const TerrainChecker::Polygon arrow{{0, 0}, {4, 0}, {4, 4}, {2, 1}, {0, 4}};
+  const Vector2 outline[]{{0, 0}, {4, 0}, {4, 4}, {2, 1}, {0, 4}};
+  const TerrainChecker::Ground arrow(outline);
   const struct {
     Vector2 point;
     bool isInside;
   } cases[] = {{{1, 1}, true},   {{2, 2}, false}, {{2, 0.5f}, true}, {{-1, 1}, false},
                {{-1, 4}, false}, {{5, 1}, false}, {{-1, 0}, false},  {{3.5f, 2}, true}};
-  for (auto& c : cases)
-    EXPECT_EQ(TerrainChecker::isInside(arrow, c.point), c.isInside) << c.point.x << " " << c.point.y;
-  EXPECT_FALSE(TerrainChecker::isInside({{0, 0}, {1, 1}}, {0.5f, 0.5f}));
+  for (auto& c : cases) EXPECT_EQ(arrow.Has(c.point), c.isInside) << c.point.x << " " << c.point.y;
+  EXPECT_FALSE(TerrainChecker::Ground({outline, 2}).Has({2, 0}));
 }

@@ -1,4 +1,5 @@
 #include "OpenLevel.h"
+#include "app/audio/AudioManager.h"
 #include "app/flyins/RewardSlots.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/LevelStarController.h"
@@ -158,4 +159,21 @@ TEST_F(OpenLevel, LightsTheStarsOfThisWinOnly) {
     for (int i = 0; i < 3; ++i) EXPECT_EQ(popup->Get<GameWinPopup>()->Star[i]->IsActive(), i < stars) << stars;
     popup->SetActive(false);
   }
+}
+
+TEST_F(OpenLevel, EachStarOfAWinIsHeardWhenItLands) {
+  using enum GameAudioNames;
+  Template("app/LastingRoot").Create();
+  Open("");
+  ScoreManager::Instance->AddScore(2000);
+  GameRelevantDatas::Instance->SelectGameWinPopup()->SetActive(true);
+  GameRelevantDatas::Instance->LightWinStars();
+  std::string heard;
+  for (float seconds : {0.4f, 0.1f, 0.3f, 0.3f}) {
+    world.Play(seconds);
+    for (auto sound : {GameWinStar1, GameWinStar2, GameWinStar3})
+      heard += "-*"[AudioManager::Instance->IsPlaying(sound)];
+    heard += ' ';
+  }
+  EXPECT_EQ(heard, "--- *-- **- **- ");
 }

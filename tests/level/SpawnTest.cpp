@@ -1,4 +1,5 @@
 #include "OpenLevel.h"
+#include "engine/Input.h"
 #include "level/core/SpawnPointManager.h"
 #include "level/goals/MissionsManager.h"
 
@@ -42,6 +43,21 @@ TEST_F(Spawning, NeverGoesOverTheAmountThatIsShared) {
   EXPECT_EQ(Balls(), 29);
   world.Frames(4);
   EXPECT_EQ(Balls(), 30);
+}
+
+TEST_F(Spawning, BeginsAboveTheViewOfALongScreen) {
+  OpenWith("");
+  auto place = [] {
+    Ref<SpawnPoint> point;
+    SpawnPointManager::Instance->TryGetSpawnPointForStuckBall(0, point);
+    return point->GetSpawnPosition().y;
+  };
+  auto endOfView = [] { return Scenes::Find("Game camera")->Get<Camera>()->Seen().max.y; };
+  float usual = endOfView() - place();
+  EXPECT_FLOAT_EQ(place(), 5);
+  Screen::SetSize({1080, 2400});
+  world.Frames();
+  EXPECT_NEAR(endOfView() - place(), usual, 0.01f);
 }
 
 TEST_F(Spawning, SaysWhyABallNeverComes) {

@@ -40,7 +40,7 @@ TEST_F(StartBoosters, CostNothingWhileTheyAreUnlimited) {
   Open("Red 0 0, Red 1 0");
   world.Play(2);
   PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::bombAmount, 2);
-  UnlimitedBooster::Start(GiftType::Bomb, 45);
+  UnlimitedBooster::Add(GiftType::Bomb, 45);
   Begin();
   EXPECT_EQ(came, "Bomb ");
   EXPECT_EQ(Bombs(), 2);

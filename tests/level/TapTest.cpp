@@ -89,6 +89,7 @@ TEST_F(OpenLevel, LeavesTapsToTheButtonsAboveIt) {
   Tap(0, 0);
   EXPECT_EQ(Balls(), 2);
   above->SetActive(false);
+  world.Play(0.5f);
   Tap(0, 0);
   EXPECT_EQ(Balls(), 0);
 }

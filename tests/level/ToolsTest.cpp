@@ -7,6 +7,7 @@
 #include "level/core/Interaction.h"
 #include "level/tools/BoosterManager.h"
 #include "level/tools/TornadoPacking.h"
+#include "level/view/LevelFieldsManager.h"
 
 // A level whose balls float where they are, and three of each tool.
 struct Tools : OpenLevel {
@@ -32,6 +33,9 @@ struct Tools : OpenLevel {
   void Use(Boosters tool, float x, float y) {
     Manager().SetSelection(tool, false);
     EXPECT_EQ(State(), GameState::Booster);
+    Tap(x, y);
+    EXPECT_FALSE(Manager().IsUsing(tool)) << "by a double tap on its button";
+    world.Play(0.25f);
     Tap(x, y);
     EXPECT_TRUE(Manager().IsUsing(tool));
   }
@@ -60,6 +64,24 @@ TEST_F(Tools, EndEvenIfTheirBallHasGone) {
     At(0)->Destroy();
     world.Play(4);
     EXPECT_EQ(State(), GameState::Play);
+  }
+}
+
+TEST_F(Tools, ArentLostWhenTheLevelMovesOn) {
+  for (float seconds : {0.5f, 2.5f}) {  // before it works, and then
+    Begin("Red 0 0, Red 1 0, Blue 3 0");
+    for (auto& ball : All()) ball->UnPin();
+    auto fields = LevelFieldsManager::Instance;
+    fields->FieldPositionsByIndex.IndexPositions = {{0, {0, 0, 0}}, {1, {0, 14, 0}}};
+    fields->CurrentFieldIndex = 1;
+    Use(Boosters::Rake, 0, 0);
+    world.Play(seconds);
+    fields->DecreaseCurrentFieldIndexByOne();
+    EXPECT_FALSE(Manager().CanBeChosen());
+    EXPECT_EQ(Manager().Find(Boosters::Rake)->Amount(), seconds < 2 ? 3 : 2);
+    world.Play(4);
+    EXPECT_EQ(State(), GameState::Play);
+    EXPECT_TRUE(Manager().CanBeChosen());
   }
 }
 

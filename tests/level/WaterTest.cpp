@@ -54,6 +54,13 @@ TEST_F(Water, RisesWithTheBalloonsOfItsField) {
   EXPECT_EQ(world.Read("InteractionManager.TotalInteractionCount"), "0");
 }
 
+TEST_F(Water, LeavesTheBalloonsOfTheFieldsBelowToTheWaterThere) {
+  OpenPonds(1);
+  Put("ColoredWaterBalloon", "BalloonRed", {0, 4})->FieldIndex = 0;
+  EXPECT_FALSE(Pond()->IsWaterNeedsMoreColoredWaterBalloons());
+  EXPECT_TRUE(Pond("Elsewhere")->IsWaterNeedsMoreColoredWaterBalloons());
+}
+
 TEST_F(Water, StaysAsItIsWhileThePlayerCheers) {
   OpenPonds(10);
   GameStateManager::Instance->SetGameState(GameState::Win);

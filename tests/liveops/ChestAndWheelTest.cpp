@@ -7,6 +7,7 @@
 #include "liveops/chests/LevelChestMap.h"
 #include "liveops/events/wheel/LuckyWheelMap.h"
 #include "liveops/events/wheel/LuckyWheelPopup.h"
+#include "liveops/events/wheel/TurnedWheels.h"
 #include "map/LevelUnlockManager.h"
 
 using Key = PlayerPrefsEnums;
@@ -71,18 +72,24 @@ TEST_F(OnTheRoad, AWheelCanBeTurnedOnceItsLevelIsWon) {
   }
 }
 
-// --- what they bring
-TEST(LevelChestRewards, LeaveOutTheHarvestUntilThePlayerKnowsIt) {
+TEST(TurnedWheels, AreRememberedOneByOne) {
   TestWorld world;
-  PlayerPrefsManager::SetPrefValue(Key::harvestTutorialLevel, 10);
-  for (int won : {9, 10}) {
-    StaticPlayerPref::SetLastOpenedLevel(won);
-    auto all = LevelChest::Candidates();
-    EXPECT_EQ(all.size(), won == 9 ? 11u : 12u);
-    EXPECT_EQ(std::ranges::count(all, GiftType::HarvestHalfTime, &GiftAmount::type), won == 9 ? 0 : 1);
-  }
+  auto turned = [] {
+    std::string all;
+    for (int level : {16, 28, 36, 46}) all += TurnedWheels::Has(level) ? '1' : '0';
+    return all;
+  };
+  PlayerPrefsManager::SetPrefValue(Key::luckyWheelClaimLevel, 17);  // by an older version
+  EXPECT_EQ(turned(), "1000");
+  StaticPlayerPref::SetLastOpenedLevel(47);
+  TurnedWheels::Add(36);
+  EXPECT_EQ(turned(), "1010");
+  StaticPlayerPref::SetLastOpenedLevel(48);
+  TurnedWheels::Add(28);
+  EXPECT_EQ(turned(), "1110");
 }
 
+// --- what they bring
 struct PrizeWindows : testing::Test {
   TestWorld world;
   PrizeWindows() {

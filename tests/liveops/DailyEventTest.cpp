@@ -2,9 +2,11 @@
 #include "app/goods/Goods.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticGameVariables.h"
 #include "level/core/InGameEvents.h"
 #include "level/core/ScoreManager.h"
 #include "level/endings/LostItems.h"
+#include "level/files/LevelDataHelper.h"
 #include "liveops/events/daily/InGameEventTriggerManager.h"
 #include "liveops/events/daily/NewDailyEventController.h"
 
@@ -62,6 +64,25 @@ TEST(DailyEventPlan, OfThisBuildNeverGoesOnAsFinished) {
     EXPECT_NE(event.EventType(), events[(i + 1) % events.size()].EventType()) << event.eventTypeString;
     EXPECT_EQ(event.FirstDay(), events[0].FirstDay() + std::int64_t(i)) << "a day is left out";
     EXPECT_GT(event.eventSteps.back().gift.giftClasses.size(), 1u);
+  }
+}
+
+static bool HasBalls(int level, std::string_view color) {
+  for (auto& group : LevelDataHelper::LoadScriptableLevel(level)->levelInfo.SpawnData.Datas)
+    for (auto& entry : group.Entries)
+      for (auto& ball : entry.SubTypesWithSliders)
+        if (entry.MainType == "Normal" && ball.SubType == color && ball.Percentage > 0) return true;
+  return false;
+}
+
+TEST(DailyEventPlan, OfThisBuildAsksForBallsThatLevelsHave) {
+  TestWorld world;
+  static constexpr std::string_view color = "ballColor";
+  for (auto& event : FromJson<DailyEventRemoteData>(ReadContent("liveops/events/daily/Plan.json")).events) {
+    if (!event.eventTypeString.starts_with(color)) continue;
+    auto name = event.eventTypeString.substr(color.size());
+    for (int level = StaticGameVariables::DailyEventOpeningLevel(); level + 2 <= 70; ++level)
+      EXPECT_TRUE(HasBalls(level, name) || HasBalls(level + 1, name) || HasBalls(level + 2, name)) << name << level;
   }
 }
 

@@ -99,6 +99,34 @@ TEST_F(GiftsTest, PastDaysAreShownAsTheyWereGiven) {
   EXPECT_EQ(Calendar().RewardsToDisplay().size(), 7u);
 }
 
+TEST_F(GiftsTest, AClaimNeedsNoRoomOnTheDisk) {
+  StaticPlayerPref::SetLastOpenedLevel(9);
+  Files::Write("dailyRewards/in the way", "");  // nothing can be written there, as on a full disk
+  Open();
+  Visit();
+  Calendar().GivePlayerAward({{Coin, 40}});
+  EXPECT_FALSE(Calendar().IsRewardReady);
+  EXPECT_EQ(Goods::AmountOwed(Coin), 40);
+  SetTime(TimeSpan::Hours(24));
+  Visit();
+  EXPECT_EQ(Calendar().DailyRewardIndex, 1);
+}
+
+TEST_F(GiftsTest, AClaimWithTheClockAheadCountsFromNow) {
+  const auto year = TimeSpan::Days(365);
+  StaticPlayerPref::SetLastOpenedLevel(9);
+  SetTime(year);
+  Open();
+  Visit();
+  Calendar().GivePlayerAward({{Coin, 40}});
+  SetTime({});
+  Visit();
+  EXPECT_FALSE(Calendar().IsRewardReady);
+  SetTime(TimeSpan::Hours(24));
+  Visit();
+  EXPECT_EQ(Calendar().DailyRewardIndex, 1);
+}
+
 // --- gifts that wait on the map
 TEST_F(GiftsTest, WhoWasAwayForLongerGetsMore) {
   const struct {
@@ -144,6 +172,33 @@ TEST_F(GiftsTest, AWelcomeIsForOneAbsenceAndComesOnceARun) {
   Storage::Set("WelcomeBackGiftDays", 1);  // away once more, without a restart
   SetTime(TimeSpan::Hours(50));
   EXPECT_TRUE(Due("WelcomeBackGift").empty());
+}
+
+TEST_F(GiftsTest, AnAbsenceCountsOnceAlsoIfTheGameCrashes) {
+  StaticPlayerPref::SetExitDateTime(now - TimeSpan::Days(4));
+  Open();
+  Find("WelcomeBackGift")->MarkAsGiven(Due("WelcomeBackGift"));
+  for (auto [hours, coins] : {std::pair{1, 0}, {25, 50}}) {  // without a farewell in between
+    world.Restart();
+    SetTime(TimeSpan::Hours(hours));
+    Open();
+    auto gifts = Due("WelcomeBackGift");
+    EXPECT_EQ(gifts.empty() ? 0 : gifts[0].amount, coins) << "a day at most";
+  }
+}
+
+TEST_F(GiftsTest, AWelcomeWithTheClockAheadIsNotTheLast) {
+  SetTime(TimeSpan::Days(365));
+  StaticPlayerPref::SetExitDateTime(now);
+  Open();
+  Find("WelcomeBackGift")->MarkAsGiven(Due("WelcomeBackGift"));
+  for (int days : {0, 4}) {
+    world.Restart();
+    SetTime(TimeSpan::Days(days));
+    StaticPlayerPref::SetExitDateTime(now);
+    Open();
+    EXPECT_EQ(Due("WelcomeBackGift").empty(), days == 0);
+  }
 }
 
 TEST_F(GiftsTest, AnUpdateIsThankedForOnce) {

@@ -52,7 +52,7 @@ TEST_F(Lives, DontStayAwayWhenTheClockWasAhead) {
   EXPECT_FALSE(Get().HasUnlimitedLife());
 
   PlayerPrefsManager::SetPrefValue<std::string>(PlayerPrefsEnums::UnlimitedLifeExpireTime, "9999999999");
-  Storage::Delete("unlimitedLifeMinutes");
+  Storage::Delete("UnlimitedLifeExpireTimeMinutes");
   world.Restart();
   EXPECT_EQ(Get().UnlimitedLifeDuration().TotalDays(), 7) << "stored by an older version";
 }

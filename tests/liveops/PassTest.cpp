@@ -1,3 +1,4 @@
+#include "../foundation/NetworkTime.h"
 #include "app/goods/Goods.h"
 #include "engine/Test.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
@@ -12,6 +13,7 @@ struct Pass : testing::Test {
   TestWorld world;
   Pass() {
     DeviceClock::Set(DateTime::FromText("2026-12-18T12:00:00Z"));
+    KnowNetworkTime(world);
     PlayerPrefsManager::SetPrefValue(Key::lastOpenedLevel, 17);
     Get().CheckSeason();
     Get().SetTutorialShown();
@@ -82,6 +84,9 @@ TEST_F(Pass, EndsWithTheMonthAndOwesWhatWasLeft) {
   EXPECT_EQ(End(), end) << "to store something gives the old season no other month";
 
   world.Restart();
+  Get().CheckSeason();
+  EXPECT_TRUE(Get().IsPaidBattlePassBought()) << "that needs the network's time";
+  KnowNetworkTime(world);
   Get().CheckSeason();
   Get().CheckSeason();
   EXPECT_EQ(Goods::Owed(Get().PreviousRewards()), (std::vector<GiftAmount>{{GiftType::Coin, 100}}));

@@ -1,3 +1,4 @@
+#include "../foundation/NetworkTime.h"
 #include "app/goods/Goods.h"
 #include "engine/Test.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
@@ -66,8 +67,10 @@ TEST_F(PiggyBanks, EndOnMondayAlsoAfterAClockThatWasAhead) {
   DeviceClock::Set(DateTime::FromText("2027-12-16T12:00:00Z"));
   Get().CheckWeek();
   DeviceClock::Set(DateTime::FromText("2026-12-16T12:00:00Z"));
-  Get().CheckWeek();
   world.Restart();
+  EXPECT_GT(Get().RemainingTime(), TimeSpan::Days(300)) << "nobody knows better yet";
+  KnowNetworkTime(world);
+  Get().CheckWeek();
   EXPECT_EQ(Get().RemainingTime(), TimeSpan::Hours(108));
 }
 

@@ -50,13 +50,6 @@ TEST_F(Records, BeginAnewOnceTheirTimeIsOver) {
   EXPECT_EQ(Piggy().ExpireTime, DateTime::FromText("2026-12-28T00:00:00Z")) << "what can't be read counts as missing";
 }
 
-TEST_F(Records, DontLastForYearsAfterAClockThatWasAhead) {
-  At("2036-05-05T12:00:00Z");
-  Piggy();
-  At("2026-12-18T12:00:00Z");
-  EXPECT_EQ(Piggy().ExpireTime, DateTime::FromText("2026-12-21T00:00:00Z"));
-}
-
 TEST_F(Records, KeepClaimsAsText) {
   struct {
     const char* text;

@@ -103,6 +103,7 @@ TEST_F(Treasure, GivesNothingOnceAllIsTaken) {
 TEST_F(Treasure, BeginsAnewOnMondayByTheDevicesClock) {
   MobileNotification::Switch(true);
   DeviceClock::SetZone(TimeSpan::Hours(2));
+  PlayerPrefsManager::SetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure, "");
   Get().CheckWeek();
   SetNext(7);
   EXPECT_EQ(Get().GetNextMonday(), DateTime::FromText("2026-12-20T22:00:00Z"));

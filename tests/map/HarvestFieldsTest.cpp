@@ -1,5 +1,8 @@
+#include "app/popups/NotificationSlots.h"
 #include "engine/Test.h"
-#include "map/harvest/HarvestFields.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "map/harvest/HarvestManager.h"
 
 TEST(HarvestFields, FollowEachOtherWithoutAGap) {
   TestWorld world;
@@ -20,4 +23,18 @@ TEST(HarvestFields, FollowEachOtherWithoutAGap) {
     EXPECT_EQ(HarvestFields::GetClosestHarvestLevel(c.won), c.closest) << c.won;
     EXPECT_EQ(HarvestFields::CountUpTo(c.won), c.count) << c.won;
   }
+}
+
+TEST(Harvest, IsRemindedOfAsItStands) {
+  TestWorld world;
+  world.Load(R"({ "LevelUnlockManager": { "defaultConfig": { "initialLevelCount": 70, "maximumLevelCount": 70 } } })");
+  Entity listener;
+  std::string reminders;
+  NotificationSlots::RemindOfHarvest.Add(&listener, [&](int, int levels) { reminders += Format("{0} ", levels); });
+  for (auto [won, unharvested] : {std::pair{12, -1}, {20, 20}, {22, 20}, {70, 70}, {70, -1}}) {
+    StaticPlayerPref::SetLastOpenedLevel(won);
+    PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::lastAvailableHarvest, unharvested);
+    HarvestManager::SendHarvestNotification();
+  }
+  EXPECT_EQ(reminders, "8 0 0 0 -1 ");
 }

@@ -1,12 +1,14 @@
 #include <sys/resource.h>
 
 #include <csignal>
+#include <filesystem>
 
 #include "analytics/AttributionTokens.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Storage.h"
 #include "engine/Test.h"
 #include "engine/data/Bound.h"
+#include "engine/world/World.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "platform/store/AppStore.h"
@@ -55,7 +57,12 @@ struct PurchasesTest : testing::Test {
     world.Play(1);
   }
   static int OwedCoins() { return Goods::AmountOwed(GiftType::Coin); }
-  std::string StillOpen() { return world.Read("LocalAppStore.Open"); }
+  std::string StillOpen() {
+    world.Frames(5);
+    World::WaitBeside(0.5);  // for the disk
+    world.Frames();
+    return world.Read("LocalAppStore.Open");
+  }
 };
 
 TEST_F(PurchasesTest, CountOnceWheneverTheGameIsClosed) {
@@ -68,7 +75,7 @@ TEST_F(PurchasesTest, CountOnceWheneverTheGameIsClosed) {
     EXPECT_NE(StillOpen(), "{}") << "the player hasn't got it yet";
   }
   Goods::Give(Receipt::Waiting({ProductFamily::BannerPack})[0].What());
-  EXPECT_NE(StillOpen(), "{}") << "it isn't on the disk yet";
+  EXPECT_NE(world.Read("LocalAppStore.Open"), "{}") << "it isn't on the disk yet";
   for (int starts = 0; starts < 2; ++starts) {
     Restart();  // the first time before the store has heard that it was given
     EXPECT_EQ(OwedCoins(), 0);
@@ -86,11 +93,19 @@ TEST_F(PurchasesTest, StayOpenUntilTheGoodsAreOnTheDisk) {
     Storage::Set("news", 1);
     world.Frames();
     Goods::Give(Receipt::Waiting({ProductFamily::NormalPack})[0].What());
-    world.Play(1);
     open = StillOpen();
   }
   EXPECT_NE(open, "{}");
-  world.Play(1);
+  EXPECT_EQ(StillOpen(), "{}");
+}
+
+TEST_F(PurchasesTest, WithoutGoodsStayOpenUntilNoPowerCutCanTakeThem) {
+  auto inTheWay = std::filesystem::path(Files::Folder()).parent_path() / "unfinished-on-disk";
+  std::filesystem::create_directories(inTheWay);
+  Buy("tumbix_801_battlepass");
+  EXPECT_NE(StillOpen(), "{}");
+  std::filesystem::remove(inTheWay);
+  Storage::Set("news", 1);
   EXPECT_EQ(StillOpen(), "{}");
 }
 

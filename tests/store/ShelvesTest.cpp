@@ -73,7 +73,7 @@ TEST_F(ShelvesTest, ShowWhatPacksHoldAndNoEmptyOnes) {
   std::erase_if(packs, [](auto& pack) { return pack.inApp == InAppEnum::BANNER_MEDIUM; });
   EditorClassInitializer::Instance->TakeEconomy(ToJson(economy));
   EXPECT_EQ(Sold(window), "201 101 ");
-  EXPECT_EQ(Inside(Cards(window)[0]), "Coin 500, UnlimitedLife 1h, Bomb 30m, ");
+  EXPECT_EQ(Inside(Cards(window)[0]), "Coin 500, UnlimitedLife 1h, UnlimitedBomb 30m, ");
   EXPECT_EQ(Inside(Cards(window)[1]), "Coin 800, Rake 4, ");
 }
 

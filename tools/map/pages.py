@@ -14,6 +14,8 @@ wheel is gives way to it. No field ends with the level before either.
 The buttons show which levels are hard, and content/map/releases.json ends at the last level that there is: run this
 again when levels have come or changed.
 """
+import functools
+import itertools
 import json
 import math
 import random
@@ -74,6 +76,9 @@ festive = {
 }
 
 flat = ["map_pond", "map_meadow", "map_vines"]  # they lie on the ground: all else stands before them
+tiny = ["map_flowers_pink", "map_flowers_white", "map_tulips", "map_lilies", "map_shells"]  # can grow anywhere
+animal_scale = 0.8
+strip = 120  # pixels from the left, which the buttons beside the road cover
 orders = {"map_fence": -6, "map_fence_snow": -6}  # animals, at -7, are behind it
 
 
@@ -90,6 +95,7 @@ def notes_of(landscape, heading, is_second):
     return own or notes(drawing, heading)
 
 
+@functools.cache
 def size(sprite):
     """In pixels."""
     box = re.search(r'viewBox="0 0 ([\d.]+) ([\d.]+)"', (art / f"{sprite}.svg").read_text())
@@ -149,12 +155,34 @@ def stand_in(sprite, landscape, used, dice):
     return choice, room[choice]
 
 
-def low(sprite, landscape, x, y, scale):
-    """A plant in place of a tree that would grow behind the buttons beside the road."""
-    strip = 111  # pixels from the left
-    if kind_of(sprite) is not trees or x - size(sprite)[0] * scale / 2 > strip / 2:
-        return sprite
-    return plants[landscape][int(y) % len(plants[landscape])]
+@functools.cache
+def road(landscape):
+    """Its middle, in pixels, from one button to the next."""
+    points = notes(f"scene_map_{landscape}", "buttons")[0].split()
+    return [tuple(map(float, point.split(","))) for point in points]
+
+
+def gap(landscape, left, top, right, bottom):
+    """Between a box and the middle of the road."""
+    steps = [
+        (x + (to_x - x) * part / 8, y + (to_y - y) * part / 8)
+        for (x, y), (to_x, to_y) in itertools.pairwise(road(landscape))
+        for part in range(8)
+    ]
+    return min(math.hypot(max(left - x, 0, x - right), max(top - y, 0, y - bottom)) for x, y in steps)
+
+
+def make_way(landscape, is_second, sprite, x, y, scale):
+    """Where a thing stands that would look out from behind the buttons beside the road. None: there is no room."""
+    width, tall = (side * scale for side in size(sprite))
+    if sprite in flat or sprite in tiny or x - width / 2 >= strip:
+        return x
+    x = strip + width / 2
+    bed_width, bed_tall = size(f"map_bed_{landscape}")
+    for at, middle, part in beds(landscape, is_second):
+        if abs(x - at) < (width + bed_width * part) / 2 and abs(y - tall / 2 - middle) < (tall + bed_tall * part) / 2:
+            return None
+    return x if gap(landscape, strip, y - 50, strip + width, y) > 75 else None
 
 
 def stand(landscape, is_second, is_varied, dice):
@@ -166,7 +194,9 @@ def stand(landscape, is_second, is_varied, dice):
             sprite, part = stand_in(sprite, landscape, used, dice)
             scale *= part
             is_flipped = dice.random() < 0.5 and not sprite.startswith("map_sign")
-        sprite = low(sprite, landscape, x, y, scale)
+        x = make_way(landscape, is_second, sprite, x, y, scale)
+        if x is None:
+            continue
         yield (0 if sprite in flat else y), picture(sprite, x, y, scale, is_flipped)
 
 
@@ -231,7 +261,8 @@ def bed(landscape, x, y, scale, owner):
     if owner:
         whole["FieldManager"] = {"highestLevel": owner["LevelBoundary"], "FieldCrops": "Crops"}
         crop = {"name": "Crop", "Picture": {"Sprite": owner["CropImage"]}}
-        corner = [round(20 / 100 - width / 200, 2), round(30 / 100 - depth / 200, 2)]
+        left = max(20, 46 + (strip - x) / scale + width / 2)  # of the sign's middle from the bed's edge
+        corner = [round(left / 100 - width / 200, 2), round(30 / 100 - depth / 200, 2)]
         parts = [{"name": "Crops", "children": parts}, {"use": "map/harvest/Sign", "at": corner, "children": [crop]}]
     return {**whole, "children": parts}
 
@@ -248,7 +279,10 @@ def animals(landscape, is_second):
     """Kind and way of each, in pixels."""
     for entry in notes_of(landscape, "animals", is_second):
         kind, *way = entry.split()
-        yield kind, [tuple(map(float, point.split(","))) for point in way]
+        way = [tuple(map(float, point.split(","))) for point in way]
+        picture = re.search(r'"Sprite": "(\w+)"', (content / "map" / "animals" / f"{kind}.json").read_text())[1]
+        aside = max(0, strip + size(picture)[0] * animal_scale / 2 - min(x for x, _ in way))
+        yield kind, [(x + aside, y) for x, y in way]
 
 
 def walk(there, number):
@@ -259,7 +293,7 @@ def walk(there, number):
         yield {
             "use": f"map/animals/{kind}",
             "at": place(*way[0]),
-            "scale": [0.8, 0.8],
+            "scale": [animal_scale] * 2,
             "MapAnimalMovement": {"movePositions": f"../{name}"},
         }
 
@@ -292,26 +326,41 @@ def is_at_wheel(there, thing):
     return any(abs(x - at) < width / 2 + wheel and abs(y - up) < tall / 2 + wheel for at, up in middles)
 
 
-def free_rows(landscape, is_second, there):
-    """Heights where a cloud hides neither a bed nor an animal."""
-    taken = [float(entry.split()[0].split(",")[1]) for entry in notes_of(landscape, "fields", is_second)]
-    taken = [(y, 110) for y in taken] + [(y, 60) for _, way in there for _, y in way]
-    reach = 70  # of a cloud
-    return [row for row in range(200, repeat, 20) if all(abs(row - y) > half + reach for y, half in taken)]
+def free_sky(landscape, is_second, there):
+    """Where a cloud can come in from the right and hides neither road nor bed nor animal: how far, and at which y."""
+    width, tall = size("map_cloud")
+    hidden = [(x, y, 166, 110) for x, y, _ in beds(landscape, is_second)]
+    hidden += [(x, y, 50, 60) for _, way in there for x, y in way]
+
+    def is_free(x, y):
+        return gap(landscape, x - width / 2, y - tall / 2, x + width / 2, y + tall / 2) > 65 and not any(
+            abs(x - at) < w + width / 2 and abs(y - up) < h + tall / 2 for at, up, w, h in hidden
+        )
+
+    for y in range(200, repeat, 20):
+        free = list(itertools.takewhile(lambda x: is_free(x, y), range(1080, 0, -20)))
+        if len(free) > 20:
+            yield free[-1], y
 
 
-def cloud(rows, dice):
-    """One that drifts over the landscape, from anywhere on its way."""
-    seconds, edge = dice.randrange(60, 90), 7
-    speed, start = 2 * edge / seconds, dice.randrange(-edge + 1, edge)
-    leaves = (edge - start) / speed
-    keys = [(0, start), (leaves, edge), (leaves + 0.01, -edge), (seconds, start)]
+def cloud(sky, dice):
+    """One that drifts over the landscape and back."""
+    x, y = dice.choice(sky)
+    inside, outside = place(x, y)[0], 6.7
+    seconds = dice.randrange(70, 100)
+    start = dice.randrange(seconds // 2)
+    turn = seconds / 2 - start  # when it turns back
+    way = inside + (outside - inside) * (1 - start / seconds * 2)
+    speed = round((outside - inside) / seconds * 2, 3)
     keys = [
-        {"time": round(time, 2), "value": value, "in": round(speed, 3), "out": round(speed, 3)} for time, value in keys
+        {"value": round(way, 2), "out": -speed},
+        {"time": round(turn, 2), "value": inside, "in": -speed, "out": speed},
+        {"time": round(turn + seconds / 2, 2), "value": outside, "in": speed, "out": -speed},
+        {"time": seconds, "value": round(way, 2), "in": -speed},
     ]
     return {
         "use": "map/Cloud",
-        "at": [start, place(0, dice.choice(rows))[1]],
+        "at": [round(way, 2), place(x, y)[1]],
         "Animator": {"States": [{"Name": "Drift", "Loops": True, "Moves": [{"What": "Position.x", "Keys": keys}]}]},
     }
 
@@ -366,7 +415,7 @@ def landscape_at(page, number, dice):
             for kind, way in animals(name, is_second)
             if all(math.dist(point, middle) > near for point in way for _, *middle in turned)
         ]
-        alive = [*walk(there, number), cloud(free_rows(name, is_second, there), dice)]
+        alive = [*walk(there, number), cloud(list(free_sky(name, is_second, there)), dice)]
     return {
         "name": f"Landscape {number + 1}",
         "at": [0, round(number * repeat / 100, 2)],

@@ -2,7 +2,8 @@
 """Makes the short sounds of the game. Run it after a change; names make only these: effects.py pop coin
 
 A toy farm in soft light: wood, felt, bubbles and small bells; round and springy, never shrill. Notes are those of
-C D E G A, which fit every song.
+C D E G A, which fit every song. A phone's speaker plays little below 700 Hz: each sound has
+something between 1 and 3 kHz. What is lost there is printed; 5 decibels are much for what the player should notice.
 """
 import sys
 
@@ -11,6 +12,7 @@ import numpy as np
 from instruments import (
     BRASS,
     CELESTA,
+    GLOCKENSPIEL,
     HARP,
     KALIMBA,
     MARIMBA,
@@ -21,7 +23,22 @@ from instruments import (
     XYLOPHONE,
     chime,
 )
-from synth import RATE, level, mix, noise, room, soften, steady, tone, trim, voice, write
+from synth import (
+    LOWER_RATE,
+    RATE,
+    level,
+    loudness,
+    mix,
+    noise,
+    on_phone,
+    room,
+    soften,
+    steady,
+    tone,
+    trim,
+    voice,
+    write,
+)
 
 USUAL = -14  # decibels, the loudness of most
 
@@ -33,7 +50,10 @@ def make(name, parts, louder=0, echo=0, fading=0.12):
     sound = mix(*parts())
     if echo:
         sound = room(sound, echo, fading)
-    write(name, trim(level(trim(sound), USUAL + louder)))
+    print(f"{name}: {loudness(sound) - loudness(on_phone(sound)):.1f} dB less on a phone")
+    twice = 10 * np.log10(np.atleast_2d(sound).shape[0])  # two rows count twice, but one is heard on both sides, too
+    sound = trim(level(trim(sound), USUAL + louder + twice))
+    write(name, sound, rate=LOWER_RATE if sound.size > RATE else RATE)
 
 
 def make_bed(name, seconds, parts, louder):
@@ -96,7 +116,12 @@ make(
 )
 make(
     "spring",
-    lambda: [tone(240, 0.11, to=430, bend=0.09, wobble=(17, 0.09), warmth=0.3), (tone(120, 0.03), 0.4)],
+    lambda: [
+        tone(240, 0.11, to=430, bend=0.09, wobble=(17, 0.09), warmth=0.3),
+        (tone(960, 0.055, to=1720, bend=0.09, wobble=(17, 0.09), warmth=0.05), 0.9),
+        (tone(120, 0.03), 0.4),
+        (noise(1000, 3000, 0.006), 0.4),
+    ],
     louder=-3,
 )
 make(
@@ -147,7 +172,7 @@ make(
     lambda: [
         tone(190, 0.12, to=52, bend=0.07, warmth=0.6),
         (soften(noise(220, 1500, 0.08), 1600), 1.1),
-        (noise(700, 2200, 0.02), 0.4),
+        (noise(900, 2600, 0.06), 1.8),
     ],
     echo=0.3,
     fading=0.16,
@@ -158,7 +183,7 @@ make(
         tone(170, 0.22, to=42, bend=0.12, warmth=0.6),
         (soften(noise(180, 1400, 0.17), 1500), 1.2),
         (tone(130, 0.15, to=50, warmth=0.5), 0.6, 0.12),
-        (noise(600, 2000, 0.04), 0.4),
+        (noise(900, 2600, 0.11), 1.8),
     ],
     louder=3,
     echo=0.4,
@@ -168,7 +193,7 @@ make(
     "disco",
     lambda: [
         *[
-            (chime(CELESTA, n, 0, 0.4), 1 - 0.035 * i, 0.085 * i)
+            (chime(CELESTA, n, 0, 0.4), 1 - 0.035 * i, 0.085 * i, 0.8 * np.sin(0.7 * i))
             for i, n in enumerate("C6 G5 E6 C6 G6 E6 A6 G6 C6 G5 E6 C6 G6 E6 A6 G6 C6 G5 E6 C6 G6 E6 A6 C7".split())
         ],
         (tone(196, 0.12, to=392, bend=0.1, attack=0.02), 0.6),
@@ -181,7 +206,10 @@ make(
 make(
     "disco_big",
     lambda: [
-        (chime(CELESTA, "C5 E5 G5 A5 C6 E6 G6 A6 C7 G6 C7", 0.07, 0.7), 0.9),
+        *[
+            (chime(CELESTA, n, 0, 0.7), 0.9, 0.07 * i, 0.7 * (-1) ** i)
+            for i, n in enumerate("C5 E5 G5 A5 C6 E6 G6 A6 C7 G6 C7".split())
+        ],
         (chime(STRINGS, "C4", 0, 1.1), 0.4),
         (noise(400, 1500, 0.3, attack=0.5, to=3), 0.25),
         (tone(110, 0.3, to=50), 0.9, 0.75),
@@ -247,6 +275,8 @@ make(
     lambda: [
         (tone(210, 0.06, to=420, bend=0.07, attack=0.02, warmth=0.4), 1),
         (tone(260, 0.04, to=610, bend=0.04, attack=0.01, warmth=0.3), 0.7, 0.1),
+        (tone(720, 0.025, to=1500, bend=0.05, attack=0.015, warmth=0.05), 0.7, 0.03),
+        (tone(980, 0.025, to=2100, bend=0.04, attack=0.01, warmth=0.05), 0.7, 0.12),
         (noise(250, 800, 0.04, attack=0.03), 0.25),
     ],
     louder=-2,
@@ -256,8 +286,11 @@ make(
     lambda: [
         (tone(300, 0.05, to=140, warmth=0.4), 1),
         (noise(300, 1300, 0.05, attack=0.01), 0.6),
+        (noise(1000, 2800, 0.03, attack=0.008), 0.9),
         (tone(380, 0.03, to=820), 0.6, 0.08),
+        (tone(900, 0.025, to=1900), 0.6, 0.08),
         (tone(460, 0.03, to=940), 0.5, 0.15),
+        (tone(1100, 0.025, to=2300), 0.6, 0.15),
     ],
     echo=0.1,
 )
@@ -295,12 +328,25 @@ make(
 )
 make(
     "iron",
-    lambda: [(tone(311, 0.11, warmth=0.5), 1), (tone(311 * 2.76, 0.06), 0.35), (noise(500, 1800, 0.008), 0.4)],
+    lambda: [
+        (tone(311, 0.11, warmth=0.5), 1),
+        (tone(311 * 2.76, 0.06), 0.35),
+        (tone(311 * 5.4, 0.05), 0.4),
+        (noise(1000, 3000, 0.008), 0.5),
+    ],
     louder=-2,
     echo=0.15,
 )
 make("step", lambda: [(tone(330, 0.02, to=240, warmth=0.3), 1), (chime(XYLOPHONE, "G4", 0, 0.06), 0.4)], louder=-9)
-make("wall", lambda: [(tone(210, 0.025, to=150, warmth=0.4), 1), (noise(300, 1100, 0.01), 0.5)], louder=-5)
+make(
+    "wall",
+    lambda: [
+        (tone(210, 0.025, to=150, warmth=0.4), 1),
+        (tone(1320, 0.016, to=1100), 0.7),
+        (noise(1000, 2800, 0.008), 0.6),
+    ],
+    louder=-5,
+)
 make(
     "bush",
     lambda: [
@@ -372,7 +418,8 @@ make(
     lambda: [
         (noise(300, 900, 0.06, attack=0.1, to=2), 0.3),
         (chime(MARIMBA, "C4", 0, 0.3, 120), 0.9, 0.17),
-        (noise(400, 2000, 0.018), 1, 0.17),
+        (noise(900, 3000, 0.03), 1.5, 0.17),
+        (tone(1400, 0.03, to=1150, warmth=0.3), 1, 0.17),
         (tone(140, 0.06, to=70), 0.9, 0.17),
     ],
     louder=1,
@@ -392,7 +439,15 @@ make(
 )
 
 # --- windows and buttons
-make("button_press", lambda: [(tone(420, 0.016, to=330, warmth=0.3), 1), (noise(600, 1800, 0.004), 0.3)], louder=-7)
+make(
+    "button_press",
+    lambda: [
+        (tone(420, 0.016, to=330, warmth=0.3), 1),
+        (tone(1500, 0.011, to=1250), 0.65),
+        (noise(1000, 3000, 0.004), 0.3),
+    ],
+    louder=-7,
+)
 make("switch", lambda: [(chime(MARIMBA, "E5", 0, 0.15), 1), (chime(MARIMBA, "A5", 0, 0.15), 0.8, 0.06)], louder=-5)
 make(
     "window_open",
@@ -408,7 +463,11 @@ make("notice", lambda: [chime(VIBRAPHONE, "G5 E5", 0.12, 0.5)], louder=-2, echo=
 make("tick", lambda: [(chime(XYLOPHONE, "C5", 0, 0.08), 1), (noise(700, 2000, 0.004), 0.3)], louder=-6)
 make(
     "hurry",
-    lambda: [(chime(MARIMBA, "G4 G4 C5", 0.13, 0.3), 1), (chime(PIZZICATO, "G3 G3 C4", 0.13, 0.3), 0.6)],
+    lambda: [
+        (chime(MARIMBA, "G4 G4 C5", 0.13, 0.3), 1),
+        (chime(PIZZICATO, "G3 G3 C4", 0.13, 0.3), 0.6),
+        (chime(XYLOPHONE, "G5 G5 C6", 0.13, 0.3), 1.2),
+    ],
     echo=0.12,
 )
 
@@ -458,26 +517,27 @@ make(
     lambda: [tone(330, 0.035, to=600, bend=0.03), (noise(700, 2400, 0.03, attack=0.006), 0.4)],
     louder=-8,
 )
-make(
-    "star_1",
-    lambda: [(chime(CELESTA, "C6 E6", 0.05, 0.5), 1), (tone(262, 0.05, to=523), 0.6)],
-    echo=0.25,
-    fading=0.16,
-    louder=-1,
-)
-make(
-    "star_2",
-    lambda: [(chime(CELESTA, "E6 G6", 0.05, 0.5), 1), (tone(330, 0.05, to=659), 0.6)],
-    echo=0.25,
-    fading=0.16,
-    louder=-1,
-)
+for name, note, above, body in (("star_1", "E6", "E7", 330), ("star_2", "G6", "G7", 392)):
+    make(
+        name,
+        lambda: [
+            (chime(CELESTA, note, 0, 0.6), 1),
+            (chime(GLOCKENSPIEL, above, 0, 0.6), 0.45, 0.05),
+            (noise(3000, 7000, 0.1, attack=0.01), 0.12, 0.04),
+            (tone(body, 0.05, to=2 * body), 0.5),
+        ],
+        echo=0.25,
+        fading=0.16,
+        louder=-1,
+    )
 make(
     "star_3",
     lambda: [
-        (chime(CELESTA, "G6 C7 G6 C7", 0.05, 0.6), 1),
+        (chime(CELESTA, "C7", 0, 0.7), 1),
+        (chime(GLOCKENSPIEL, "E7 G7 C8", 0.06, 0.6), 0.55, 0.06),
         (chime(HARP, "C5 E5 G5 C6", 0.03, 0.8), 0.7),
-        (tone(392, 0.07, to=784), 0.6),
+        (noise(3000, 8000, 0.2, attack=0.02), 0.14, 0.06),
+        (tone(523, 0.07, to=1046), 0.5),
     ],
     louder=1,
     echo=0.3,
@@ -518,8 +578,9 @@ make(
     lambda: [
         (tone(120, 0.08, to=58, warmth=0.4), 1),
         (chime(MARIMBA, "G3", 0, 0.3), 0.7),
-        (noise(300, 1500, 0.03), 0.9),
-        (noise(200, 900, 0.012, seed=3), 0.4, 0.13),
+        (noise(900, 3000, 0.035), 1.6),
+        (tone(1568, 0.05, warmth=0.4), 0.6, 0.01),
+        (noise(800, 2600, 0.014, seed=3), 0.8, 0.13),
         (tone(110, 0.03), 0.4, 0.13),
     ],
     louder=1,
@@ -528,8 +589,8 @@ make(
 make(
     "chest_shake",
     lambda: [
-        (mix(chime(MARIMBA, n, 0, 0.1), (noise(300, 1400, 0.01, seed=i), 0.6)), 0.9, 0.08 * i)
-        for i, n in enumerate("E4 D4 E4 C4".split())
+        (mix(chime(MARIMBA, n, 0, 0.1), (noise(900, 2800, 0.012, seed=i), 1.2), (tone(p, 0.03), 0.8)), 0.9, 0.08 * i)
+        for i, (n, p) in enumerate(zip("E4 D4 E4 C4".split(), (1568, 1318, 1760, 1175)))
     ],
     louder=-3,
 )
@@ -537,9 +598,12 @@ make(
     "chest_open",
     lambda: [
         (tone(180, 0.1, to=330, bend=0.12, attack=0.04, wobble=(30, 0.04), warmth=0.5), 0.5),
-        (noise(300, 1300, 0.015), 0.5, 0.16),
-        (chime(HARP, "C5 D5 E5 G5 A5 C6 E6", 0.04, 0.8), 1, 0.18),
-        (chime(MUSIC_BOX, "C6 E6 G6", 0.05, 0.5), 0.5, 0.42),
+        (noise(900, 2800, 0.015), 0.6, 0.16),
+        *[
+            (chime(HARP, n, 0, 0.8), 1, 0.18 + 0.04 * i, 0.25 * i - 0.75)
+            for i, n in enumerate("C5 D5 E5 G5 A5 C6 E6".split())
+        ],
+        *[(chime(MUSIC_BOX, n, 0, 0.5), 0.6, 0.42 + 0.05 * i, 0.6 - 0.6 * i) for i, n in enumerate(("C6", "E6", "G6"))],
     ],
     louder=-3,
     echo=0.3,
@@ -551,7 +615,8 @@ make(
         (noise(400, 1200, 0.05, attack=0.05, to=0.6), 0.3),
         (tone(190, 0.04, to=100, warmth=0.6), 1, 0.11),
         (chime(MARIMBA, "C4", 0, 0.2), 0.6, 0.11),
-        (noise(350, 1600, 0.012), 0.8, 0.11),
+        (noise(900, 2800, 0.02), 1.3, 0.11),
+        (tone(1318, 0.04, warmth=0.4), 0.6, 0.13),
     ],
     louder=-1,
 )
@@ -569,9 +634,12 @@ make(
 make(
     "confetti",
     lambda: [
-        (tone(300, 0.025, to=900), 0.9),
-        (noise(500, 2500, 0.02), 0.9),
-        *[(noise(1500, 4000, 0.02, attack=0.008, seed=i), 0.22, 0.08 + 0.05 * i) for i in range(7)],
+        *[
+            part
+            for start, seat in ((0, -0.7), (0.07, 0.7))  # from both corners
+            for part in ((tone(300, 0.025, to=900), 0.9, start, seat), (noise(500, 2500, 0.02), 0.9, start, seat))
+        ],
+        *[(noise(1500, 4000, 0.02, attack=0.008, seed=i), 0.3, 0.1 + 0.05 * i, 0.8 * (-1) ** i) for i in range(7)],
     ],
     louder=-1,
     echo=0.15,

@@ -7,13 +7,13 @@ from pathlib import Path
 import numpy as np
 from scipy import signal
 
-from synth import RATE
+from synth import RATE, seated
 
 FONT = "/usr/share/sounds/sf2/FluidR3_GM.sf2"
 TICKS = 960  # a second
 
 # Programs of General MIDI that the game uses.
-CELESTA, MUSIC_BOX, VIBRAPHONE, MARIMBA, XYLOPHONE = 8, 10, 11, 12, 13
+CELESTA, GLOCKENSPIEL, MUSIC_BOX, VIBRAPHONE, MARIMBA, XYLOPHONE = 8, 9, 10, 11, 12, 13
 ACCORDION, NYLON_GUITAR, BASS, PIZZICATO, HARP, TIMPANI, STRINGS = 21, 24, 32, 45, 46, 47, 48
 CLARINET, FLUTE, OCARINA, PAD, KALIMBA = 71, 73, 79, 89, 108
 BRASS, FRENCH_HORN = 61, 60
@@ -69,6 +69,16 @@ def play(notes, seconds, room=False, bends=()):
     sound = signal.sosfilt(signal.butter(2, 30, "high", fs=RATE, output="sos"), sound)  # some push to one side
     count = round(seconds * RATE)
     return np.pad(sound, ((0, 0), (0, max(count - sound.shape[1], 0))))[:, :count]
+
+
+def play_seated(notes, seconds, seats):
+    """In a room, each program where it sits, from -1 for left to 1 for right."""
+    if not seats:
+        return play(notes, seconds, room=True)
+    sound = np.zeros((2, round(seconds * RATE)))
+    for program in {n[0] for n in notes}:
+        sound += seated(play([n for n in notes if n[0] == program], seconds, room=True), seats.get(program, 0))
+    return sound
 
 
 def chime(program, names, step=0.0, length=1.0, loudness=100):

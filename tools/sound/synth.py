@@ -8,6 +8,7 @@ import numpy as np
 from scipy import signal
 
 RATE = 48000
+LOWER_RATE = 32000  # for what is long; next to nothing of it lies above 12 kHz
 CONTENT = Path(__file__).resolve().parents[2] / "content" / "sound"
 
 
@@ -72,13 +73,19 @@ def voice(pitches, vowels, length, flutter=(0, 0), breath=0.0):
 
 
 def mix(*parts):
-    """Parts are sounds, (sound, loudness) or (sound, loudness, start)."""
-    parts = [p if isinstance(p, tuple) else (p, 1) for p in parts]
-    parts = [(p[0], p[1], round(RATE * (p[2] if len(p) > 2 else 0))) for p in parts]
-    all_of_it = np.zeros(max(len(p) + start for p, _, start in parts))
-    for part, loudness, start in parts:
-        all_of_it[start : start + len(part)] += loudness * part / np.max(np.abs(part))
-    return all_of_it
+    """Parts are sounds, (sound, loudness), (sound, loudness, start) or (sound, loudness, start, seat). A seat is a place
+    from -1 for left to 1 for right; where one has it, the result has two rows."""
+    parts = [p if isinstance(p, tuple) else (p,) for p in parts]
+    parts = [p + (1, 0, 0)[len(p) - 1 :] for p in parts]
+    parts = [(p, loudness, round(RATE * start), seat) for p, loudness, start, seat in parts]
+    all_of_it = np.zeros((2, max(len(p) + start for p, _, start, _ in parts)))
+    for part, loudness, start, seat in parts:
+        all_of_it[:, start : start + len(part)] += seated(loudness * part / np.max(np.abs(part)), seat)
+    return all_of_it if any(seat for *_, seat in parts) else all_of_it[0]
+
+
+def seated(sound, seat):
+    return sound * np.array([[min(1, 1 - seat)], [min(1, 1 + seat)]])
 
 
 def soften(sound, above):
@@ -86,12 +93,17 @@ def soften(sound, above):
 
 
 def room(sound, amount=0.2, decay=0.12, seed=2):
+    rows = np.atleast_2d(sound)
+    wet = np.array([signal.fftconvolve(rows.mean(axis=0), _echo(decay, seed + side)) for side in range(len(rows))])
+    dry = np.pad(rows, ((0, 0), (0, wet.shape[1] - rows.shape[1])))
+    heard = dry + amount * wet * np.max(np.abs(sound)) / np.max(np.abs(wet))
+    return heard if len(rows) > 1 else heard[0]
+
+
+def _echo(decay, seed):
     t = _times(6 * decay)
     echo = np.random.default_rng(seed).standard_normal(len(t)) * np.exp(-t / decay) * np.clip(t / 0.01, 0, 1)
-    echo = signal.sosfilt(signal.butter(1, [250, 3500], "band", fs=RATE, output="sos"), echo)
-    wet = signal.fftconvolve(sound, echo)
-    dry = np.pad(sound, (0, len(wet) - len(sound)))
-    return dry + amount * wet * np.max(np.abs(sound)) / np.max(np.abs(wet))
+    return signal.sosfilt(signal.butter(1, [250, 3500], "band", fs=RATE, output="sos"), echo)
 
 
 # How loud the ear finds a frequency, as broadcasters measure it.
@@ -101,6 +113,10 @@ EAR = np.array(
         [1, -2, 1, 1, -1.99004745483398, 0.99007225036621],
     ]
 )
+
+
+def on_phone(sound):
+    return signal.sosfilt(signal.butter(3, 700, "high", fs=RATE, output="sos"), sound)
 
 
 def loudness(sound, over=RATE // 10):
@@ -131,6 +147,8 @@ def trim(sound):
 
 def write(name, sound, quality=3, rate=RATE):
     rows = np.atleast_2d(sound)
+    if rate != RATE:
+        rows = signal.resample(rows, round(rows.shape[1] * rate / RATE), axis=1)  # as a ring, for loops
     target = CONTENT / f"{name}.ogg"
     target.parent.mkdir(parents=True, exist_ok=True)
     with tempfile.TemporaryDirectory() as folder:

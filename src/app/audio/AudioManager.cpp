@@ -24,7 +24,8 @@ const Connection AudioManager::soundSwitched = PlayerPrefsActions::SwitchSound.A
     [](bool isMusicOn, bool isSoundOn) { Instance->SetSoundAndMusicSnapShot(isMusicOn, isSoundOn); });
 
 AudioManager::AudioManager() : tables(*soundTables) {
-  BusAudioManager::Instance->ApplyVolumes();  // from the first sound on
+  BusAudioManager::Instance->ApplyVolumes();            // from the first sound on
+  levelSong = StaticPlayerPref::LastOpenedLevel() - 1;  // not the same after each start
   SetSoundAndMusicSnapShot(StaticPlayerPref::IsMusicOn(),
                            PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::inGameSoundStatus, 1) == 1);
 }
@@ -181,6 +182,7 @@ Task<> AudioManager::TopBarInOutPitchWatchDog(int watch) {
 // --- places
 void AudioManager::ChangeSoundGroupsOnTransition(std::string_view sceneName) {
   if (sceneName.find("Level") != sceneName.npos) {
+    ++levelSong;
     GameSound();
   } else if (sceneName == "MainMenu") {
     mainMenuToMap = 1;
@@ -203,6 +205,7 @@ void AudioManager::InGameMixSound() {
   auto song = GameAudioNames::GameSong;
   if (hasWater) song = GameAudioNames::GameSong_WaterLevel;
   else if (HighestFieldIndex.Ask() > 1 || LevelHasFragileGoal.Ask()) song = GameAudioNames::GameSongSecond;
+  GetSourceFor(song)->Turn = std::size_t(levelSong);
   PlaySound(song, {.loop = true, .stopOthers = true});
   PlaySound(hasWater ? GameAudioNames::WaterLevelBackgroundEffect : GameAudioNames::GameBackgroundSong, {.loop = true});
 }

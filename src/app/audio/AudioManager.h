@@ -5,6 +5,7 @@
 #pragma once
 #include "app/audio/SoundNames.h"
 #include "app/audio/SoundSource.h"
+#include "engine/Complete.h"
 #include "engine/Service.h"
 
 struct SoundsWithID {  // a row of a table
@@ -13,8 +14,13 @@ struct SoundsWithID {  // a row of a table
   float SoundOnTimeOffset = 0.05f;  // the part of its length that lies at least between two single shots
   double lastLayered = 0;           // when one was last asked for over another
 };
-struct SoundTables {  // a row for each name but Blank, in the order of the names
-  std::vector<SoundsWithID> MenuSounds, MapSounds, GameSounds, AnimalSounds, MiniGameSounds;
+struct SoundTables {  // in the order of the names
+  template <class Names> using Of = Complete<std::vector<SoundsWithID>, By<"AudioName", Each<Names, Names::Blank>>>;
+  Of<MenuAudioNames> MenuSounds;
+  Of<MapAudioNames> MapSounds;
+  Of<GameAudioNames> GameSounds;
+  Of<AnimalAudioNames> AnimalSounds;
+  Of<MiniGamesAudioNames> MiniGameSounds;
 };
 
 struct PlaySoundWay {
@@ -78,6 +84,7 @@ class AudioManager : public Entity {
   SoundTables tables;
   std::string snapShot;               // the one in use
   SoundSource* playSource = nullptr;  // the song that faded in last
+  int levelSong = 0;                  // whose turn it is in this level
   int controlNumberForPitch = 0;      // the last step of a pop's pitch
   int TopBarInOutPitchCounter = 1;    // goals that have reached the top bar in quick succession
   float TopBarInOutPitchResetTime = 0.5f, LoadingScreenNotificationSoundWaitTime = 0.5f;

@@ -6,6 +6,8 @@ class SoundSource {
  public:
   Sound Clip;
   std::vector<Sound> Others;    // take turns with it: what is heard often would tire
+  std::size_t Turn = 0;         // whose it is; one more each time
+  Sound Then;                   // begins where the clip ends, and goes on until the source is stopped
   std::string Bus = "Effects";  // "Song" and a few others fade: see AudioManager
   float Volume = 1, Pitch = 1, Pan = 0;
   bool Loop = false;
@@ -18,10 +20,9 @@ class SoundSource {
   void SetPitch(float pitch);
 
  private:
-  Playing Begin(bool loop, double afterSeconds);
+  Playing Begin(const Sound& sound, bool loop, double afterSeconds) const;
   const Sound& Next();
-  Playing song;
+  Playing song, rest;  // rest: Then
   std::vector<Playing> shots;
-  double lastShot = -1;   // on the mixer's clock
-  std::size_t turns = 0;  // so many have been played
+  double lastShot = -1;  // on the mixer's clock
 };

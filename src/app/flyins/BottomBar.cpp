@@ -5,30 +5,55 @@
 #include "foundation/common/TweenSequence.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
+#include "foundation/rewards/IconsPlaceholder.h"
 #include "foundation/text/TimeLimitedAddon.h"
 
-DESCRIBE(BottomBar, timeLimitedIcons)
+DESCRIBE(BottomBar, Board, Slots, Slot)
+
+static std::vector<GiftType> WithAllInStock(std::vector<GiftType> kinds) {  // new ones come last
+  for (auto& gift : stockedGifts)
+    if (std::ranges::count(kinds, gift.kind) == 0) kinds.push_back(gift.kind);
+  return kinds;
+}
+static const std::vector<GiftType> places =
+    WithAllInStock({GiftType::Rocket, GiftType::Bomb, GiftType::Disco, GiftType::Pickaxe, GiftType::Paintbucket,
+                    GiftType::Rake, GiftType::FreePlay});
+
+static Ref<Object> BadgeOf(const Ref<Object>& slot) { return slot->Child("Shown/Badge"); }
 
 void BottomBar::OnEnabled() {
-  GiftType kinds[]{GiftType::Rocket, GiftType::Bomb, GiftType::Disco};
-  for (std::size_t i = 0; i < timeLimitedIcons.size(); ++i)
-    timeLimitedIcons[i]->SetActive(UnlimitedBooster::Of(kinds[i]).Existed);
+  for (std::size_t i = 0; i < places.size(); ++i)
+    if (IsSpecialBall(places[i])) BadgeOf(Slots->Child(int(i)))->SetActive(UnlimitedBooster::Of(places[i]).Existed);
+}
+void BottomBar::OnLateUpdate() {
+  Vector2 slid = Board->object->LocalPosition() - Board->Home();
+  for (auto& slot : Slots->Children()) {
+    auto shown = slot->Child("Shown");
+    shown->SetLocalPosition(shown->Get<Frame>()->Home() + slid);
+  }
 }
 
-// --- the part of the manager that opens, fills and closes it
-const std::vector<GiftType> InOutManager::altBarGifts{
-    GiftType::Bomb,          GiftType::CrossRocket,    GiftType::Disco,  GiftType::Paintbucket,
-    GiftType::Pickaxe,       GiftType::Rake,           GiftType::Rocket, GiftType::UnlimitedDisco,
-    GiftType::UnlimitedBomb, GiftType::UnlimitedRocket};
+// --- the part of the manager that makes, opens, fills and closes it
+const std::vector<GiftType> InOutManager::altBarGifts = WithAllInStock(
+    {GiftType::Bomb, GiftType::CrossRocket, GiftType::Disco, GiftType::Paintbucket, GiftType::Pickaxe, GiftType::Rake,
+     GiftType::Rocket, GiftType::UnlimitedDisco, GiftType::UnlimitedBomb, GiftType::UnlimitedRocket});
+
+void InOutManager::OnAwake() {
+  auto bar = BarInOut->Get<BottomBar>();
+  for (GiftType kind : places) {
+    auto slot = bar->Slot.Create({}, bar->Slots);
+    slot->Name = NameOf(kind);
+    BarInOutObjects.push_back(slot);
+    BarInOutText.push_back(slot->Child("Shown/Count/Text")->Get<Label>());
+  }
+}
 
 static GiftType Limited(GiftType kind) { return IsUnlimitedBooster(kind) ? UnlimitedToLimited(kind) : kind; }
 
 // The place of a kind in the bar; below zero if it has none.
 static int SlotOf(GiftType kind) {
-  constexpr GiftType kinds[]{GiftType::Rocket,      GiftType::Bomb, GiftType::Disco,   GiftType::Pickaxe,
-                             GiftType::Paintbucket, GiftType::Rake, GiftType::FreePlay};
-  auto* at = std::find(std::begin(kinds), std::end(kinds), Limited(kind));
-  return at == std::end(kinds) ? -1 : int(at - kinds);
+  auto at = std::ranges::find(places, Limited(kind));
+  return at == places.end() ? -1 : int(at - places.begin());
 }
 
 static bool IsUnlimitedNow(GiftType kind) { return IsSpecialBall(kind) && UnlimitedBooster::Of(kind).Existed; }
@@ -56,6 +81,8 @@ bool InOutManager::OpenBottomBar(const std::vector<GiftType>& kinds) {
       int slot = SlotOf(kind);
       if (slot < 0) continue;
       BarInOutObjects.at(slot)->SetActive(true);
+      if (IconsPlaceholder::Instance)
+        BarInOutObjects[slot]->Child("Shown/Icon")->Get<Picture>()->Sprite = ToIcon(Limited(kind));
       BarInOutText.at(slot)->Text = SlotText(Limited(kind));
       BarInOutObjectsActive.push_back({BarInOutObjects[slot], kind});
     }
@@ -119,7 +146,7 @@ void InOutManager::AddInOutBarObjectCount(GiftType kind, int amount) {
   if (slot < 0 || kind == GiftType::FreePlay || IsUnlimitedNow(kind)) return;
   try {
     auto& label = BarInOutText.at(slot);
-    if (IsUnlimitedBooster(kind)) BarInOut->Get<BottomBar>()->timeLimitedIcons.at(slot)->SetActive(true);
+    if (IsUnlimitedBooster(kind)) BadgeOf(BarInOutObjects.at(slot))->SetActive(true);
     label->Text = IsUnlimitedBooster(kind) ? TimeLimitedAddon::GetDurationText(amount) : std::to_string(amount);
   } catch (const std::exception& error) {
     Log::Error("InOutManager: {0}", error.what());

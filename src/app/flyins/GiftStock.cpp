@@ -24,8 +24,8 @@ void GiftStock::Add(GiftAmount gift) {
   if (kind == GiftType::SingleLife) return RewardSlots::AddLife.Raise(amount);
   if (kind == GiftType::UnlimitedLife) return RewardSlots::AddUnlimitedLife.Raise(amount);
   if (kind == GiftType::HarvestHalfTime) return PlayerPrefsActions::Instance->HalfHarvestTimeControl(amount);
+  if (IsUnlimitedBooster(kind)) return UnlimitedBooster::Add(kind, amount);
   int sum = AddWithinRange(Of(kind), amount);
-  if (IsUnlimitedBooster(kind)) return UnlimitedBooster::Start(kind, sum);
   auto key = GetPlayerPrefsEnum(kind);
   if (kind == GiftType::Coin) PlayerPrefsManager::SetPrefValue(key, sum);
   else PlayerPrefsManager::SetPrefOnlyPrefValue(key, sum);  // what shows them counts along

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "app/flyins/InOutRules.h"
+#include "engine/Complete.h"
 #include "engine/Tween.h"
 #include "engine/View.h"
 #include "foundation/rewards/GiftAmount.h"
@@ -69,7 +70,10 @@ class InOutManager : public LastingSingleton<InOutManager, InOutRules> {
   void TestSetupCoinInout(int imageCount);
   void InOutTest();
 
-  OrderedMap<GiftType, Template> giftTypeTemplateMap;
+  using Items = Complete<OrderedMap<GiftType, Template>,
+                         Each<GiftType, GiftType::None, GiftType::Hammer, GiftType::ExtraFiveMoves,
+                              GiftType::ExtraOneMove, GiftType::ExtraThreeMoves>>;
+  Items giftTypeTemplateMap;
   Template Item(GiftType kind) const;  // fails if there is none
 
   // --- the bar at the foot of the screen
@@ -84,7 +88,7 @@ class InOutManager : public LastingSingleton<InOutManager, InOutRules> {
 
   static const std::vector<GiftType> altBarGifts;
   Ref<TweenSequence> BarInOut;               // slides in and out
-  std::vector<Ref<Object>> BarInOutObjects;  // rocket, bomb, disco, pickaxe, paint bucket, rake, free play
+  std::vector<Ref<Object>> BarInOutObjects;  // rocket, bomb, disco, pickaxe, paint bucket, rake, free play, new kinds
   std::vector<Ref<Label>> BarInOutText;
   std::vector<InOutBottomBarObject> BarInOutObjectsActive;
   bool isBarInOutActive = false;
@@ -104,6 +108,7 @@ class InOutManager : public LastingSingleton<InOutManager, InOutRules> {
   Curve movement{{{0, 0, 1, 1}, {1, 1, 1, 1}}}, curve{{{0, 1}, {1, 1}}}, scale{{{0, 1, -1, -1}, {1, 0, -1, -1}}};
 
  private:
+  void OnAwake() override;
   Routine InOutRoutine(std::shared_ptr<InOutPrefs> flight);
   void StartItem(std::shared_ptr<InOutPrefs> flight);
   Routine FlyItem(std::shared_ptr<FlyingItem> item);

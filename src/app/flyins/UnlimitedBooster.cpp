@@ -1,7 +1,7 @@
 #include "app/flyins/UnlimitedBooster.h"
 
 #include "engine/Log.h"
-#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/time/Boost.h"
 #include "foundation/time/Clock.h"
 
 static PlayerPrefsEnums KeyOf(GiftType kind) {
@@ -21,15 +21,9 @@ static PlayerPrefsEnums KeyOf(GiftType kind) {
 }
 
 UnlimitedBooster UnlimitedBooster::Of(GiftType kind) {
-  auto key = KeyOf(kind);
-  if (PlayerPrefsManager::GetPrefValue<std::string>(key).empty()) return {{}, false, kind};
-  auto end = DateTime::FromUnixSeconds(PlayerPrefsManager::GetPrefValue<std::int64_t>(key));
+  auto end = Boost(KeyOf(kind)).End();
   return {end, end > Clock::UtcNow(), kind};
 }
-
-void UnlimitedBooster::Start(GiftType kind, int minutes) {
-  auto end = (Clock::UtcNow() + TimeSpan::Minutes(minutes)).UnixSeconds();
-  PlayerPrefsManager::SetPrefValue(KeyOf(kind), end);
-}
+void UnlimitedBooster::Add(GiftType kind, int minutes) { Boost(KeyOf(kind)).Add(minutes); }
 
 int UnlimitedBooster::MinutesLeft() const { return Existed ? int((Date - Clock::UtcNow()).TotalMinutes()) : 0; }

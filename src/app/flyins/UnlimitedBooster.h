@@ -1,4 +1,4 @@
-// Boosters that cost nothing for a while. What is stored is when that ends.
+// Boosters that cost nothing for a while.
 #pragma once
 #include "engine/DateTime.h"
 #include "foundation/rewards/GiftType.h"
@@ -8,7 +8,7 @@ struct UnlimitedBooster {
   bool Existed = false;  // it hasn't come yet
   GiftType Type = GiftType::None;
 
-  static UnlimitedBooster Of(GiftType kind);      // the rocket, bomb or disco, or its unlimited kind
-  static void Start(GiftType kind, int minutes);  // from now, whatever was left
-  int MinutesLeft() const;                        // whole ones
+  static UnlimitedBooster Of(GiftType kind);    // the rocket, bomb or disco, or its unlimited kind
+  static void Add(GiftType kind, int minutes);  // to what is left
+  int MinutesLeft() const;                      // whole ones
 };

@@ -5,6 +5,7 @@
 #pragma once
 #include "app/pooling/ObjectPoolingElement.h"
 #include "app/pooling/ObjectPoolingType.h"
+#include "engine/Complete.h"
 
 struct ObjectPoolingTemplate {  // one kind of effect; of two of the same kind the later counts
   ::ObjectPoolingType ObjectPoolingType = ::ObjectPoolingType::Blank;
@@ -22,7 +23,9 @@ class ObjectPoolingManager : public LastingSingleton<ObjectPoolingManager> {
   bool AddNewObjectPoolingElement(ObjectPoolingTemplate added);
   void AddElementToBeRepositionedQueue(Ref<ObjectPoolingElementBase> element);  // at home at the end of the frame
 
-  std::vector<ObjectPoolingTemplate> ObjectPoolingTemplates;
+  Complete<std::vector<ObjectPoolingTemplate>,
+           By<"ObjectPoolingType", Each<ObjectPoolingType, ObjectPoolingType::Blank>>>
+      ObjectPoolingTemplates;
 
  private:
   void OnStart() override;

@@ -105,6 +105,7 @@ void DeviceButtonManager::GoBackAfterLoss() {
   else if (window == windows.menuPlay || window == windows.menuHardPlay || window == windows.ChampionLevelPlay)
     Press(Buttons::Button_Quit_Game, window->Child("Button_Close_TryAgain"));
   else if (window == windows.LifeShop || window == windows.LifeBank()) Close(window);
+  else if (windows.windows.size() > 1) Close(window);  // it lies over the store, or over the offer to go on
   else Press(Buttons::Button_Game_Settings_Quit_Level);
 }
 

@@ -18,7 +18,7 @@ class GameWindows : public Component {
   Ref<Object> LeaderboardInProgress, LeaderboardFinish;
 
   // --- map
-  Ref<Object> mapSettings, quitAppPopup, gdprPopup, rateUsPopup, topBar;
+  Ref<Object> mapSettings, quitAppPopup, gdprPopup, updatePopup, rateUsPopup, topBar;
   Ref<Object> CrownPopup, newLevelsComingSoon, levelChestPopup, levelChest;
   Ref<Object> harvestInfoPopup, hourlyHarvestNotificationPopup;
   Ref<Object> dailyRewardScreen, luckyWheelPopup, RewardClaimPopup;

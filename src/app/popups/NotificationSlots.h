@@ -6,6 +6,7 @@ class NotificationSlots {
  public:
   static inline Event<bool()> AreAuthorized;
   static inline Event<void(bool isOn)> SwitchNotifications;
-  static inline Event<void(int seconds, int levelsToGo)> RemindOfHarvest;  // in place of the last reminder
-  static inline Event<void(int seconds)> RemindOfDailyReward;              // likewise
+  // Each in place of the last reminder. Without levels to go the crops are ripe; below 0 there won't be any.
+  static inline Event<void(int seconds, int levelsToGo)> RemindOfHarvest;
+  static inline Event<void(int seconds)> RemindOfDailyReward;
 };

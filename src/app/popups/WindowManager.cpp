@@ -7,6 +7,7 @@
 #include "app/popups/PopupEnums.h"
 #include "app/scenes/SceneManagement.h"
 #include "app/scenes/SceneSlots.h"
+#include "engine/Input.h"
 #include "engine/Tween.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 
@@ -182,12 +183,20 @@ void WindowManager::DisplayNextWindow(bool openBackground) {
   else Show(next);
 }
 
+static void SetDeaf(Ref<Object> window, bool isDeaf) {
+  auto group = window->Get<Group>();
+  if (!group) group = window->Add<Group>();
+  group->IsDeaf = isDeaf;
+}
+
 void WindowManager::Show(Ref<Object> window) {
   auto popup = window->Get<PopupEnums>();
   if (popup && popup->isAlreadyClosing) {  // since its last opening: it comes in anew
     popup->closing.Stop();
     window->SetActive(false);
   }
+  SetDeaf(window, false);
+  if (!window->IsActiveInTree()) Pointer::TapIsAnswered();
   window->SetActive(true);
   if (auto* opened = Find(window)) opened->isSeen = true;
 }
@@ -208,6 +217,7 @@ template <class F> void WindowManager::End(WindowEnd how, F isOver) {
 }
 
 void WindowManager::Tell(const Opened& ended, WindowEnd how) {
+  if (ended.isSeen) Pointer::TapIsAnswered();
   if (!ended.isSeen) how = WindowEnd::NeverShown;
   ended.opening.Finish(how);
   if (IsByPlayer(how)) ButtonListenerManager::CheckCloseMenuExceptions(ended.window);
@@ -257,6 +267,7 @@ void WindowManager::StartClosing(Ref<PopupEnums> popup, Ref<Object> window, floa
 
 Routine WindowManager::Close(Ref<PopupEnums> popup, Ref<Object> window, float waitDuration) {
   popup->isAlreadyClosing = popup->deactivateCloseButton = true;
+  SetDeaf(window, true);
   if (!GetNextWindow()) FadeBackgrounds(0);
   if (popup->tweenSequence) co_await Seconds(popup->tweenSequence->StartSequence(1));
 
@@ -288,8 +299,10 @@ static void FadeTo(float alpha, Ref<Object> image) {
   if (!image || !image->IsActive()) return;
   Tween::StopAll(image);
   Tween::Fade(image, alpha, 0.2f);
+  if (auto group = image->Get<Group>()) group->TakesTouches = alpha > 0;  // who plays on needn't wait for it
 }
 void WindowManager::FadeBackgrounds(float alpha) {
+  FadeTo(alpha, background);
   FadeTo(alpha, backgroundBehindBar);
   for (auto& image : backgrounds) FadeTo(alpha, image);
 }

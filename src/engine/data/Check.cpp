@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "engine/Content.h"
+#include "engine/Text.h"
 #include "engine/data/Builder.h"
 #include "engine/data/Folders.h"
 #include "engine/data/ObjectPlan.h"
@@ -26,6 +27,15 @@ static void CheckTemplate(const std::string& path) {
   if (auto* plan = PlanOf(path)) World::Now().Remove(Builder::Build(*plan));
 }
 
+// English stands in for what another language lacks, but a player should never see that.
+static void CheckTexts(const std::string& path) {
+  auto file = JsonNode::Parse(ReadContent(path), "content/" + path);
+  std::string missing;
+  for (auto& key : Texts::Keys())
+    if (!file.Find(key)) missing += (missing.empty() ? "" : ", ") + key;
+  if (!missing.empty()) TellMistake(file.position, "these aren't translated: " + missing);
+}
+
 static void CheckFile(const std::string& path) {
   bool isTable = false;
   for (auto& table : AllTables()) {
@@ -37,9 +47,10 @@ static void CheckFile(const std::string& path) {
     if (node && isKnown) DataValue::Read(table.type, *node, DataValue::Source::Content);
   }
   if (isTable) return;
+  if (path.starts_with("texts/")) return CheckTexts(path);
   // These folders hold what their own parts of the engine read.
   bool isPlain = path == "settings.json";
-  for (auto* folder : {"art/", "fonts/", "sound/", "texts/"}) isPlain |= path.starts_with(folder);
+  for (auto* folder : {"art/", "fonts/", "sound/"}) isPlain |= path.starts_with(folder);
   if (isPlain) JsonNode::Parse(ReadContent(path), "content/" + path);
   else CheckTemplate(path.substr(0, path.rfind('.')));
 }
@@ -63,6 +74,8 @@ std::vector<std::string> CheckContent() {
   };
   ReadTemplatesAgain();  // what was read before told its mistakes then
   for (auto& path : AllFiles()) check(CheckFile, path);
+  for (auto& table : AllTables())
+    if (!table.path.ends_with('/')) check(ReadContent, table.path);
   for (auto& path : DefinedTemplates()) check(CheckTemplate, path);
 
   std::vector<std::string> mistakes;  // a template's own show again in all that use it

@@ -1,5 +1,6 @@
 #include "engine/data/DataValue.h"
 
+#include "engine/Complete.h"
 #include "engine/Content.h"
 #include "engine/ReadNumber.h"
 #include "engine/data/Description.h"
@@ -48,6 +49,28 @@ static void PutEnum(const TypeData& type, const JsonNode& node, void* place) {
   throw Unfit("no value " + node.text);
 }
 
+// --- tables that must be complete
+static bool Names(std::string_view text, const EnumEntry& value) {
+  return text == value.name || text == std::to_string(value.value);
+}
+static bool HasRow(const JsonNode& table, const EnumEntry& value, const char* member) {
+  return std::ranges::any_of(table.items, [&](auto& row) {
+    auto* named = member ? row.Find(member) : nullptr;
+    return named ? Names(named->text, value) : !member && Names(row.name, value);
+  });
+}
+static void TellMissingRows(const NeededRows& needed, const JsonNode& table) {
+  bool isInOrder = table.kind == JsonNode::List && !needed.member;
+  std::size_t place = 0;
+  std::string missing;
+  for (auto& value : EnumEntries(needed.text, needed.first)) {
+    if (!needed.isNeeded(value.value)) continue;
+    if (isInOrder ? place++ < table.items.size() : HasRow(table, value, needed.member)) continue;
+    missing += (missing.empty() ? "there is no row for " : ", ") + value.name;
+  }
+  if (!missing.empty()) TellMistake(table.position, (table.name.empty() ? "" : table.name + ": ") + missing);
+}
+
 // --- reading
 class DataValue::Reader {
  public:
@@ -60,6 +83,8 @@ class DataValue::Reader {
     value.position = node.position;
     try {
       Fill(value, node);
+      if (source == Source::Content)
+        for (int i = 0; i < type.neededCount; ++i) TellMissingRows(type.needed[i], node);
       return value;
     } catch (const std::exception& e) {
       TellMistake(node.position, (node.name.empty() ? "a value" : node.name) + ": " + e.what());
@@ -155,9 +180,13 @@ class DataValue::Reader {
     for (auto& item : Need(node, JsonNode::Record, "a record").items) {
       if (&item == used) continue;
       auto* member = known.FindMember(item.name);
-      if (member && !member->shared) AddMember(value, *member, item);
-      else if (source == Source::Content) TellMistake(item.position, known.name + " has no member " + item.name);
+      if (member && !member->shared && !member->type->isSpread) AddMember(value, *member, item);
+      else if (source == Source::Content &&
+               std::ranges::none_of(known.members, [&](auto& one) { return one.IsRow(item.name); }))
+        TellMistake(item.position, known.name + " has no member " + item.name);
     }
+    for (auto& member : known.members)
+      if (member.type->isSpread) AddMember(value, member, RowsOf(member, node));
     if (used) TakeRestFrom(*used, value);
   }
   // What the record doesn't say itself stands in another file.
@@ -173,6 +202,18 @@ class DataValue::Reader {
     reader.FillRecord(whole, JsonNode::Parse(ReadContent(path), "content/" + path));
     whole.Override(std::move(value));
     value = std::move(whole);
+  }
+  static JsonNode RowsOf(const MemberInfo& spread, const JsonNode& record) {
+    JsonNode rows;
+    rows.kind = JsonNode::Record;
+    rows.position = record.position;
+    rows.name = spread.name;
+    for (auto& item : record.items) {
+      if (!spread.IsRow(item.name)) continue;
+      rows.items.push_back(item);
+      rows.items.back().name = item.name.substr(spread.name.size() + 1);
+    }
+    return rows;
   }
   void AddMember(DataValue& record, const MemberInfo& member, const JsonNode& node) {
     auto value = Read(*member.type, node);

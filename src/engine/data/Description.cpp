@@ -169,6 +169,12 @@ template <class T> static const T* FindLast(const std::vector<T>& all, std::stri
   auto at = std::find_if(all.rbegin(), all.rend(), [&](auto& one) { return one.name == name; });
   return at == all.rend() ? nullptr : &*at;
 }
+bool MemberInfo::IsRow(std::string_view wanted) const {
+  if (!type->isSpread || !wanted.starts_with(name + '_')) return false;
+  auto& key = type->key();
+  return std::ranges::count(EnumEntries(key.text, key.firstValue), wanted.substr(name.size() + 1), &EnumEntry::name) >
+         0;
+}
 const MemberInfo* ClassInfo::FindMember(std::string_view wanted) const { return FindLast(members, wanted); }
 const OperationInfo* ClassInfo::FindOperation(std::string_view wanted) const { return FindLast(operations, wanted); }
 

@@ -8,6 +8,7 @@ struct MemberInfo {
   std::ptrdiff_t offset;  // from where the whole object begins
   void* shared;           // where a static one is; the others have none
   void* In(void* object) const { return shared ? shared : static_cast<char*>(object) + offset; }
+  bool IsRow(std::string_view wanted) const;  // of a map that is spread over the record
 };
 
 struct OperationInfo {

@@ -83,11 +83,22 @@ class JsonWriter {
     CallHooks(*type.info, record, "BeforeWriting");
     json += '{';
     bool isFirst = true;
+    auto write = [&](const std::string& name, const TypeData& type, void* value) {
+      if (!std::exchange(isFirst, false)) json += ',';
+      json += '"' + name + "\":";
+      Write(type, value);
+    };
     for (auto& member : InfoOf(*type.info).members) {
       if (member.shared || member.type->kind == TypeData::Event) continue;
-      if (!std::exchange(isFirst, false)) json += ',';
-      json += '"' + member.name + "\":";
-      Write(*member.type, member.In(record));
+      if (!member.type->isSpread) {
+        write(member.name, *member.type, member.In(record));
+        continue;
+      }
+      auto& key = member.type->key();
+      member.type->visit(member.In(record), [&](const void* row, void* value) {
+        write(member.name + '_' + EnumName(key.text, key.firstValue, std::stoi(ToJson(row, key))),
+              member.type->element(), value);
+      });
     }
     json += '}';
   }

@@ -6,6 +6,7 @@
 
 #include "engine/Drawing.h"
 #include "engine/Log.h"
+#include "engine/drawing/SmallerCopies.h"
 
 static Device* current = nullptr;
 Device* Device::Now() { return current; }
@@ -15,8 +16,8 @@ struct Device::Texture {
   int width = 0, height = 0;
   Function<void(int texture)> fill;  // none: it was filled once and for all
   int lastFrame = 0;                 // that showed it
-  bool isDetailed = false;           // gets copies of itself at smaller sizes once it is drawn small
-  bool hasSmaller = false;           // and has them
+  bool isDetailed = false;           // has smaller copies
+  bool isAwaited = false;            // was read ahead, and nobody has seen it yet
   bool IsFree() const { return !handle && !fill; }
   std::size_t Bytes() const { return std::size_t(width) * height * (isDetailed ? 5 : 4); }
 };
@@ -38,49 +39,6 @@ struct Device::Parts {
 };
 
 [[noreturn]] static void Fail(const char* what) { throw std::runtime_error(Format("{0}: {1}", what, SDL_GetError())); }
-
-// --- smaller copies of textures, which SDL doesn't make. Without them sprites below half their size get rough.
-struct OpenGl {
-  static constexpr unsigned texture2D = 0x0DE1, minFilter = 0x2801, maxLevel = 0x813D, linearInNearestCopy = 0x2701,
-                            preference = 0x8501;
-  void (*generate)(unsigned target) = nullptr;
-  void (*setParameter)(unsigned target, unsigned name, int value) = nullptr;
-  void (*setNumber)(unsigned target, unsigned name, float value) = nullptr;
-
-  static const OpenGl* Find(SDL_Renderer* renderer) {
-    SDL_RendererInfo info;
-    if (SDL_GetRendererInfo(renderer, &info) || !std::string_view(info.name).starts_with("opengl")) return nullptr;
-    static OpenGl functions;
-    functions.generate = reinterpret_cast<decltype(generate)>(SDL_GL_GetProcAddress("glGenerateMipmap"));
-    functions.setParameter = reinterpret_cast<decltype(setParameter)>(SDL_GL_GetProcAddress("glTexParameteri"));
-    functions.setNumber = reinterpret_cast<decltype(setNumber)>(SDL_GL_GetProcAddress("glTexParameterf"));
-    return functions.generate && functions.setParameter && functions.setNumber ? &functions : nullptr;
-  }
-};
-static void MakeSmaller(SDL_Renderer* renderer, SDL_Texture* texture) {
-  constexpr int copies = 2;  // down to a quarter: smaller ones would mix neighbours on a page
-  auto* gl = OpenGl::Find(renderer);
-  if (!gl || SDL_GL_BindTexture(texture, nullptr, nullptr)) return;
-  gl->setParameter(OpenGl::texture2D, OpenGl::maxLevel, copies);
-  gl->setParameter(OpenGl::texture2D, OpenGl::minFilter, OpenGl::linearInNearestCopy);
-  gl->setNumber(OpenGl::texture2D, OpenGl::preference, -0.25f);  // for the larger of two copies: sharper
-  gl->generate(OpenGl::texture2D);
-  SDL_GL_UnbindTexture(texture);
-}
-
-// Whether a triangle that can be seen well shows the texture at less than half its size.
-static bool IsDrawnSmall(SDL_Texture* texture, std::span<const Device::Vertex> vertices, std::span<const int> corners) {
-  constexpr float wellSeen = 100, half = 2.2f * 2.2f;
-  int width = 0, height = 0;
-  SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
-  for (std::size_t i = 0; i + 2 < corners.size(); i += 3) {
-    auto &a = vertices[corners[i]], &b = vertices[corners[i + 1]], &c = vertices[corners[i + 2]];
-    float shown = std::abs((b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x));
-    float whole = std::abs((b.u - a.u) * (c.v - a.v) - (b.v - a.v) * (c.u - a.u)) * float(width) * float(height);
-    if (shown > wellSeen && whole > shown * half) return true;
-  }
-  return false;
-}
 
 // --- opening and closing
 bool Device::Parts::OpenWindow(Uint32 flags, Uint32 rendererFlags, int width, int height, const std::string& title) {
@@ -142,10 +100,11 @@ void Device::Create(Texture& texture) {
   texture.handle = SDL_CreateTexture(parts->renderer, format, SDL_TEXTUREACCESS_STATIC, texture.width, texture.height);
   if (!texture.handle) return Log::Error("no texture of {0} x {1}: {2}", texture.width, texture.height, SDL_GetError());
   SDL_SetTextureScaleMode(texture.handle, SDL_ScaleModeLinear);
+  if (texture.isDetailed) SmallerCopies::Make(parts->renderer, texture.handle);
 }
 
 void Device::ForgetUnseen() {
-  constexpr std::size_t most = 64 << 20;  // bytes: what the map or a level needs at once
+  constexpr std::size_t most = 48 << 20;  // bytes: what the map or a level needs at once
   constexpr int inUse = 10;               // frames since it was seen
   std::size_t used = 0;
   for (auto& texture : parts->textures)
@@ -153,12 +112,11 @@ void Device::ForgetUnseen() {
   while (used > most) {
     Texture* oldest = nullptr;
     for (auto& texture : parts->textures) {
-      bool canGo = texture.handle && texture.fill && texture.lastFrame < parts->frame - inUse;
+      bool canGo = texture.handle && texture.fill && !texture.isAwaited && texture.lastFrame < parts->frame - inUse;
       if (canGo && (!oldest || texture.lastFrame < oldest->lastFrame)) oldest = &texture;
     }
     if (!oldest) return;
     SDL_DestroyTexture(std::exchange(oldest->handle, nullptr));
-    oldest->hasSmaller = false;
     used -= oldest->Bytes();
   }
 }
@@ -180,7 +138,7 @@ void Device::UpdateTexture(int number, int x, int y, int width, int height, cons
   if (!texture || !texture->handle) return;
   SDL_Rect part{x, y, width, height};
   SDL_UpdateTexture(texture->handle, &part, pixels, width * 4);
-  texture->hasSmaller = false;
+  if (texture->isDetailed) SmallerCopies::Update(parts->renderer, texture->handle, y, height, pixels);
 }
 void Device::DropTexture(int number) {
   auto* texture = parts->Find(number);
@@ -219,17 +177,15 @@ Device::Texture* Device::Bring(int number) {
   auto* texture = parts->Find(number);
   if (!texture) return nullptr;
   texture->lastFrame = parts->frame;
+  texture->isAwaited = false;
   if (!texture->handle) {
     Create(*texture);
     texture->fill(number);
   }
   return texture;
 }
-void Device::AddSmaller(Texture& texture) {
-  if (!std::exchange(texture.hasSmaller, true)) MakeSmaller(parts->renderer, texture.handle);
-}
 void Device::Prepare(int number) {
-  if (auto* texture = Bring(number); texture && texture->isDetailed) AddSmaller(*texture);
+  if (auto* texture = Bring(number)) texture->isAwaited = true;
 }
 
 void Device::Triangles(int texture, std::span<const Vertex> vertices, std::span<const int> corners, Blend blend) {
@@ -238,7 +194,6 @@ void Device::Triangles(int texture, std::span<const Vertex> vertices, std::span<
   auto* own = Bring(texture);
   auto* handle = own ? own->handle : nullptr;
   auto mode = blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
-  if (own && own->isDetailed && !own->hasSmaller && IsDrawnSmall(handle, vertices, corners)) AddSmaller(*own);
   if (handle) SDL_SetTextureBlendMode(handle, mode);
   else SDL_SetRenderDrawBlendMode(parts->renderer, mode);
   auto* first = reinterpret_cast<const SDL_Vertex*>(vertices.data());

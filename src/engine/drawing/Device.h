@@ -20,12 +20,12 @@ class Device {
   int Number() const { return number; }  // from 1, never used twice: textures of another one are gone
 
   // Pixels are four bytes each: red, green, blue, opacity, row by row from the top. Texture 0 is plain white.
-  enum class Detail { Full, Small };  // Small: also looks good when drawn at less than half its size
+  enum class Detail { Full, Small };  // Small: also looks good when drawn at less than half its size. Fill it by rows.
   int MakeTexture(int width, int height);
   // One that isn't there before it is drawn: then `fill` puts its pixels in. When textures take much memory, those that
   // weren't seen for longest go, and are filled again when they are needed.
   int MakeTexture(int width, int height, Detail detail, Function<void(int texture)> fill);
-  void Prepare(int texture);  // as if it were drawn
+  void Prepare(int texture);  // as if it were drawn; then it stays until it is
   void UpdateTexture(int texture, int x, int y, int width, int height, const void* pixels);
   void DropTexture(int texture);
 
@@ -53,7 +53,6 @@ class Device {
   struct Parts;
   struct Texture;
   Texture* Bring(int texture);  // there, and filled
-  void AddSmaller(Texture& texture);
   void Create(Texture& texture);
   void ForgetUnseen();
   int number;

@@ -1,7 +1,7 @@
 #include "engine/Drawing.h"
 
 DESCRIBE(Drawn, Layer, Order, Color)
-DESCRIBE(Group, IsSorted, Layer, Order, Alpha, TakesTouches)
+DESCRIBE(Group, IsSorted, Layer, Order, Alpha, TakesTouches, IsDeaf)
 
 static const std::vector<std::string>& LayerNames() {
   static const auto names = Settings<std::vector<std::string>>("sortingLayers");

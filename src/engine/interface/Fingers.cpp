@@ -5,7 +5,9 @@
 #include "engine/interface/TouchSearch.h"
 #include "engine/world/World.h"
 
-static constexpr float dragStart = 20;  // pixels that a finger may tremble before it drags
+static constexpr float dragStart = 20;     // pixels that a finger may tremble before it drags
+static constexpr float fingertip = 80;     // pixels from its middle
+static constexpr double doubleTap = 0.42;  // seconds from the end of the first tap to the second
 
 using Touch = Pointer::Touch;
 
@@ -53,6 +55,13 @@ bool Fingers::MustWait(const Event& event) {
   return false;
 }
 
+// A second tap on the same spot, before the player can have seen what the first one has changed there.
+bool Fingers::IsMeantForWhatWas(Vector2 screen) const {
+  if (World::Now().real > tap.time + doubleTap || Distance(screen, tap.at) > fingertip) return false;
+  bool hasGone = tap.hadClick && (!tap.clicked || TouchSearch::TopmostAt(tap.at) != tap.clicked);
+  return tap.isAnswered || hasGone;
+}
+
 void Fingers::Handle(const Event& event) {
   if (event.kind == Event::Strike) {
     if (writing && event.key == Key::Erase) writing->Erase();
@@ -61,7 +70,7 @@ void Fingers::Handle(const Event& event) {
   } else if (event.kind == Event::Write) {
     if (writing) writing->Write(event.letters);
   } else if (event.kind == Event::Press) {
-    if (Find(event.finger)) return;
+    if (Find(event.finger) || IsMeantForWhatWas(event.at)) return;
     auto& f = fingers.emplace_back();
     f.number = event.finger;
     f.start = f.position = event.at;
@@ -90,7 +99,7 @@ void Fingers::Begin(Finger& f) {
   for (auto o = f.touched ? f.touched->object : Ref<Object>(); o; o = o->Parent())
     if (auto t = o->Get<Touchable>()) f.above.push_back(t);
   for (auto& t : f.above) t->OnHeld(true);
-  if (f.touched && f.touched->IsUsable && !f.touched->isPressed) f.touched->Press(f.position);
+  if (f.touched && f.touched->Hears() && !f.touched->isPressed) f.touched->Press(f.position);
 }
 
 void Fingers::Continue(Finger& f) {
@@ -104,7 +113,7 @@ void Fingers::TryToDrag(Finger& f) {
     return std::none_of(fingers.begin(), fingers.end(), [&](Finger& other) { return other.dragged.Get() == &t; });
   };
   for (auto& t : f.above) {
-    if (!t || !t->IsUsable || !t->IsLive() || !t->CanDrag(f.position - f.start) || !isFree(*t)) continue;
+    if (!t || !t->IsLive() || !t->Hears() || !t->CanDrag(f.position - f.start) || !isFree(*t)) continue;
     f.dragged = t;
     if (f.touched && f.touched != t) f.touched->Release();
     if (f.dragged) f.dragged->BeginDrag(f.position);
@@ -115,6 +124,7 @@ void Fingers::TryToDrag(Finger& f) {
 void Fingers::End(Finger& f) {
   bool isClick = f.touched && f.touched->isPressed && !f.dragged && TouchSearch::TopmostAt(f.position) == f.touched;
   auto touched = f.touched;
+  if (!f.dragged && Distance(f.start, f.position) <= dragStart) tap = {f.position, World::Now().real, touched, isClick, false};
   LetGo(f);
   if (isClick && touched) touched->Click();
 }
@@ -192,6 +202,7 @@ Ref<Object> Pointer::At(Vector2 point) {
   auto found = TouchSearch::TopmostAt(point);
   return found ? found->object : Ref<Object>();
 }
+void Pointer::TapIsAnswered() { Now().tap.isAnswered = true; }
 bool Pointer::WasBackPressed() { return Now().isBackPressed; }
 bool Pointer::IsEnabled() { return Now().isEnabled; }
 void Pointer::SetEnabled(bool on) {

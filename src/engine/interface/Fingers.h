@@ -45,6 +45,7 @@ class Fingers {
   Finger* Find(int number);
   Finger* First();
   bool MustWait(const Event& event);
+  bool IsMeantForWhatWas(Vector2 screen) const;
   void Handle(const Event& event);
   void Begin(Finger& finger);
   void Continue(Finger& finger);
@@ -56,6 +57,12 @@ class Fingers {
   void LetGoOfHidden();
   void LetGoOfAll();
 
+  struct {
+    Vector2 at;
+    double time = -1;  // when the finger went up
+    Ref<Touchable> clicked;
+    bool hadClick = false, isAnswered = false;
+  } tap;  // the last one that counted
   std::vector<Event> events;
   std::vector<Finger> fingers;
   Ref<TextField> writing;

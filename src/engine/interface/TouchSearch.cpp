@@ -60,8 +60,9 @@ const Drawn* TouchSearch::FirstDrawn(const Object& object) {
 // It lies where its picture does, or the first one below it.
 void TouchSearch::Add(Touchable& touchable, const Above& above) {
   auto& object = *touchable.object;
-  bool isSeen = above.camera ? above.camera == &camera : camera.Shows.HasNumber(object.Layer.Number());
-  if (!isSeen || !touchable.Has(object.ToLocal(at))) return;
+  bool isShown = above.camera ? above.camera == &camera : camera.Shows.HasNumber(object.Layer.Number());
+  Vector2 scale = object.Scale();  // what hasn't grown yet is nowhere
+  if (!isShown || scale.x == 0 || scale.y == 0 || !touchable.Has(object.ToLocal(at))) return;
   auto* drawn = FirstDrawn(object);
   Hit hit{{above.group, SortingLayer().Number(), 0, int(hits.size())}, &touchable};
   if (drawn) hit.layer = drawn->Layer.Number(), hit.order = drawn->Order;

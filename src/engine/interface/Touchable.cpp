@@ -22,6 +22,17 @@ bool Touchable::Has(Vector2 local) const {
   return Area{min - MoreRoom, max + MoreRoom}.Has(local * sunk);
 }
 
+static bool IsDeaf(const Object& o) {
+  auto group = o.Get<Group>();
+  return group && group->IsDeaf;
+}
+bool Touchable::Hears() const {
+  if (!IsUsable) return false;
+  for (auto o = object; o; o = o->Parent())
+    if (IsDeaf(*o)) return false;
+  return true;
+}
+
 // --- what happens to it. Whoever is told may destroy it.
 template <class Hook> static bool Survives(Touchable* self, const char* name, Hook hook) {
   Ref<Touchable> alive = self;
@@ -30,7 +41,7 @@ template <class Hook> static bool Survives(Touchable* self, const char* name, Ho
 }
 
 void Touchable::Click() {
-  if (!IsUsable || !IsLive() || !Pointer::IsEnabled()) return;
+  if (!Hears() || !IsLive() || !Pointer::IsEnabled()) return;
   if (Survives(this, "OnClicked", [this] { OnClicked(); })) Clicked.Raise();
 }
 void Touchable::Press(Vector2 screen) {

@@ -7,6 +7,8 @@
 
 // So many rounds keep a heap of hundreds of balls quiet.
 static constexpr int velocityRounds = 8, positionRounds = 12;
+// Metres a step. What is slower passes through nothing, so nobody needs to look for that: a third of the work at rest.
+static constexpr float leastWayThrough = 0.02f;
 static const b2Vec2 normalGravity(0, -9.81f);
 
 PhysicsWorld::PhysicsWorld() : box(normalGravity) {
@@ -101,7 +103,9 @@ void PhysicsWorld::Step(float seconds) {
   TakeChanges();
   for (auto& joint : joints) joint->Take();
   for (auto* wind : winds) wind->Blow();
-  for (auto& body : bodies) body->Prepare(seconds);
+  bool isAnyFast = false;
+  for (auto& body : bodies) isAnyFast |= body->Prepare(seconds) > leastWayThrough;
+  box.SetContinuousPhysics(isAnyFast);
   box.Step(seconds, velocityRounds, positionRounds);
   GiveChanges();
   space.FindOverlaps(meetings);

@@ -132,19 +132,24 @@ void SimulatedBody::Drive(float seconds) {
   box->SetAngularVelocity(turn / seconds);
 }
 
-void SimulatedBody::Prepare(float seconds) {
+float SimulatedBody::Prepare(float seconds) {
   if (!isMassKnown) FindMass();
   if (box->GetType() == b2_kinematicBody) Drive(seconds);
+  b2Vec2 gain(0, 0);
   if (box->GetType() == b2_dynamicBody) {
     if (source.Velocity != givenVelocity)
       box->SetLinearVelocity(IsSound(source.Velocity) ? ToBox(source.Velocity) : b2Vec2(0, 0));
     if (source.Spin != givenSpin) box->SetAngularVelocity(IsSound(source.Spin) ? source.Spin / degreesPerRadian : 0);
-    if (source.force != Vector2() && IsSound(source.force)) box->ApplyForceToCenter(ToBox(source.force), true);
+    if (source.force != Vector2() && IsSound(source.force)) {
+      box->ApplyForceToCenter(ToBox(source.force), true);
+      gain = seconds / box->GetMass() * ToBox(source.force);
+    }
     if (source.torque && IsSound(source.torque)) box->ApplyTorque(source.torque, true);
     if (source.twist && IsSound(source.twist)) box->ApplyAngularImpulse(source.twist, true);
   }
   source.force = {};
   source.torque = source.twist = 0;
+  return seconds * (box->GetLinearVelocity() + gain).Length();
 }
 
 // Joints that are pulled far apart can make the simulation lose all measure.

@@ -12,9 +12,9 @@ class SimulatedBody {
   SimulatedBody(Body& source, PhysicsWorld& world);
   ~SimulatedBody();
 
-  void Take();                  // what the game has changed since the last step
-  void Prepare(float seconds);  // before a step of that length
-  void Give();                  // moves the object to where the step has brought it
+  void Take();                   // what the game has changed since the last step
+  float Prepare(float seconds);  // before a step of that length; says how far it will go
+  void Give();                   // moves the object to where the step has brought it
   void MassChanged() { isMassKnown = false; }
 
   bool IsPresent() const { return made.isSimulated; }

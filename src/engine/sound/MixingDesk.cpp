@@ -94,6 +94,7 @@ void MixingDesk::MixVoice(Voice& v, float* out, int count) {
     return;
   }
   int first = int(std::max<std::int64_t>(v.start - clock, 0));
+  if (recording && v.start >= clock) recording->Note(v.sound->path, double(v.start - recordedFrom) / rate);
   double step = double(v.pitch) * v.sound->rate / rate, end = v.position + step * (count - first);
   if (out && v.samples && !v.samples->HasUntil(end)) return;  // it is still being read
 
@@ -127,6 +128,7 @@ void MixingDesk::Pass(float seconds) {
 void MixingDesk::Record(const std::filesystem::path& file) {
   SoundData::Listen();
   recording = std::make_unique<Recording>(file);
+  recordedFrom = clock;
 }
 void MixingDesk::MixToRecording(int count) {
   SoundData::FinishReading();
@@ -147,7 +149,6 @@ void MixingDesk::DropEnded() {  // here, for freeing memory is nothing for the t
 // --- voices
 std::uint32_t MixingDesk::Play(const SoundData& sound, const SoundWay& way) {
   if (!sound.Open()) return 0;
-  if (recording) recording->Note(sound.path, way.delay);
   auto samples = sound.Read(way.loop);
   std::lock_guard lock(mutex);
   MakeRoom();
@@ -174,6 +175,7 @@ void MixingDesk::MakeRoom() {  // the oldest that would end soon anyway ends now
 }
 void MixingDesk::Silence(Voice& v, float fadeSeconds) {
   v.isEnding = true;
+  v.isOver = v.start > clock;  // it would only fade once it has begun
   v.presence.Go(0, fadeSeconds > 0 ? fadeSeconds : v.loops ? songEnding : ending);
   if (fadeSeconds <= 0) v.number = 0;
 }

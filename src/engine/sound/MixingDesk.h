@@ -91,7 +91,7 @@ class MixingDesk {
   static Step Advance(Ramp& ramp, int count);
   void MixToRecording(int count);
   void MakeRoom();
-  static void Silence(Voice& voice, float fadeSeconds);
+  void Silence(Voice& voice, float fadeSeconds);
   void DropEnded();
   Bus& FindBus(std::string_view name);
   Voice* FindVoice(std::uint32_t number);
@@ -105,4 +105,5 @@ class MixingDesk {
   double owed = 0;
   float limit = 1;  // how much of the volume is left while it is too loud
   std::unique_ptr<Recording> recording;
+  std::int64_t recordedFrom = 0;
 };

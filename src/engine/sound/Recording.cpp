@@ -17,11 +17,5 @@ Recording::Recording(const std::filesystem::path& file) {
 }
 Recording::~Recording() = default;
 
-void Recording::Add(const std::vector<float>& heard) {
-  wave->file.write(heard.data(), sf_count_t(heard.size()));
-  count += heard.size() / 2;
-}
-void Recording::Note(std::string_view sound, double delay) {
-  double begin = double(count) / MixingDesk::rate + delay;
-  labels << Format("{0}\t{0}\t{1}\n", begin, sound);
-}
+void Recording::Add(const std::vector<float>& heard) { wave->file.write(heard.data(), sf_count_t(heard.size())); }
+void Recording::Note(std::string_view sound, double begin) { labels << Format("{0}\t{0}\t{1}\n", begin, sound); }

@@ -10,12 +10,11 @@ class Recording {
  public:
   explicit Recording(const std::filesystem::path& file);  // "level.wav"; its labels are "level.txt"
   ~Recording();
-  void Add(const std::vector<float>& heard);  // left and right in turn
-  void Note(std::string_view sound, double delay);
+  void Add(const std::vector<float>& heard);        // left and right in turn
+  void Note(std::string_view sound, double begin);  // in seconds
 
  private:
   struct Wave;
   std::unique_ptr<Wave> wave;
   std::ofstream labels;
-  std::size_t count = 0;  // of samples on each side
 };

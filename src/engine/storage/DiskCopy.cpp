@@ -2,23 +2,33 @@
 
 #include "engine/storage/DataFolder.h"
 
-DiskCopy::~DiskCopy() {
+void DiskCopy::End() {
   {
     std::lock_guard lock(mutex);
     isEnding = true;
   }
   hasNews.notify_one();
   if (thread.joinable()) thread.join();
+  hasWritten.notify_all();
 }
 
-void DiskCopy::Write(std::string bytes) {
+int DiskCopy::Write(std::string bytes) {
+  int number = 0;
   {
     std::lock_guard lock(mutex);
+    number = ++count;
     next = std::move(bytes);
     isWaiting = true;
   }
   hasNews.notify_one();
   if (!thread.joinable()) thread = std::thread([this] { Work(); });
+  return number;
+}
+
+bool DiskCopy::WaitFor(int number) {
+  std::unique_lock lock(mutex);
+  hasWritten.wait(lock, [&] { return written >= number || isEnding; });
+  return written >= number;
 }
 
 std::string DiskCopy::TakeProblem() {
@@ -32,6 +42,7 @@ void DiskCopy::Work() {
     hasNews.wait(lock, [this] { return isWaiting || isEnding; });
     if (!isWaiting) return;
     auto bytes = std::move(next);
+    int number = count;
     isWaiting = false;
     lock.unlock();
     std::string error;
@@ -41,6 +52,8 @@ void DiskCopy::Work() {
       error = e.what();
     }
     lock.lock();
+    if (error.empty()) written = number;
     problem = std::move(error);
+    hasWritten.notify_all();
   }
 }

@@ -12,8 +12,10 @@ class DataFolder;
 class DiskCopy {
  public:
   DiskCopy(const DataFolder& folder, std::filesystem::path file) : folder(folder), file(std::move(file)) {}
-  ~DiskCopy();                    // waits until the latest is on the disk
-  void Write(std::string bytes);  // returns at once
+  ~DiskCopy() { End(); }
+  int Write(std::string bytes);  // returns at once, with the number of this write
+  bool WaitFor(int number);      // until that one, or a later one, is on the disk; false if there won't be any
+  void End();                    // waits until the latest is on the disk; nothing more comes
   std::string TakeProblem();      // why the last one couldn't be written; "" if it could, or has been told
 
  private:
@@ -22,8 +24,9 @@ class DiskCopy {
   const DataFolder& folder;
   const std::filesystem::path file;
   std::mutex mutex;  // of all below
-  std::condition_variable hasNews;
+  std::condition_variable hasNews, hasWritten;
   std::string next, problem;
+  int count = 0, written = 0;                // writes that were asked for; the last of them that is on the disk
   bool isWaiting = false, isEnding = false;  // `next` waits; nothing more comes
   std::thread thread;                        // begins with the first write
 };

@@ -44,6 +44,15 @@ static Task<HttpReply> Begin(std::shared_ptr<Transfer> transfer) {
   return task;
 }
 
+Task<HttpReply> Http::Send(HttpRequest request) {
+  auto transfer = std::make_shared<Transfer>(request.url, request.timeoutSeconds);
+  for (auto& header : request.headers) transfer->AddHeader(header.c_str());
+  if (request.method != "GET") {
+    transfer->Send(std::move(request.json));
+    transfer->SetMethod(request.method.c_str());
+  }
+  return Begin(transfer);
+}
 HeldAnswer::HeldAnswer() { World::ExpectLate(1); }
 HeldAnswer::~HeldAnswer() { World::ExpectLate(-1); }
 

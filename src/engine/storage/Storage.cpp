@@ -51,3 +51,16 @@ void Storage::DeleteAll() { File().Clear(); }
 std::vector<std::string> Storage::Keys() { return File().Keys(); }
 void Storage::Save() { File().Save(); }
 bool StorageHealth::HasFailed() { return File().HasFailed(); }
+
+Task<> StorageHealth::OnDisk() {
+  do co_await NextFrame();
+  while (HasFailed());
+  Task<> written;
+  auto isWritten = std::make_shared<bool>(false);
+  World::RunBeside([isWritten, wait = File().WaitForDisk()] { *isWritten = wait(); },
+                   [isWritten, written] {
+                     if (*isWritten) written.Finish();
+                     else written.Drop();
+                   });
+  co_await written;
+}

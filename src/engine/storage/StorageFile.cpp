@@ -17,7 +17,7 @@ static constexpr std::string_view mark = "TUMB";
 StorageFile::StorageFile(std::filesystem::path dataFolder)
     : folder(std::move(dataFolder)),
       files{OverwrittenFile(folder / "values.cbor"), OverwrittenFile(folder / "values-by-turns.cbor")},
-      copy(folder, folder / "values-on-disk.cbor") {
+      copy(std::make_shared<DiskCopy>(folder, folder / "values-on-disk.cbor")) {
   const std::filesystem::path all[]{files[0].path, files[1].path, folder / "values-on-disk.cbor"};
   auto there = std::ranges::count_if(all, [](auto& file) { return std::filesystem::exists(file); });
   auto whole = std::ranges::count_if(all, [this](auto& file) { return Take(file); });
@@ -102,18 +102,22 @@ std::string StorageFile::BytesOf(const Saved& saved) {
 }
 
 void StorageFile::Save() {
-  if (auto problem = copy.TakeProblem(); !problem.empty()) Log::Warning("Storage: {0}", problem);
+  if (auto problem = copy->TakeProblem(); !problem.empty()) Log::Warning("Storage: {0}", problem);
   if (!hasChanged || folder.IsClosed()) return;
   ++saved.number;
   auto bytes = BytesOf(saved);
   try {
     files[saved.number % 2].Write(bytes);
-    copy.Write(std::move(bytes));
+    lastCopy = copy->Write(std::move(bytes));
     hasChanged = hasFailed = false;
   } catch (const std::exception& e) {  // the disk may be full: the next frame tries again, and spares the other file
     --saved.number;
     if (!std::exchange(hasFailed, true)) Log::Error("Storage: {0}", e.what());
   }
+}
+
+Function<bool()> StorageFile::WaitForDisk() const {
+  return [copy = copy, last = lastCopy] { return copy->WaitFor(last); };
 }
 
 // --- the values

@@ -5,6 +5,7 @@
 #include <string>
 #include <variant>
 
+#include "engine/Function.h"
 #include "engine/storage/DataFolder.h"
 #include "engine/storage/DiskCopy.h"
 #include "engine/storage/OverwrittenFile.h"
@@ -14,6 +15,7 @@ class StorageFile {
   using Value = std::variant<int, float, std::string>;
 
   explicit StorageFile(std::filesystem::path dataFolder);  // reads them, or sets them aside if none is whole
+  ~StorageFile() { copy->End(); }
   void Save();                                             // if anything has changed
   bool HasFailed() const { return hasFailed || folder.IsClosed(); }
 
@@ -24,6 +26,7 @@ class StorageFile {
   std::vector<std::string> Keys() const;
 
   DataFolder folder;
+  Function<bool()> WaitForDisk() const;  // for another thread: until all that was saved is there; false if it won't be
 
  private:
   using Values = std::map<std::string, Value, std::less<>>;
@@ -39,5 +42,6 @@ class StorageFile {
   Saved saved;
   OverwrittenFile files[2];  // for even and odd numbers
   bool hasChanged = false, hasFailed = false;
-  DiskCopy copy;
+  std::shared_ptr<DiskCopy> copy;  // shared with who waits for it
+  int lastCopy = 0;
 };

@@ -37,6 +37,8 @@ void Transfer::AddHeader(const char* header) {
   curl_easy_setopt(easy, CURLOPT_HTTPHEADER, headers);
 }
 
+void Transfer::SetMethod(const char* method) { curl_easy_setopt(easy, CURLOPT_CUSTOMREQUEST, method); }
+
 void Transfer::Send(std::string text) {
   json = std::move(text);
   AddHeader("Content-Type: application/json");

@@ -9,7 +9,8 @@ class Transfer {
   Transfer(const std::string& url, float timeoutSeconds);
   ~Transfer();
   void AddHeader(const char* header);
-  void Send(std::string json);  // with the question
+  void Send(std::string json);          // with the question, which is then a POST
+  void SetMethod(const char* method);  // another one
 
   void Run();     // until the reply is there
   void Cancel();  // from another thread: Run returns at once

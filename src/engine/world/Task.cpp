@@ -153,12 +153,19 @@ void World::RunBeside(Function<void()> work, Function<void()> after) {
   std::lock_guard lock(AllJobs().mutex);
   std::thread([work = std::move(work), after = std::move(after)]() mutable {
     work();
-    std::lock_guard lock(AllJobs().mutex);
-    AllJobs().waiting.push_back(std::move(after));
-    --AllJobs().beside;
-    if (AllJobs().HaveAllCome()) AllJobs().noneBeside.notify_all();
+    EndBeside(std::move(after));
   }).detach();
   ++AllJobs().beside;  // only if the system had a thread for it
+}
+void World::BeginBeside() {
+  std::lock_guard lock(AllJobs().mutex);
+  ++AllJobs().beside;
+}
+void World::EndBeside(Function<void()> after) {
+  std::lock_guard lock(AllJobs().mutex);
+  AllJobs().waiting.push_back(std::move(after));
+  --AllJobs().beside;
+  if (AllJobs().HaveAllCome()) AllJobs().noneBeside.notify_all();
 }
 int World::CountBeside() {
   std::lock_guard lock(AllJobs().mutex);

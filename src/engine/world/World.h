@@ -33,6 +33,9 @@ class World {
   static void Post(Function<void()> job);  // from any thread; runs in this or the next frame
   // Runs `work` on a thread of its own, then `after` on the main thread.
   static void RunBeside(Function<void()> work, Function<void()> after);
+  // The same for work on a thread that goes on: each begin has its end, from any thread.
+  static void BeginBeside();
+  static void EndBeside(Function<void()> after);
   static int CountBeside();                // still running
   static bool WaitBeside(double seconds);  // until none is, or for so long; whether all have ended
   static void ExpectLate(int count);       // so many more of them wait on purpose: WaitBeside doesn't

@@ -10,6 +10,7 @@ void InternetConnectionListener::SlowUpdate() {
   currentReachability = now;
   if (now != Network::None) Run(Probe());
   else if (!isStillLost) SetCanConnect(false);
+  if (now == Network::None) isFirstAnswerDue = false;
 }
 
 Routine InternetConnectionListener::Probe() {
@@ -22,6 +23,7 @@ Routine InternetConnectionListener::Probe() {
     Log::Warning("Check connection failed: {0}", error);
   }
   SetCanConnect(hasCome);
+  isFirstAnswerDue = false;  // whoever waits for it has heard of it by now
 }
 
 void InternetConnectionListener::SetCanConnect(bool can) {

@@ -9,6 +9,7 @@ class InternetConnectionListener : public LastingSingleton<InternetConnectionLis
                                    public INetworkConnectionChecker {
  public:
   bool CanConnect() const override { return canConnect; }  // not before the first page has come
+  bool IsFirstAnswerDue() const override { return isFirstAnswerDue; }
   static bool IsOnline() { return Instance && Instance->CanConnect(); }
 
  private:
@@ -17,5 +18,5 @@ class InternetConnectionListener : public LastingSingleton<InternetConnectionLis
   void SetCanConnect(bool can);
 
   Network currentReachability = Network::None;
-  bool canConnect = false;
+  bool canConnect = false, isFirstAnswerDue = true;
 };

@@ -12,6 +12,14 @@ void DisableChildren(Ref<Object> parent) {
   for (auto& child : parent->Children()) child->SetActive(false);
 }
 
+std::vector<Ref<Object>> FillRow(Ref<Object> row, Template child, std::size_t count) {
+  auto children = row->Children();
+  while (children.size() < count) children.push_back(child.Create({}, row));
+  for (std::size_t i = 0; i < children.size(); ++i) children[i]->SetActive(i < count);
+  children.resize(count);
+  return children;
+}
+
 static Routine CallAfter(float seconds, Function<void()> callback) {
   for (const double due = Time::Now() + seconds; Time::Now() < due;) co_await NextFrame();
   callback();

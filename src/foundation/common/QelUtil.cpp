@@ -4,10 +4,18 @@
 #include <unicode/utf8.h>
 
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/text/InputValidator.h"
 
 bool QelUtil::IsTestUser() { return StaticPlayerPref::IsTestUser(); }
 
-// --- names
+bool QelUtil::IsDisplayNameValid(std::string_view name) {
+  return InputValidator::IsInputValidAllowWhiteSpace(name, 3, 15);
+}
+bool QelUtil::IsDisplayNameValidAllowEmpty(std::string_view name) {
+  return InputValidator::IsInputValidAllowEmpty(name, 3, 15);
+}
+
+// --- texts
 static UChar32 TakeLetter(std::string_view& text) {  // below zero if it is damaged
   UChar32 letter = 0;
   int length = 0;
@@ -15,32 +23,6 @@ static UChar32 TakeLetter(std::string_view& text) {  // below zero if it is dama
   text.remove_prefix(std::size_t(length));
   return letter;
 }
-static bool IsNameLetter(UChar32 letter) {
-  bool isPlain = letter < 0x7f && (std::isalnum(letter) || letter == '_');
-  return isPlain || (letter >= 0x7f && letter <= 0x24f);  // the Latin letters of other languages
-}
-static bool IsName(std::string_view name, bool withSpaces) {
-  int length = 0;
-  for (auto rest = name; !rest.empty(); ++length) {
-    auto letter = TakeLetter(rest);
-    if (letter < 0 || !(IsNameLetter(letter) || (withSpaces && letter == ' '))) return false;
-  }
-  return length >= 3 && length <= 15;
-}
-
-bool QelUtil::IsDisplayNameValid(std::string_view name) {
-  if (!IsName(name, true)) return false;
-  for (std::size_t begin = 0, end; begin <= name.size(); begin = end + 1) {
-    end = std::min(name.find(' ', begin), name.size());
-    if (IsWordBanned.Ask(std::string(name.substr(begin, end - begin)))) return false;
-  }
-  return true;
-}
-bool QelUtil::IsDisplayNameValidAllowEmpty(std::string_view name) {
-  return name.empty() || (IsName(name, false) && !IsWordBanned.Ask(std::string(name)));
-}
-
-// --- texts
 std::string QelUtil::CleanUpWhiteSpace(std::string_view text) {
   std::string clean;
   bool isInSpace = false;

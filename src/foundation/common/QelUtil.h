@@ -1,6 +1,7 @@
 // Small questions that are asked all over the game.
 #pragma once
-#include "engine/Event.h"
+#include <string>
+#include <string_view>
 
 class QelUtil {
  public:
@@ -9,7 +10,6 @@ class QelUtil {
   // 3 to 15 letters, digits, underscores and perhaps spaces, none of it a banned word.
   static bool IsDisplayNameValid(std::string_view name);            // with spaces
   static bool IsDisplayNameValidAllowEmpty(std::string_view name);  // without them, or nothing at all
-  static inline Event<bool(std::string word)> IsWordBanned;         // by default none is
 
   // Every run of spaces, tabs and line breaks becomes one space, also at the ends.
   static std::string CleanUpWhiteSpace(std::string_view text);

@@ -2,7 +2,7 @@
 
 #include <zlib.h>
 
-#include "foundation/prefs/Base64.h"
+#include "engine/Base64.h"
 
 // Packed are the length of the text, in four bytes with the lowest first, and the text as a gzip stream.
 static constexpr std::size_t lengthBytes = 4;

@@ -2,9 +2,9 @@
 
 #include <openssl/evp.h>
 
+#include "engine/Base64.h"
 #include "engine/Content.h"
 #include "engine/Describe.h"
-#include "foundation/prefs/Base64.h"
 
 struct EncryptionSettings {
   std::string Key;

@@ -2,6 +2,7 @@
 
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/rewards/GiftType.h"
 #include "foundation/time/Clock.h"
 
 DESCRIBE(PlayerPrefsActions, coinTextAutoUpdate, bypassSetActions, HalfHarvestTimeControl, CoinTextAutoUpdate,
@@ -14,6 +15,10 @@ static int Now(Key key) { return PlayerPrefsManager::GetPrefValue<int>(key); }
 const Connection PlayerPrefsActions::reaction = PlayerPrefsManager::PlayerPrefsSetActions.Always(
     [](Key changed, std::string, std::string, PlayerPrefsEntryType) { Instance->React(changed); });
 
+static bool IsAmountOfTool(Key key) {
+  return std::ranges::any_of(stockedGifts, [key](auto& gift) { return gift.IsTool() && gift.amount == key; });
+}
+
 void PlayerPrefsActions::React(Key changed) {
   if (bypassSetActions) return;
   switch (changed) {
@@ -24,11 +29,6 @@ void PlayerPrefsActions::React(Key changed) {
     case Key::inGameSoundStatus:
     case Key::musicStatus:
       SwitchSound.Raise(StaticPlayerPref::IsMusicOn(), Now(Key::inGameSoundStatus) == 1);
-      break;
-    case Key::pickaxeAmount:
-    case Key::paintBucketAmount:
-    case Key::rakeAmount:
-      BoosterAmountsChanged.Raise();
       break;
     case Key::coinTotal:
       if (coinTextAutoUpdate) ShowCoins.Raise(Now(changed));
@@ -41,6 +41,7 @@ void PlayerPrefsActions::React(Key changed) {
       if (int hours = Now(changed)) HalfHarvestTimeControl(hours);
       break;
     default:
+      if (IsAmountOfTool(changed)) BoosterAmountsChanged.Raise();
       break;
   }
 }

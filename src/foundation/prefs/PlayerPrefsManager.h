@@ -4,6 +4,7 @@
 //   PlayerPrefsManager::AddValueToPrefValue(PlayerPrefsEnums::coinTotal, 25);
 //   bool isShown = PlayerPrefsManager::GetPrefValue<bool>(PlayerPrefsEnums::levelTutorial_, false, "3");
 #pragma once
+#include "engine/Complete.h"
 #include "engine/Event.h"
 #include "foundation/prefs/PlayerPrefsEnums.h"
 
@@ -14,7 +15,8 @@ struct PlayerPrefsSingleEntry {
   PlayerPrefsEntryType EntryType = PlayerPrefsEntryType::Int;
 };
 struct PlayerPrefsEntries {
-  std::vector<PlayerPrefsSingleEntry> EntryList;  // the row of a key is at the key's number
+  // The row of a key is at the key's number.
+  Complete<std::vector<PlayerPrefsSingleEntry>, By<"EntryName", Each<PlayerPrefsEnums>>> EntryList;
 };
 
 // What callers work in, whatever the stored type is.

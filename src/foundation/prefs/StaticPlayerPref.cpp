@@ -69,8 +69,17 @@ static DateTime GetMoment(Key key, DateTime now) {
 static void SetMoment(Key key, DateTime moment) {
   PlayerPrefsManager::SetPrefValue(key, std::to_string(DateTimeSerializer::Timestamp::ToUnixTimeSeconds(moment)));
 }
-DateTime StaticPlayerPref::HarvestBoostDateTime() { return GetMoment(Key::harvestBoostDateTime, Clock::UtcNow()); }
-void StaticPlayerPref::SetHarvestBoostDateTime(DateTime end) { SetMoment(Key::harvestBoostDateTime, end); }
+
+// One that would last longer than was won began while the clock was ahead, and is over.
+static constexpr Stored<int> harvestBoostMinutes{"harvestBoostMinutes", 7 * 24 * 60};
+DateTime StaticPlayerPref::HarvestBoostDateTime() {
+  auto now = Clock::UtcNow(), end = GetMoment(Key::harvestBoostDateTime, now);
+  return end - now > TimeSpan::Minutes(harvestBoostMinutes) ? now : end;
+}
+void StaticPlayerPref::SetHarvestBoostDateTime(DateTime end) {
+  harvestBoostMinutes = int(std::ceil((end - Clock::UtcNow()).TotalMinutes()));
+  SetMoment(Key::harvestBoostDateTime, end);
+}
 DateTime StaticPlayerPref::ExitDateTime() {
   auto clock = DateTimeManager::Instance;  // there is none before the first scene
   return GetMoment(Key::exitDateTime, clock ? clock->UtcNow() : Clock::UtcNow());

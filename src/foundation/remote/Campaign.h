@@ -1,5 +1,6 @@
 // Packages that are offered on the map for a few hours, at a discount, and the feasts that dress them up.
 #pragma once
+#include "engine/Complete.h"
 #include "foundation/remote/ConceptEnum.h"
 #include "foundation/remote/PackageContents.h"
 
@@ -30,7 +31,7 @@ class Campaign : public PackageContents {
 struct TotalCampaigns {
   TotalCampaigns();  // an empty one of each kind
   ConceptEnum concept_ = ConceptEnum::Blank;
-  std::vector<Campaign> campaigns;
+  Complete<std::vector<Campaign>, By<"currentCampaign", Each<CampaignEnum, CampaignEnum::BLANK>>> campaigns;
 };
 
 enum class SpecialDaysEnum {

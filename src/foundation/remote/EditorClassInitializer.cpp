@@ -86,6 +86,11 @@ const GameEconomyClass& EditorClassInitializer::Economy() {
   if (gameEconomyClass.conceptSources.empty()) LoadEconomy();
   return gameEconomyClass;
 }
+std::optional<int> EditorClassInitializer::PriceOf(GiftType booster) {
+  auto price = CurrentSink().PriceOf(booster);
+  return price ? price
+               : builtInEconomy->conceptSinks[0].PriceOf(booster);  // a download may be older than the newest one
+}
 const ScoresEditorClass& EditorClassInitializer::Scores() const { return *scores; }
 
 int EditorClassInitializer::GetConceptIndexFromLevel(int level) {

@@ -15,6 +15,7 @@ class EditorClassInitializer : public Entity {
   const GameEconomyClass& Economy();
   const ConceptSources& CurrentSource() { return Economy().conceptSources[0]; }
   const ConceptSinks& CurrentSink() { return Economy().conceptSinks[0]; }
+  std::optional<int> PriceOf(GiftType booster);  // three of it, in coins; none: it isn't sold
   const std::vector<InApp>& CurrentInApps() { return Economy().conceptInApps[0].inApps; }
   const std::vector<Campaign>& CurrentCampaigns() { return Economy().conceptCampaigns[0].campaigns; }
   const ScoresEditorClass& Scores() const;

@@ -97,7 +97,8 @@ Task<> Manager::ProcessFetchResult(RemoteConfig::Report report) {
   isFetchCompleted = true;
   OnFetchCompletedStatic.Raise(true);
   FetchCompleted.Raise(status);
-  ContinueAfterFetchFunc(status);
+  isPlayerAwaited = HasQuestion.Ask(status);
+  if (!isPlayerAwaited) ContinueAfterFetchFunc(status);
 }
 
 static Task<> LogInstanceId() {

@@ -22,7 +22,13 @@ class FireEventAndRemoteManager : public LastingSingleton<FireEventAndRemoteMana
   static inline Event<void(bool)> OnFetchCompletedStatic;
   Event<void(FetchStatus)> FetchCompleted;
   Event<void(FetchStatus)> ContinueAfterFetchCompleted;  // nothing more keeps the player from going on
-  void ContinueAfterFetchFunc(FetchStatus status) { ContinueAfterFetchCompleted.Raise(status); }
+  // Whoever has something for him to decide before that says yes, and later calls ContinueAfterFetchFunc.
+  static inline Event<bool(FetchStatus)> HasQuestion;
+  void ContinueAfterFetchFunc(FetchStatus status) {
+    isPlayerAwaited = false;
+    ContinueAfterFetchCompleted.Raise(status);
+  }
+  bool IsPlayerAwaited() const { return isPlayerAwaited; }  // values have come, and he has something to decide
 
   Task<> FetchDataAsync();           // again, for those who can't do without
   bool firebaseInitialized = false;  // analytics takes events
@@ -64,6 +70,7 @@ class FireEventAndRemoteManager : public LastingSingleton<FireEventAndRemoteMana
   float fetchTimeout = 20;  // seconds
   FetchStatus status = FetchStatus::Pending;
   bool isFetchCompleted = false, isFetchSuccessful = false, gameEconomyInitialized = false;
+  bool isPlayerAwaited = false;
   bool isLevelWinCoinGainEnabled = true, isSegmentationApplicable = false;
   int interstitialLevelBasedCheckUpperLimit = 50;
 };

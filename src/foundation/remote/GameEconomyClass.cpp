@@ -5,13 +5,18 @@
 DESCRIBE(ConceptSources, concept_, levelWinBase, levelFailed, harvestEachProduct, harvestBase, levelWin3Stars,
          levelWin2Stars, levelWin1Star, facebookLogin, shareAndLike, chest, luckyWheel, dailyReward, updateGifts,
          welcomeBackGifts, piggyBanks, endlessTreasure, battlePass, teamTournamentRewards, rewardVideo)
-DESCRIBE(ConceptSinks, concept_, levelPlay, boosterBottom_Pickaxe, boosterBottom_Paintbucket, boosterBottom_Rake,
-         booster_menuPlay_Rocket, booster_menuPlay_Bomb, booster_menuPlay_Disco, playOn1, playOn2, playOn3, teamCreate,
+DESCRIBE(ConceptSinks, concept_, levelPlay, boosterBottom, booster_menuPlay, playOn1, playOn2, playOn3, teamCreate,
          lifeShop)
 DESCRIBE(GameEconomyClass, version, firstStartAmount, rewardedVideoRepeatType, rewardedVideoRepeatCount,
          freePlayHelpPlayOn1Multiplier, conceptSources, conceptSinks, conceptInApps, campaignDate, conceptCampaigns,
          campaingGroupALifeTime, campaingGroupBLifeTime, specialDays)
 DESCRIBE(LifeShop, price, inflationPerConcept)
+
+std::optional<int> ConceptSinks::PriceOf(GiftType kind) const {
+  for (auto* prices : std::initializer_list<const Prices*>{&boosterBottom, &booster_menuPlay})
+    if (auto* price = prices->Find(kind)) return *price;
+  return {};
+}
 
 void GameEconomyClass::Check() const {
   bool isComplete =
@@ -47,8 +52,10 @@ static void Turn(ConceptSources& sources, int minutes) {
 }
 void TurnKeysToUnlimitedLife(GameEconomyClass& economy, int minutesPerKey) {
   for (auto& sources : economy.conceptSources) Turn(sources, minutesPerKey);
-  for (auto& packages : economy.conceptInApps) Turn(packages.inApps, minutesPerKey);
-  for (auto& offers : economy.conceptCampaigns) Turn(offers.campaigns, minutesPerKey);
+  for (auto& packages : economy.conceptInApps)
+    for (auto& package : packages.inApps) Turn(package, minutesPerKey);
+  for (auto& offers : economy.conceptCampaigns)
+    for (auto& campaign : offers.campaigns) Turn(campaign, minutesPerKey);
 }
 
 // --- prices of lives

@@ -1,10 +1,12 @@
 // The economy: all that players earn and pay. It lies in content/foundation/economy/GameEconomy.json, and a newer one
 // can be downloaded.
 #pragma once
+#include "engine/Complete.h"
 #include "foundation/remote/Campaign.h"
 #include "foundation/remote/InApp.h"
 #include "foundation/remote/RewardingSystemsData.h"
 #include "foundation/rewards/Award.h"
+#include "foundation/rewards/GiftTypeExtensions.h"
 
 struct ConceptSources {  // what is earned in a band of levels
   ConceptEnum concept_ = ConceptEnum::Blank;
@@ -28,9 +30,12 @@ struct ConceptSources {  // what is earned in a band of levels
 struct ConceptSinks {  // what is paid in a band of levels, in coins
   ConceptEnum concept_ = ConceptEnum::Blank;
   int levelPlay = 0;
-  int boosterBottom_Pickaxe = 0, boosterBottom_Paintbucket = 0, boosterBottom_Rake = 0;
-  int booster_menuPlay_Rocket = 0, booster_menuPlay_Bomb = 0, booster_menuPlay_Disco = 0;
-  int playOn1 = 0, playOn2 = 0, playOn3 = 0;  // going on after a lost level: the first, second and third time
+  // Of three tools or special balls of a kind: "boosterBottom_Pickaxe".
+  using Prices = Spread<OrderedMap<GiftType, int>>;
+  Complete<Prices, EachThat<&IsBooster>> boosterBottom;
+  Complete<Prices, EachThat<&IsSpecialBall>> booster_menuPlay;
+  std::optional<int> PriceOf(GiftType kind) const;  // none: it isn't sold
+  int playOn1 = 0, playOn2 = 0, playOn3 = 0;        // going on after a lost level: the first, second and third time
   int teamCreate = 0;
   int lifeShop = 0;  // follows from the LifeShop, whatever the data say
 };
@@ -43,8 +48,9 @@ struct GameEconomyClass {
   RewardedVideoRepeatType rewardedVideoRepeatType = RewardedVideoRepeatType::ByDay;
   int rewardedVideoRepeatCount = 0;
   float freePlayHelpPlayOn1Multiplier = 0.01f;
-  std::vector<ConceptSources> conceptSources;  // one for each concept from the chicken on
-  std::vector<ConceptSinks> conceptSinks;      // the same
+  using Concepts = By<"concept", Each<ConceptEnum, ConceptEnum::Blank>>;
+  Complete<std::vector<ConceptSources>, Concepts> conceptSources;  // from the chicken on
+  Complete<std::vector<ConceptSinks>, Concepts> conceptSinks;      // the same
   std::vector<TotalInApps> conceptInApps;
   std::string campaignDate;  // "24/12/2026"
   std::vector<TotalCampaigns> conceptCampaigns;

@@ -1,5 +1,6 @@
 // The packages of the coin store.
 #pragma once
+#include "engine/Complete.h"
 #include "foundation/remote/ConceptEnum.h"
 #include "foundation/remote/PackageContents.h"
 
@@ -28,5 +29,5 @@ class InApp : public PackageContents {
 struct TotalInApps {
   TotalInApps();  // an empty one of each kind
   ConceptEnum concept_ = ConceptEnum::Blank;
-  std::vector<InApp> inApps;
+  Complete<std::vector<InApp>, By<"inApp", Each<InAppEnum, InAppEnum::BLANK>>> inApps;
 };

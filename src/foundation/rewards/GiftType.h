@@ -1,5 +1,6 @@
 // The kinds of things that the player can be given. Their numbers stand in the economy's data.
 #pragma once
+#include "foundation/prefs/PlayerPrefsEnums.h"
 
 enum class GiftType {
   None,
@@ -23,6 +24,30 @@ enum class GiftType {
   ExtraOneMove,
   ExtraThreeMoves,
 };
+
+// Those that are kept in stock until the player uses them: tools, then special balls. Whoever shows, gives, sells or
+// reports all of them walks over this list.
+struct StockedGift {
+  GiftType kind;
+  PlayerPrefsEnums amount;              // where it is stored
+  const char* name;                     // in reports
+  GiftType unlimited = GiftType::None;  // the same for a while; tools have none
+  constexpr bool IsTool() const { return unlimited == GiftType::None; }
+};
+inline constexpr StockedGift stockedGifts[]{
+    {GiftType::Pickaxe, PlayerPrefsEnums::pickaxeAmount, "Pickaxe"},
+    {GiftType::Rake, PlayerPrefsEnums::rakeAmount, "Rake"},
+    {GiftType::Paintbucket, PlayerPrefsEnums::paintBucketAmount, "PaintBucket"},
+    {GiftType::Rocket, PlayerPrefsEnums::rocketAmount, "Rocket", GiftType::UnlimitedRocket},
+    {GiftType::Bomb, PlayerPrefsEnums::bombAmount, "Bomb", GiftType::UnlimitedBomb},
+    {GiftType::Disco, PlayerPrefsEnums::discoAmount, "Disco", GiftType::UnlimitedDisco},
+};
+constexpr const StockedGift* FindInStock(GiftType kind) {  // none: it isn't kept there
+  for (auto& gift : stockedGifts)
+    if (gift.kind == kind) return &gift;
+  return nullptr;
+}
+constexpr bool IsInStock(GiftType kind) { return FindInStock(kind); }
 
 // Some features know only a few of them, by numbers of their own.
 enum class Boosters { None, Pickaxe, Rake, Paintbucket };  // tools that are used in a level

@@ -19,14 +19,9 @@ template <class To, class From> static To OfSameName(const char* argument, From 
 }
 
 PlayerPrefsEnums GetPlayerPrefsEnum(GiftType giftType) {
+  if (auto* stocked = FindInStock(giftType)) return stocked->amount;
   using Key = PlayerPrefsEnums;
   static constexpr std::pair<GiftType, Key> keys[] = {
-      {GiftType::Pickaxe, Key::pickaxeAmount},
-      {GiftType::Rake, Key::rakeAmount},
-      {GiftType::Paintbucket, Key::paintBucketAmount},
-      {GiftType::Rocket, Key::rocketAmount},
-      {GiftType::Bomb, Key::bombAmount},
-      {GiftType::Disco, Key::discoAmount},
       {GiftType::Coin, Key::coinTotal},
       {GiftType::FreePlay, Key::levelFreePlayAmount},
       {GiftType::HarvestHalfTime, Key::harvestBoostStartTime},
@@ -57,15 +52,18 @@ GiftType ToGiftType(EventRewards eventRewards) {
   return OfSameName<GiftType>("eventRewards", eventRewards);
 }
 GiftType UnlimitedToLimited(GiftType giftType) {
-  if (!IsUnlimitedBooster(giftType)) ThrowOutOfRange("giftType", giftType);
-  constexpr int apart = int(GiftType::UnlimitedRocket) - int(GiftType::Rocket);
-  return GiftType(int(giftType) - apart);
+  for (auto& gift : stockedGifts)
+    if (gift.unlimited == giftType && giftType != GiftType::None) return gift.kind;
+  ThrowOutOfRange("giftType", giftType);
 }
 
-bool IsBooster(GiftType giftType) { return giftType >= GiftType::Pickaxe && giftType <= GiftType::Paintbucket; }
-bool IsSpecialBall(GiftType giftType) { return giftType >= GiftType::Rocket && giftType <= GiftType::Disco; }
+bool IsBooster(GiftType giftType) {
+  auto* gift = FindInStock(giftType);
+  return gift && gift->IsTool();
+}
+bool IsSpecialBall(GiftType giftType) { return IsInStock(giftType) && !IsBooster(giftType); }
 bool IsUnlimitedBooster(GiftType giftType) {
-  return giftType >= GiftType::UnlimitedRocket && giftType <= GiftType::UnlimitedDisco;
+  return giftType != GiftType::None && std::ranges::count(stockedGifts, giftType, &StockedGift::unlimited) > 0;
 }
 bool IsUnlimited(GiftType giftType) { return IsUnlimitedBooster(giftType) || giftType == GiftType::UnlimitedLife; }
 bool IsLifeType(GiftType giftType) { return giftType == GiftType::SingleLife || giftType == GiftType::UnlimitedLife; }

@@ -2,7 +2,6 @@
 // Asking for what a kind doesn't have fails.
 #pragma once
 #include "engine/Content.h"
-#include "foundation/prefs/PlayerPrefsEnums.h"
 #include "foundation/rewards/GiftAmount.h"
 
 class GiftPreference;

@@ -1,5 +1,6 @@
 // The pictures of all gifts. A scene that shows gifts has the template foundation/rewards/Icons in it.
 #pragma once
+#include "engine/Complete.h"
 #include "engine/Component.h"
 #include "foundation/rewards/GiftType.h"
 
@@ -7,16 +8,11 @@ class IconsPlaceholder : public Component {
  public:
   static inline Ref<IconsPlaceholder> Instance;  // the first; others can be there and aren't used
 
-  const Sprite* Find(GiftType kind) const;      // nullptr if the kind has none
-  Sprite GetRewardSprite(GiftType kind) const;  // an empty one for lives, which have views of their own
+  const Sprite* Find(GiftType kind) const { return Icons.Find(kind); }  // nullptr if the kind has none
+  Sprite GetRewardSprite(GiftType kind) const;  // an empty one for lives, which have their views
 
-  Sprite rocketSprite, crossRocketSprite, bombSprite, discoSprite, discoDiscoCombineSprite;
-  Sprite pickaxeSprite, rakeSprite, paintbucketSprite;
-  Sprite coinSprite, freePlaySprite, reduceHarvestTimeSprite;
-  Sprite discoUnlimited, rocketUnlimited, bombUnlimited;
-  Sprite movesSprite, starSprite, firstTrySprite;
-  Sprite singleLife, unlimitedLife, brokenLife;
-  Sprite extraOneMove, extraThreeMoves, extraFiveMoves;
+  Complete<OrderedMap<GiftType, Sprite>, Each<GiftType, GiftType::None, GiftType::Hammer>> Icons;
+  Sprite discoDiscoCombineSprite, movesSprite, starSprite, firstTrySprite, brokenLife;  // beside gifts
 
  private:
   void OnAwake() override;

@@ -1,5 +1,6 @@
 // What the popup that asks "Are you sure?" says, and what its green button does, for each kind of question.
 #pragma once
+#include "engine/Complete.h"
 #include "engine/Text.h"
 
 enum class ConfirmationType { Uninitialized, TeamLeave, TeamRemove1Of2, TeamPromote, TeamDemote, TeamRemove2Of2 };
@@ -11,5 +12,6 @@ struct ConfirmationLocalizationData {
   };
   static ConfirmationData GetKeys(ConfirmationType type);  // fails for a kind without a row
 
-  OrderedMap<ConfirmationType, ConfirmationData> rules;
+  Complete<OrderedMap<ConfirmationType, ConfirmationData>, Each<ConfirmationType, ConfirmationType::Uninitialized>>
+      rules;
 };

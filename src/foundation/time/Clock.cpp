@@ -11,4 +11,8 @@ std::optional<DateTime> Clock::KnownNetworkUtcNow() {
   auto network = NetworkTimeManager::Instance;
   return network ? network->KnownUtcNow() : std::nullopt;
 }
+bool Clock::IsNetworkTimeDue() {
+  auto network = NetworkTimeManager::Instance;
+  return network && network->IsAnswerDue();
+}
 DateTime Clock::NetworkUtcNow() { return KnownNetworkUtcNow().value_or(DeviceClock::UtcNow()); }

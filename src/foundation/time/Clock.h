@@ -15,4 +15,5 @@ class Clock {
   // answered there is none, and the device's clock has to do: for that ask NetworkUtcNow.
   static std::optional<DateTime> KnownNetworkUtcNow();
   static DateTime NetworkUtcNow();
+  static bool IsNetworkTimeDue();  // an answer is on its way
 };

@@ -14,7 +14,10 @@ void NetworkTimeManager::OnAwake() {
   ntpClient = object->Add<NtpClient>();
   ntpClient->OnTimeInitialized.Add(this, &NetworkTimeManager::TakeNetworkTime);
 }
-void NetworkTimeManager::OnStart() { AddConnectionListener(InternetConnectionListener::Instance); }
+void NetworkTimeManager::OnStart() {
+  AddConnectionListener(InternetConnectionListener::Instance);
+  isStarted = true;
+}
 
 // --- the clock
 bool NetworkTimeManager::IsUsingNetworkTime() const {
@@ -41,6 +44,11 @@ std::optional<DateTime> NetworkTimeManager::KnownUtcNow() const {
   if (mockUtcNow || IsUsingNetworkTime()) return UtcNow();
   if (!hasReceivedNetworkTime || testUserTimeOptionPreference != TestUserTimeOption::NetworkTime) return {};
   return ntpClient->UtcNow();
+}
+bool NetworkTimeManager::IsAnswerDue() const {
+  if (mockUtcNow || testUserTimeOptionPreference != TestUserTimeOption::NetworkTime) return false;
+  if (!isStarted || ntpClient->IsAsking()) return true;
+  return !hasReceivedNetworkTime && connectionChecker && connectionChecker->IsFirstAnswerDue();
 }
 void NetworkTimeManager::SetMockUtcNow(std::optional<DateTime> utc) {
   mockUtcNow = utc;

@@ -16,6 +16,7 @@ class NetworkTimeManager : public LastingSingleton<NetworkTimeManager>, public I
   DateTime ActualUtcNow() const override;
   bool IsUsingNetworkTime() const override;
   std::optional<DateTime> KnownUtcNow() const;  // also while the line is lost; none before the first answer
+  bool IsAnswerDue() const;  // the time server is being asked, or is going to be as soon as it can be reached
   std::optional<DateTime> MockUtcNow() const override { return mockUtcNow; }
   void SetMockUtcNow(std::optional<DateTime> utc) override;
   TestUserTimeOption TimeOption() const override { return testUserTimeOptionPreference; }
@@ -43,7 +44,7 @@ class NetworkTimeManager : public LastingSingleton<NetworkTimeManager>, public I
 
   TestUserTimeOption testUserTimeOptionPreference = TestUserTimeOption::NetworkTime;
   double timeout = 1;  // seconds
-  bool isUsingNetworkTime = false, hasReceivedNetworkTime = false;
+  bool isUsingNetworkTime = false, hasReceivedNetworkTime = false, isStarted = false;
   std::optional<DateTime> mockUtcNow;
   Ref<NtpClient> ntpClient;
   Ref<INetworkConnectionChecker> connectionChecker;

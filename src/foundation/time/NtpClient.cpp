@@ -29,17 +29,23 @@ Task<> NtpClient::RequestAsync(double timeoutSeconds) {
     co_return;
   }
   udpClient = socket;
+  const double end = Time::Real() + timeoutSeconds;
+  auto answer = Listen(socket);
+  while (!answer.IsDone() && Time::Real() < end) co_await NextFrame();
+  if (!answer.IsDone()) Log::Info("NTP Timeout.");
+}
+
+Task<> NtpClient::Listen(std::shared_ptr<DatagramSocket> socket) {
+  static constexpr double patience = 10;  // seconds
   auto server = TimeServer::Instance->Address();
   if (!NtpServer.empty()) server = {NtpServer};
 
-  const double end = Time::Real() + timeoutSeconds;
+  const double end = Time::Real() + patience;
   auto request = SendNtpRequestAsync(socket, server.host, server.port);
   while (!request.IsDone() && Time::Real() < end) co_await NextFrame();
-  if (!request.IsDone()) {
-    Log::Info("NTP Timeout.");
-  } else if (auto answer = request.Result(); answer.hasCome) {
+  if (request.IsDone() && request.Result().hasCome) {
     try {
-      ProcessTimeData(answer.bytes);
+      ProcessTimeData(request.Result().bytes);
     } catch (const std::exception& e) {
       Log::Warning("Cannot get time via NTP: {0}", e.what());
     }
@@ -74,9 +80,11 @@ static std::uint32_t NumberAt(std::string_view bytes, std::size_t at) {
 void NtpClient::ProcessTimeData(std::string_view answer) {
   if (answer.size() < NtpBufferSize) throw std::runtime_error("the answer is too short");
   constexpr std::size_t secondsAt = 40, fractionAt = 44;  // since 1900, when the server sent it
-  double seconds = NumberAt(answer, secondsAt) + NumberAt(answer, fractionAt) / 4294967295.0;
-  if (seconds == 0) throw std::runtime_error("the server doesn't know the time itself");
-  ntpDate = DateTime(1900, 1, 1) + TimeSpan::Seconds(seconds);
+  static const DateTime oldest(2025, 1, 1);               // there was no such game before
+  auto seconds = NumberAt(answer, secondsAt);
+  auto told = DateTime(1900, 1, 1) + TimeSpan::Seconds(seconds + NumberAt(answer, fractionAt) / 4294967295.0);
+  if (told < oldest || seconds == ~0u) throw std::runtime_error("the server doesn't know the time itself");
+  ntpDate = told;
   updateTime = DeviceClock::Uptime();
   Log::Info("NTP: Received network time: {0}", ntpDate.ToText());
   if (!std::exchange(isTimeInitialized, true)) OnTimeInitialized.Raise();

@@ -12,10 +12,11 @@ class NtpClient : public Component {
 
   DateTime UtcNow() const;  // only after an answer
   bool IsTimeInitialized() const { return isTimeInitialized; }
+  bool IsAsking() const { return udpClient != nullptr; }
   void Reset();  // gives up the question that is under way
 
-  // One question, without another try. Ends when its answer has been taken or after so many seconds of real time;
-  // errors are logged and leave the clock as it was.
+  // One question, without another try. Ends when its answer has been taken or after so many seconds of real time; an
+  // answer that comes a little later is taken, too. Errors are logged and leave the clock as it was.
   Task<> RequestAsync(double timeoutSeconds);
   void ProcessTimeData(std::string_view answer);  // fails if it doesn't tell the time
 
@@ -25,6 +26,7 @@ class NtpClient : public Component {
     std::string bytes;
   };
   void OnDestroyed() override { Reset(); }
+  Task<> Listen(std::shared_ptr<DatagramSocket> socket);
   static Task<Answer> SendNtpRequestAsync(std::shared_ptr<DatagramSocket> socket, std::string server, int port);
 
   bool isTimeInitialized = false;

@@ -6,11 +6,12 @@
 #include "app/scenes/SceneManagement.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/rewards/GiftText.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/TickBase.h"
 
-DESCRIBE(GiftBoosterPopup, GiftBooster, GiftBoosterNameText, Names)
+DESCRIBE(GiftBoosterPopup, GiftBooster, GiftBoosterNameText)
 
 static const std::string gift = "Gift booster";
 
@@ -53,7 +54,7 @@ DESCRIBE(TickCheckGiftBooster)
 
 void GiftBoosterPopup::Show(GiftType tool) {
   GiftBooster->Sprite = ToIcon(tool);
-  GiftBoosterNameText->Key = Names[tool];
+  GiftBoosterNameText->Key = GiftText::Of(tool).Name;
 }
 
 static auto take = Pressed(Buttons::Button_Gift_Booster).Always([](Ref<Object>) {

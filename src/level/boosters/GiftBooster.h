@@ -9,5 +9,4 @@ class GiftBoosterPopup : public PopupEnums {  // before that of the won level
   void Show(GiftType tool);
   Ref<Picture> GiftBooster;
   Ref<Label> GiftBoosterNameText;
-  OrderedMap<GiftType, TextKey> Names;
 };

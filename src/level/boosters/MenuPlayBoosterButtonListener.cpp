@@ -17,7 +17,7 @@ DESCRIBE(MenuPlayBoosterButtonListener, Kind, UnlimitedKind, buttonIcon, greenBa
 static std::string TimeLeft(const UnlimitedBooster& booster) {
   auto left = booster.Date - Clock::UtcNow();
   if (left < TimeSpan::Hours(1)) return TimerText(left);
-  int tenths = int(left.TotalMinutes()) / 6;
+  int tenths = int(std::lround(left.TotalMinutes() / 6));
   return Format("{0}{1}{2}{3}", tenths / 10, Texts::Get("decimalPoint"), tenths % 10, Texts::Get("h"));
 }
 

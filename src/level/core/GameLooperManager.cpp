@@ -6,6 +6,7 @@
 #include "level/core/GameLoopBuilder.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/GameStateManager.h"
+#include "level/core/InteractionManager.h"
 
 DESCRIBE(LooperData, LastClickedBall, LastClickedBallType, LastClickedBallSubType, LastClickedPosition,
          BallsToBeExplodedCount, BallsToBeExploded, isAnyInfectedExploded)
@@ -105,6 +106,10 @@ void GameLooperManager::StartLoseActions() {
   if (!isManagerActive || _duplicateCheck) return;
   _duplicateCheck = true;
   Run(RunSteps(&GameLooperManager::LoseActionsList));
+}
+
+bool GameLooperManager::IsAtRest() const {
+  return LooperData.BallsToBeExplodedCount == 0 && !InteractionManager::IsAnyInteractionRunning("Game");
 }
 
 void GameLooperManager::GiveLifeBack() {

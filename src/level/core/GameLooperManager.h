@@ -22,6 +22,7 @@ class GameLooperManager : public SceneSingleton<GameLooperManager> {
   void StartMainGameLoop();  // with the loop data that the tap has filled
   void StartWinActions();
   void StartLoseActions();  // once until play goes on
+  bool IsAtRest() const;    // no pass runs, and nothing that one has set off
   bool GetIsManagerActive() const { return isManagerActive; }
   void SetIsManagerActive(bool isActive) { isManagerActive = isActive; }
 

@@ -150,9 +150,6 @@ Routine GameRelevantDatas::GameWinStarScore() {
   if (!window) co_return;
   while (!popup->IsActiveInTree()) co_await NextFrame();
   int stars = ScoreManager::Instance->GetEarnedStarAmount();
-  static constexpr GameAudioNames sounds[]{GameAudioNames::GameWinStar1, GameAudioNames::GameWinStar2,
-                                           GameAudioNames::GameWinStar3};
-  if (stars > 0) AudioManager::Instance->PlaySound(sounds[stars - 1]);
   for (int i = 0; i < int(window->Star.size()); ++i) window->Star[i]->SetActive(i < stars);
 }
 

@@ -7,8 +7,10 @@
 #include "level/balls/IDestroyLayered.h"
 #include "level/balls/IIceLayered.h"
 #include "level/balls/IIceable.h"
+#include "level/core/GameStateManager.h"
 #include "level/core/InteractionManager.h"
 #include "level/core/SpawnPointManager.h"
+#include "level/view/CameraSizeManager.h"
 
 DESCRIBE(SpawnPoint, Data, StartAllEntrySpawns, StopAllEntrySpawns, ConnectedFirstSpawnData, ConnectedSpawnData,
          AreAllSpawnCorsDone, GetForceVector, GetSpawnPositionInsideSpawnArea, TryToConnectAssignedSpawnDataGroup)
@@ -39,6 +41,7 @@ void SpawnPoint::TryToConnectAssignedSpawnDataGroup() {
 // --- when balls come
 void SpawnPoint::StartAllEntrySpawns() {
   StopAllEntrySpawns();
+  if (GameStateManager::IsWon()) return;
   SpawnStarterCor = Run(StartFirstAndContiniousSpawns());
 }
 void SpawnPoint::StopAllEntrySpawns() {
@@ -153,9 +156,17 @@ bool SpawnPoint::TrySpawnBall(SpawnEntry entry) {
   return true;
 }
 
+// Unless there is ground on the way down from there.
+Vector2 SpawnPoint::GetSpawnPosition() const {
+  Vector2 place = object->Position();
+  auto camera = CameraSizeManager::Instance;
+  float more = camera ? camera->SeenMoreAbove(Data.AssignedFieldIndex) : 0;
+  Vector2 above = place + Vector2{0, more};
+  return more > 0 && Physics::Ray(place, above, {"Terrain"}).empty() ? above : place;
+}
 Vector2 SpawnPoint::GetSpawnPositionInsideSpawnArea() const {
   float distance = Data.SpawnAreaSize * std::sqrt(Random::Range(0.0f, 1.0f));  // all parts of the disc alike
-  return object->Position() + Vector2{distance, 0}.Turned(Random::Range(0.0f, 360.0f));
+  return GetSpawnPosition() + Vector2{distance, 0}.Turned(Random::Range(0.0f, 360.0f));
 }
 Vector2 SpawnPoint::GetForceVector() const {
   return Vector2{0, Data.SpawnForceStrength}.Turned(Data.SpawnForceRotation);

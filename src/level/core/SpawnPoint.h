@@ -15,12 +15,14 @@ class SpawnPoint : public EditableBehaviour, public ISaveLoadSpawnPoint {
   void TryToAddThisToSpawnPointsPerField();
   void TryToConnectAssignedSpawnDataGroup();  // again after its group was changed
 
-  void StartAllEntrySpawns();  // from the beginning: the first group comes first
+  void StartAllEntrySpawns();  // from the beginning: the first group comes first; never after a win
   void StopAllEntrySpawns();
   bool AreAllSpawnCorsDone() const;
 
   static bool CheckCanSpawn(SpawnGroupDataEntry& entry);  // false while it is full or has to wait
   bool TrySpawnBall(SpawnEntry entry);  // false if no goal needs the ball; to count it is up to the caller
+  // Where balls come from. On a long screen that is higher up, so that they come from above there, too.
+  Vector2 GetSpawnPosition() const;
   Vector2 GetSpawnPositionInsideSpawnArea() const;
   Vector2 GetForceVector() const;  // the push that each ball gets
   Event<> OnBallSpawned;

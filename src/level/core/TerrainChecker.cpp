@@ -7,14 +7,15 @@
 #include "level/core/SpawnPointManager.h"
 #include "level/core/TickBase.h"
 
-DESCRIBE(TerrainChecker, TerrainPolygons, InitTerrainBounds, StartColliderCheck, StopColliderCheck)
+DESCRIBE(TerrainChecker, InitTerrainBounds, StartColliderCheck, StopColliderCheck)
 
 void TerrainChecker::InitTerrainBounds() {
   TerrainPolygons.clear();
   for (auto& terrain : LevelDesignManager::Instance->object->GetAllInChildren<Shape>()) {
     if (!terrain->IsFilled || !terrain->IsClosed) continue;
-    auto& polygon = TerrainPolygons.emplace_back(terrain->Outline());
-    for (auto& point : polygon) point = terrain->object->ToWorld(point);
+    auto outline = terrain->Outline();
+    for (auto& point : outline) point = terrain->object->ToWorld(point);
+    TerrainPolygons.emplace_back(outline);
   }
 }
 
@@ -29,55 +30,56 @@ Routine TerrainChecker::ColliderCheck() {
   }
 }
 
-// --- inside is where an odd number of edges passes to the right
+// --- inside is where an odd number of edges passes to the right. Every ball asks in every frame, and only the edges at
+// its height are looked at.
+TerrainChecker::Ground::Ground(std::span<const Vector2> outline) {
+  if (outline.size() < 3) return;
+  auto [low, high] = std::ranges::minmax(outline, {}, &Vector2::y);
+  bottom = low.y;
+  bands.resize(BandOf(high.y) + 1);
+  Vector2 from = outline.back();
+  for (Vector2 to : outline) {
+    for (auto band = BandOf(std::min(from.y, to.y)); band <= BandOf(std::max(from.y, to.y)); ++band)
+      bands[band].push_back({from, to});
+    from = to;
+  }
+}
+std::size_t TerrainChecker::Ground::BandOf(float height) const {
+  static constexpr float bandsPerMetre = 2;
+  return std::size_t((height - bottom) * bandsPerMetre);
+}
+
 static bool PassesToTheRight(Vector2 from, Vector2 to, Vector2 point) {
   if ((from.y > point.y) == (to.y > point.y)) return false;
   return point.x < Mix(from.x, to.x, (point.y - from.y) / (to.y - from.y));
 }
-
-bool TerrainChecker::isInside(const Polygon& polygon, Vector2 point) {
-  if (polygon.size() < 3) return false;
+bool TerrainChecker::Ground::Has(Vector2 point) const {
+  if (point.y < bottom || BandOf(point.y) >= bands.size()) return false;
   bool isInside = false;
-  Vector2 from = polygon.back();
-  for (Vector2 to : polygon) {
-    isInside ^= PassesToTheRight(from, to, point);
-    from = to;
-  }
+  for (auto& [from, to] : bands[BandOf(point.y)]) isInside ^= PassesToTheRight(from, to, point);
   return isInside;
 }
 
-// Whether one of the ball's sides is inside. Every ball asks in every frame, so the many edges that lie wholly above or
-// below it cost next to nothing.
-static bool IsStuck(const TerrainChecker::Polygon& polygon, Vector2 ball, float reach) {
-  if (polygon.empty()) return false;
-  const Vector2 sides[]{ball + Vector2{-reach, 0}, ball + Vector2{reach, 0}, ball + Vector2{0, reach},
-                        ball + Vector2{0, -reach}};
-  const float top = ball.y + reach, bottom = ball.y - reach;
-  bool isInside[4]{};
-  Vector2 from = polygon.back();
-  for (Vector2 to : polygon) {
-    if (std::min(from.y, to.y) <= top && std::max(from.y, to.y) >= bottom)
-      for (int i = 0; i < 4; ++i) isInside[i] ^= PassesToTheRight(from, to, sides[i]);
-    from = to;
-  }
-  return isInside[0] || isInside[1] || isInside[2] || isInside[3];
+// Whether one of its sides is inside.
+static bool IsStuck(const TerrainChecker::Ground& ground, Vector2 ball, float reach) {
+  return ground.Has({ball.x - reach, ball.y}) || ground.Has({ball.x + reach, ball.y}) ||
+         ground.Has({ball.x, ball.y + reach}) || ground.Has({ball.x, ball.y - reach});
 }
-
-static bool IsStuck(const TerrainChecker::Polygon& polygon, Ref<Object> ball) {
+static bool IsStuck(const TerrainChecker::Ground& ground, Ref<Object> ball) {
   const Vector2 position = ball->Position();
-  if (!IsStuck(polygon, position, 0.5f)) return false;
+  if (!IsStuck(ground, position, 0.5f)) return false;
   auto capsule = ball->Get<CapsuleCollider>();  // a carrot lies flatter than a ball
-  return !capsule || IsStuck(polygon, position, std::min({0.5f, capsule->Size.x / 2, capsule->Size.y / 2}));
+  return !capsule || IsStuck(ground, position, std::min({0.5f, capsule->Size.x / 2, capsule->Size.y / 2}));
 }
 
 void TerrainChecker::FreeBalls() const {
   auto spawnPoints = SpawnPointManager::Instance;
-  for (auto& polygon : TerrainPolygons)
+  for (auto& ground : TerrainPolygons)
     for (auto& [index, ball] : BallManager::Instance->BallsByTransformsForTerrain) {
-      if (!ball || !IsStuck(polygon, ball)) continue;
+      if (!ball || !IsStuck(ground, ball)) continue;
       Ref<SpawnPoint> back;
       if (spawnPoints->TryGetSpawnPointForStuckBall(spawnPoints->CurrentFieldIndex, back))
-        ball->SetPosition(back->object->Position());
+        ball->SetPosition(back->GetSpawnPosition());
       else Log::Error("{0} is stuck, and field {1} has no spawn point", ball->Name, spawnPoints->CurrentFieldIndex);
     }
 }

@@ -1,6 +1,8 @@
 // Frees balls that have been pressed into the ground: they fall in again at a spawn point. Looks at the end of every
 // frame, from a level's beginning to its end.
 #pragma once
+#include <span>
+
 #include "engine/Component.h"
 
 class TerrainChecker : public SceneSingleton<TerrainChecker> {
@@ -9,13 +11,24 @@ class TerrainChecker : public SceneSingleton<TerrainChecker> {
   void StartColliderCheck();
   void StopColliderCheck() { check.Stop(); }
 
-  using Polygon = std::vector<Vector2>;
-  static bool isInside(const Polygon& polygon, Vector2 point);
+  class Ground {
+   public:
+    explicit Ground(std::span<const Vector2> outline);
+    bool Has(Vector2 point) const;
+
+   private:
+    struct Edge {
+      Vector2 from, to;
+    };
+    std::size_t BandOf(float height) const;
+    float bottom = 0;
+    std::vector<std::vector<Edge>> bands;  // upwards; each has all edges that reach into it
+  };
 
  private:
   Routine ColliderCheck();
   void FreeBalls() const;
 
-  std::vector<Polygon> TerrainPolygons;  // in the world
+  std::vector<Ground> TerrainPolygons;  // in the world
   Running check;
 };

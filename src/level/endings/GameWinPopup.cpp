@@ -17,9 +17,11 @@
 
 DESCRIBE(GameWinPopup, Star, ClaimButton, IsRewardedLayoutActive, coinText, infoText, contiueButtonText, levelTextField,
          coinImageHolder, StarsParent, closeButton, normalButtonLayout, rewardedButtonLayout, rewardedButtons,
-         rewardedArrow, TrippleReward, TrippleTxt, SetUpTripleCoin)
+         rewardedArrow, TrippleReward, TrippleTxt, StarLands, SetUpTripleCoin)
 
 static constexpr float countSeconds = 1.5f;
+static constexpr GameAudioNames starSounds[]{GameAudioNames::GameWinStar1, GameAudioNames::GameWinStar2,
+                                             GameAudioNames::GameWinStar3};
 
 void GameWinPopup::OnShown() {
   Instance = this;
@@ -29,6 +31,10 @@ void GameWinPopup::OnShown() {
   if (closeButton) closeButton->SetActive(!piggy);
   SetMenuCompleteButtonLayout();
   CoinGainControl();
+}
+
+void GameWinPopup::StarLands(int number) {
+  if (Star.at(number - 1)->IsActive()) AudioManager::Instance->PlaySound(starSounds[number - 1]);
 }
 
 // --- buttons. They come when the coins are counted, but their room is there before.
@@ -95,7 +101,6 @@ void GameWinPopup::CoinGainControl() {
 }
 
 Routine GameWinPopup::UpdateCoinTextOverTimeRoutine(int targetAmount, float duration) {
-  using enum GameAudioNames;
   coinText->Text = CurrencyText(0);
   co_await EndOfFrame();
   co_await Seconds(tweenSequence ? tweenSequence->GetSequenceDuration(0) : 0);
@@ -104,7 +109,7 @@ Routine GameWinPopup::UpdateCoinTextOverTimeRoutine(int targetAmount, float dura
     coinText->Text = CurrencyText(int(std::lround(float(targetAmount) * part)));
     if (++frames % 5 == 0) AudioManager::Instance->PlaySoundOneShot(MenuAudioNames::SpendCoin, {.volume = 0.5f});
     if (Pointer::WasReleased() && !piggy) {
-      for (auto sound : {GameWinStar1, GameWinStar2, GameWinStar3}) AudioManager::Instance->StopSound(sound);
+      for (auto sound : starSounds) AudioManager::Instance->StopSound(sound);
       StarsParent->Get<Animator>()->Trigger("StopStartsAnimation");
       break;
     }

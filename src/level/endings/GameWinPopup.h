@@ -13,6 +13,7 @@ class GameWinPopup : public PopupEnums {
   static inline Ref<GameWinPopup> Instance;  // the one that was shown last
   std::vector<Ref<Object>> Star;             // three, lit by what the level has earned
   Ref<Object> ClaimButton;
+  void StarLands(int number);  // their animation tells when: each has its sound if it is lit
 
   // --- the video
   void SetUpTripleCoin();        // offers a fixed multiple, if the player's segment has one

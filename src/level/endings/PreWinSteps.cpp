@@ -2,11 +2,13 @@
 #include "ads/AdsManager.h"
 #include "analytics/LoggingManager.h"
 #include "app/audio/AudioManager.h"
+#include "app/goods/Goods.h"
 #include "app/pooling/ObjectPoolingManager.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Animator.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
+#include "engine/Text.h"
 #include "engine/Tween.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/balls/BallManager.h"
@@ -14,6 +16,7 @@
 #include "level/core/InteractionManager.h"
 #include "level/core/TickBase.h"
 #include "level/endings/SpecialLevels.h"
+#include "level/endings/WinSteps.h"
 #include "level/hud/GameUIManager.h"
 #include "level/hud/TopBarAnimationManager.h"
 
@@ -118,6 +121,17 @@ class TickPreWinPopupAnimation : public TickBase {
     Tween::Jump(lamb, field, height * Distance(bale, field), seconds);
   }
 
+  // Where no popup and no map shows the coins of the win, they fly from here.
+  Routine ShowCoins(Ref<Object> coins) {
+    auto gifts = Goods::Owed("Level");
+    if (gifts.empty() || !coins) co_return;
+    co_await Seconds(0.3f);
+    coins->SetActive(true);
+    coins->Child("Amount")->Get<Label>()->Text = Format("+{0}", gifts[0].amount);
+    co_await Seconds(0.2f);
+    Goods::Give("Level", {&InOutRules::gameInAppInOutRule, coins->Child("Coin")});
+  }
+
   Routine Cheer() {
     auto& windows = *WindowManager::Instance;
     auto window = windows.levelWinPrePopupAnimation;
@@ -126,6 +140,8 @@ class TickPreWinPopupAnimation : public TickBase {
     animator->Speed = 1;
     windows.OpenWindow(window, WindowOpenOrders::TopPriority, true);
     LeapFromHay(*window);
+    Show(window->Child("Coins"), false);
+    if (LeadsToNextLevel()) Run(ShowCoins(window->Child("Coins")));
     Show(GameUIManager::Instance->WinScreenParticles, true);
     AudioManager::Instance->PlaySound(GameAudioNames::LevelWinPrePopupAnimationSound);
     co_await Seconds(0.04f);

@@ -3,19 +3,17 @@
 #include "ads/RemoveAdsController.h"
 #include "app/popups/WindowManager.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
-#include "foundation/prefs/StaticGameVariables.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/ScoreManager.h"
 #include "level/core/TickBase.h"
 #include "level/endings/SpecialLevels.h"
+#include "level/endings/WinSteps.h"
 
 class TickShowRateUsOrRemoveAdsWindow : public TickBase {
   Routine Tick() override {
     auto play = GameRelevantDatas::Instance;
-    // The first levels follow each other; after a gift its button opens the popup.
-    bool isChained = StaticPlayerPref::LastOpenedLevel() < StaticGameVariables::ConsecutiveLevelPlay();
-    if (play->GiftBoosterLevel || isChained) co_return;
+    if (play->GiftBoosterLevel || LeadsToNextLevel()) co_return;  // after a gift its button opens the popup
     auto& windows = *WindowManager::Instance;
     bool isAsked = SpecialLevels::IsRateUsLevel(StaticPlayerPref::CurrentLevel()) &&
                    PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::rateUs) == 0;

@@ -24,6 +24,8 @@ DESCRIBE(TickUpdatePlayerPrefLevelStartFailCount)
 DESCRIBE(TickEventLevelCompleteWin)
 DESCRIBE(TickCheckConsecutiveLevelPlay)
 
+bool LeadsToNextLevel() { return StaticPlayerPref::LastOpenedLevel() < StaticGameVariables::ConsecutiveLevelPlay(); }
+
 bool AreCoinsGained() {
   auto remote = FireEventAndRemoteManager::Instance;
   return !remote || remote->IsLevelWinCoinGainEnabled();
@@ -34,15 +36,18 @@ void OweCoins(int coins) {
   if (AreCoinsGained()) Goods::Owe("Level", {{GiftType::Coin, coins}});
 }
 
-// By the stars that are known. Whatever has been owed for this win before is part of it.
+// By the stars that are known. Whatever has been owed for this win before is part of it. Only new levels are reported.
 static void OweCoinsOfWin() {
   auto& worth = EditorClassInitializer::Instance->GetCurrentConceptEconomySource(StaticPlayerPref::CurrentLevel());
   const int forNewStars[]{0, worth.levelWin1Star, worth.levelWin2Stars, worth.levelWin3Stars};
   int newStars = std::clamp(ScoreManager::Instance->IncreasedStarAmount, 0, 3);
   int coins = worth.levelWinBase + forNewStars[newStars];
   auto play = GameRelevantDatas::Instance;
-  OweCoins(coins - play->CoinWon);
+  int more = coins - play->CoinWon;
+  OweCoins(more);
   play->SetCoinWon(coins);
+  bool isReported = play->LastOpenedLevelUpdated || SceneManagement::IsInChampionLevel();
+  if (isReported && more != 0 && AreCoinsGained()) LevelAnalytics::CoinsWon.Raise(more);
 }
 
 Routine TickCalculateCoinForWin::Tick() {
@@ -58,19 +63,8 @@ Routine TickCalculateCoinForWin::Tick() {
 // --- the next level opens
 static constexpr int lastRealLevel = 8999;  // those above are for tests
 
-// Once. The coins are known to the next step only.
-void TickUpdatePlayerPrefLevelStartFailCount::ReportCoinsOfThisWin() {
-  auto& calculated = TickCalculateCoinForWin::OnCalculateCoinForWin;
-  calculated.Remove(coinReport);
-  coinReport = calculated.Add(this, [this](int coins) {
-    TickCalculateCoinForWin::OnCalculateCoinForWin.Remove(coinReport);
-    if (AreCoinsGained()) LevelAnalytics::CoinsWon.Raise(coins);
-  });
-}
-
 Routine TickUpdatePlayerPrefLevelStartFailCount::Tick() {
   auto play = GameRelevantDatas::Instance;
-  OweCoinsOfWin();  // in the frame that stores the stars and the level: the player may close the game during the bonus
   int level = StaticPlayerPref::CurrentLevel();
   bool isNew = level > StaticPlayerPref::LastOpenedLevel() && level <= lastRealLevel;
   if (isNew) {
@@ -84,8 +78,8 @@ Routine TickUpdatePlayerPrefLevelStartFailCount::Tick() {
     LevelAnalytics::FetchLevelModifierData.Raise(level + 1, 1);
     LevelAnalytics::NewLevelWon.Raise(level);
   }
+  OweCoinsOfWin();  // in the frame that stores the stars and the level: the player may close the game during the bonus
   InGameEvents::LevelWon.Raise();
-  if (isNew || SceneManagement::IsInChampionLevel()) ReportCoinsOfThisWin();
   co_return;
 }
 
@@ -103,9 +97,9 @@ Routine TickEventLevelCompleteWin::Tick() {
 
 // --- the first levels
 Routine TickCheckConsecutiveLevelPlay::Tick() {
-  if (StaticPlayerPref::LastOpenedLevel() >= StaticGameVariables::ConsecutiveLevelPlay()) co_return;
+  if (!LeadsToNextLevel()) co_return;
   auto play = GameRelevantDatas::Instance;
-  Goods::Give("Level");  // no map lets them fly
+  Goods::Give("Level");  // the map won't
   LevelAnalytics::LevelLeftAfterWin.Raise(play->remainingMoveForEvent);
   play->playOnAvailable = false;
   ScoreManager::Instance->SetStarForCurrentLevel();

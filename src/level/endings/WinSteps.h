@@ -6,6 +6,7 @@
 inline const Stored<int> lastOpenedLevelFailCount{"lastOpenedLevelFailCount"};  // losses of the level to be won next
 inline const Stored<int> playerDataRequiresUpdate{"PlayerDataRequiresUpdate"};  // 1: there is something new to save
 
+bool LeadsToNextLevel();   // at once: the first levels follow each other without a way over the map
 bool AreCoinsGained();     // whether wins bring coins at all
 void OweCoins(int coins);  // of a won level, if so: the map lets them fly in
 
@@ -23,8 +24,6 @@ class TickUpdatePlayerPrefLevelStartFailCount : public TickBase {
 
  private:
   static void AdvanceLastOpenedLevel(int level);
-  void ReportCoinsOfThisWin();
-  Connection coinReport;
 };
 
 class TickEventLevelCompleteWin : public TickBase {
@@ -33,7 +32,7 @@ class TickEventLevelCompleteWin : public TickBase {
   Routine Tick() override;
 };
 
-// The first levels follow each other without a way over the map.
+// Where a win leads to the next level at once.
 class TickCheckConsecutiveLevelPlay : public TickBase {
  public:
   static Running GotoNextConsecutiveLevel();

@@ -108,7 +108,11 @@ void LevelDataStore::BeginWaiting() {
 }
 Routine LevelDataStore::EndWhenSilent() {
   constexpr double patience = 10;
-  while (Time::Now() - lastNews < patience) co_await NextFrame();
+  while (Time::Now() - lastNews < patience) {
+    auto remote = FireEventAndRemoteManager::Instance;
+    if (remote && remote->IsPlayerAwaited()) lastNews = Time::Now();
+    co_await NextFrame();
+  }
   Log::Warning("The servers are silent: the game goes on with what it has.");
   Complete(false);
 }

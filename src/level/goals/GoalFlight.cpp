@@ -75,6 +75,11 @@ Routine MissionsManager::FlyToGoal(int index, Sprite icon, Vector2 startPosition
   Vector2 from = Exchanger::ConvertWorldToUIWorldCameraPos(startPosition);
   Vector2 to = MissionsUIManager::Instance->GetMissionUIPosition(index);
   GoalFlight flight(icon, from);
+  static constexpr float apart = 0.04f;
+  auto& next = flights[index].next;  // what pops together sets off in a row
+  double wait = next - Time::Now();
+  next = std::max(next, Time::Now()) + apart;
+  if (wait > 0) co_await Seconds(float(wait));
   auto& goal = MissionEntries->Entries[index];
   if (goal.MainType == "MissionLineCollect" && goal.IsMissionCompleted()) co_await FlyByTheMiddle(flight, from, to);
   else co_await FlyStraight(flight, from, to);

@@ -84,8 +84,10 @@ Routine MissionsManager::TryIncreaseToMissionsRoutine(std::string mainType, std:
   for (int i = 0; i < int(goals->Entries.size()); ++i) {
     if (!goals->Entries[i].CheckMissionAndIncreaseIfMatch(mainType, subType)) continue;
     isAnyIncreased = true;
+    ++flights[i].underWay;
     OnCanIncreaseMissionCurrentAmount.Raise(mainType, subType);
     if (auto icon = IconOf(goals->Entries[i])) co_await FlyToGoal(i, icon, startPosition);
+    --flights[i].underWay;
     ShowProgress(i);
   }
   CheckWinCondition(isAnyIncreased);
@@ -95,8 +97,9 @@ void MissionsManager::ShowProgress(int index) {
   auto& goal = MissionEntries->Entries[index];
   auto places = MissionsUIManager::Instance;
   if (places) places->Bump(index);
-  if (!goal.IsMissionCompleted()) {
-    if (places) places->UpdateMissionUICountText(index, goal.MaxAmount - goal.CurrentAmount);
+  if (!IsComplete(index)) {
+    int missing = goal.MaxAmount - goal.CurrentAmount + flights[index].underWay;
+    if (places) places->UpdateMissionUICountText(index, missing);
     return;
   }
   auto spawning = SpawnPointManager::Instance;
@@ -107,6 +110,11 @@ void MissionsManager::ShowProgress(int index) {
   if (places) places->ActivateTick(index);
 }
 
+bool MissionsManager::IsComplete(int index) const {
+  auto* ofGoal = flights.Find(index);
+  return MissionEntries->Entries[index].IsMissionCompleted() && (!ofGoal || ofGoal->underWay == 0);
+}
+
 // --- the win
 bool MissionsManager::AreAllMissionsCompleted() const {
   return std::ranges::all_of(MissionEntries->Entries, &MissionEntry::IsMissionCompleted);
@@ -114,7 +122,9 @@ bool MissionsManager::AreAllMissionsCompleted() const {
 
 // Also when the last move is spent and the level counts as lost already: the goal was on its way.
 void MissionsManager::CheckWinCondition(bool isAnyIncreased) {
-  if (!GameStateManager::IsWon() && isAnyIncreased && AreAllMissionsCompleted()) Win();
+  bool isAnyUnderWay = false;
+  for (auto& [index, ofGoal] : flights) isAnyUnderWay |= ofGoal.underWay > 0;
+  if (!GameStateManager::IsWon() && isAnyIncreased && !isAnyUnderWay && AreAllMissionsCompleted()) Win();
 }
 void MissionsManager::Win() {
   GameStateManager::Instance->SetGameState(GameState::Win);

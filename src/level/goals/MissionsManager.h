@@ -30,9 +30,16 @@ class MissionsManager : public SceneSingleton<MissionsManager>, public IMissions
  private:
   Routine TryIncreaseToMissionsRoutine(std::string mainType, std::string subType, Vector2 startPosition);
   void CheckWinCondition(bool isAnyIncreased);
+  bool IsComplete(int index) const;  // and all has arrived
   Routine FlyByTheMiddle(GoalFlight flight, Vector2 from, Vector2 to);
   void ShowProgress(int index);
   void Win();
+
+  struct Flights {
+    int underWay = 0;
+    double next = 0;  // when the next one may set off
+  };
+  OrderedMap<int, Flights> flights;  // by the goals' places
 
   // An animal that completes its goal comes to the middle of the screen first, then goes on. On either way one of so
   // many steps takes no frame of its own. The others say how it leaves the middle, and how small it arrives.

@@ -2,6 +2,8 @@
 
 #include "ads/AdsManager.h"
 #include "analytics/LevelAnalytics.h"
+#include "app/popups/WindowManager.h"
+#include "engine/Input.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/balls/BallInfo.h"
 #include "level/core/LevelInitializer.h"
@@ -22,9 +24,17 @@ static void Show(GoalObjectReferences& goal, Sprite icon, std::string count) {
 }
 
 void Bar_PrePlay_Popup::OnShown() {
+  isTouched = false;
   SetMissionSprites();
   Rewarded_PrePlay_Bar();
   if (auto lamb = TopBarAnimationManager::Instance; lamb && lamb->IsLive()) lamb->TopBarAnimations();
+}
+
+// Nothing dims the field, so no shade takes the tap.
+void Bar_PrePlay_Popup::OnUpdate() {
+  isTouched |= Pointer::WasPressed();
+  if (isTouched && Pointer::WasReleased() && !Pointer::IsOverInterface())
+    WindowManager::Instance->CloseWindow(object, 0, false, WindowEnd::TapBeside);
 }
 
 void Bar_PrePlay_Popup::SetMissionSprites() {

@@ -16,16 +16,13 @@ class TickOpenBarPrePlay : public TickBase {
 
     auto movement = window->GetInChildren<TweenSequence>();
     bool hasOffer = window->Get<Bar_PrePlay_Popup>()->HasOffer();
-    int coming = hasOffer ? withOffer : withoutOffer;
-    movement->StartSequence(coming);
-    co_await Seconds(0.1f);
-    co_await Seconds(movement->GetSequenceDuration(coming));
-    if (hasOffer) movement->StartSequenceAsLoop(attention, 4);
-
-    float secondsShown = hasOffer ? 3 : 0.75f;
-    for (float shown = pause; shown < secondsShown && !opening.IsDone(); shown += pause) {
-      co_await Seconds(pause);
-      if (AdsManager::IsVideoPlaying()) secondsShown = shown + afterVideo;
+    float there = 0.1f + movement->StartSequence(hasOffer ? withOffer : withoutOffer);
+    bool isToDrawEye = hasOffer;
+    float end = there + (hasOffer ? 3 : 0.75f);
+    for (float shown = 0; shown < end && !opening.IsDone(); shown += Time::Delta()) {
+      if (shown > there && std::exchange(isToDrawEye, false)) movement->StartSequenceAsLoop(attention, 4);
+      co_await NextFrame();
+      if (AdsManager::IsVideoPlaying()) end = shown + afterVideo;
     }
     while (AdsManager::IsVideoPlaying()) co_await NextFrame();  // its ball is for this level
     if (!opening.IsDone()) windows->CloseWindow(window);        // also if another window hides it
@@ -41,6 +38,6 @@ class TickOpenBarPrePlay : public TickBase {
   }
 
   static constexpr int withoutOffer = 0, withOffer = 2, attention = 3;
-  static constexpr float pause = 0.05f, afterVideo = 2;  // seconds
+  static constexpr float afterVideo = 2;  // seconds
 };
 DESCRIBE(TickOpenBarPrePlay)

@@ -6,19 +6,17 @@
 
 static constexpr float untilHand = 3;  // seconds, for a first look at the level
 
-static int TextOf(Boosters tool) { return tool == Boosters::Pickaxe ? 21 : tool == Boosters::Paintbucket ? 22 : 23; }
-
 static bool CanPoint() {
   auto windows = WindowManager::Instance;
   return BoosterManager::Instance->CanBeChosen() && !(windows && windows->GetNextWindow());
 }
 
-Routine TutorialManager::TeachTool(Boosters tool) {
-  ToolBeingTaught = tool;
+Routine TutorialManager::TeachTool(ToolLesson lesson) {
+  Boosters tool = ToolBeingTaught = lesson.Tool;
   auto tools = BoosterManager::Instance;
   co_await Seconds(untilHand);
   while (!GameStateManager::IsWon() && !tools->IsUsing(tool)) {
-    if (CanPoint()) PointAt(tool);
+    if (CanPoint()) PointAt(lesson);
     else StopPointing();
     co_await NextFrame();
   }
@@ -27,14 +25,14 @@ Routine TutorialManager::TeachTool(Boosters tool) {
   ToolBeingTaught = Boosters::None;
 }
 
-void TutorialManager::PointAt(Boosters tool) {
+void TutorialManager::PointAt(ToolLesson lesson) {
   constexpr float darkest = 0.65f, seconds = 0.33f;
   if (!lifted) {
-    lifted = BoosterManager::Instance->ButtonOf(tool);
+    lifted = BoosterManager::Instance->ButtonOf(lesson.Tool);
     lifted->SetLifted(true);
     TutorialHand->SetActive(true);
     TutorialHand->SetPosition(lifted->object->Position());
-    ActivateTextPopupWithDescriptionIndex(TextOf(tool), 0, true);
+    ActivateTextPopupWithDescriptionIndex(lesson.Text, 0, true);
     HighlightBackground->object->SetActive(true);
     HighlightBackground->Color = Black.Faded(0);
   }

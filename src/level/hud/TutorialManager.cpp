@@ -7,10 +7,11 @@
 
 DESCRIBE(TutorialInfo, TutorialName, TutorialLevel, TutorialText)
 DESCRIBE(TutorialData, LevelTutorialNumbers)
-DESCRIBE(TutorialManager, LevelTutorialNumbers, TutorialTexts, Pictures, ToolBeingTaught, TutorialTextBox, TutorialHand,
-         TutorialPopupsContainer, TutorialImageParent, TutorialParentTextBox, HighlightBackground, isInputHappened,
-         CheckAndStartTutorial, SetIsInputHappened, ResetIsInputHappened, ActivateTextPopupWithDescriptionIndex,
-         DeactivateTextPopup, CurrentActiveTutorialPopup)
+DESCRIBE(ToolLesson, Tool, Text)
+DESCRIBE(TutorialManager, LevelTutorialNumbers, TutorialTexts, Pictures, Lessons, ToolBeingTaught, TutorialTextBox,
+         TutorialHand, TutorialPopupsContainer, TutorialImageParent, TutorialParentTextBox, HighlightBackground,
+         isInputHappened, CheckAndStartTutorial, SetIsInputHappened, ResetIsInputHappened,
+         ActivateTextPopupWithDescriptionIndex, DeactivateTextPopup, CurrentActiveTutorialPopup)
 
 static const Table<TutorialData> builtIn{"level/hud/TutorialData.json"};
 static constexpr int opening = 0, closing = 1;
@@ -40,19 +41,13 @@ void TutorialManager::Take(TutorialData data) {
 }
 
 // --- tutorials
-static Boosters ToolOf(int index) {
-  if (index == int(Tutorial::Hammer)) return Boosters::Pickaxe;
-  if (index == int(Tutorial::PaintBucket)) return Boosters::Paintbucket;
-  return index == int(Tutorial::Tornado) ? Boosters::Rake : Boosters::None;
-}
-
 Running TutorialManager::CheckAndStartTutorial(int level) {
   for (int index = int(LevelTutorialNumbers.size()) - 1; index >= 0; --index) {
     if (LevelTutorialNumbers[std::size_t(index)].TutorialLevel != level) continue;
     Stop();
-    Boosters tool = ToolOf(index);
-    tutorial = Run(tool == Boosters::None ? OpenRelevantTutorialPopup(index) : TeachTool(tool));
-    return tool == Boosters::None ? tutorial : Running();
+    auto* lesson = Lessons.Find(Tutorial(index));
+    tutorial = Run(lesson ? TeachTool(*lesson) : OpenRelevantTutorialPopup(index));
+    return lesson ? Running() : tutorial;
   }
   return {};
 }

@@ -2,6 +2,7 @@
 // Tools are learned by using them, while the level is played. Which levels have one, a table says that the server can
 // replace.
 #pragma once
+#include "engine/Complete.h"
 #include "engine/View.h"
 #include "foundation/common/TweenSequence.h"
 #include "foundation/rewards/GiftType.h"
@@ -13,7 +14,11 @@ struct TutorialInfo {
   TextKey TutorialText;
 };
 struct TutorialData {
-  std::vector<TutorialInfo> LevelTutorialNumbers;  // in the order of Tutorial
+  Complete<std::vector<TutorialInfo>, Each<Tutorial>> LevelTutorialNumbers;
+};
+struct ToolLesson {
+  Boosters Tool = Boosters::None;
+  int Text = 0;  // of TutorialTexts
 };
 
 class TutorialManager : public LastingSingleton<TutorialManager> {
@@ -47,11 +52,12 @@ class TutorialManager : public LastingSingleton<TutorialManager> {
   void HidePopup();
   void Stop();
 
-  Routine TeachTool(Boosters tool);
-  void PointAt(Boosters tool);
+  Routine TeachTool(ToolLesson lesson);
+  void PointAt(ToolLesson lesson);
   void StopPointing();
 
-  OrderedMap<Tutorial, Template> Pictures;
+  Complete<OrderedMap<Tutorial, Template>, Each<Tutorial>> Pictures;
+  OrderedMap<Tutorial, ToolLesson> Lessons;    // instead of a popup
   Ref<TweenSequence> TutorialPopupsContainer;  // the window; 0 opens, 1 closes it
   Ref<Object> TutorialImageParent;
   Ref<Label> TutorialParentTextBox;

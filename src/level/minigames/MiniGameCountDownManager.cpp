@@ -1,5 +1,6 @@
 #include "level/minigames/MiniGameCountDownManager.h"
 
+#include "app/popups/WindowManager.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/GameStateManager.h"
 #include "level/minigames/MiniGameCharacterAnimationAbstractBase.h"
@@ -13,6 +14,8 @@ void MiniGameCountDownManager::OnEnabled() {
 }
 
 bool MiniGameCountDownManager::IsCounting() const {
+  auto windows = WindowManager::Instance;
+  if (windows && windows->activeWindow) return false;
   auto state = GameStateManager::Instance->CurrentGameState;
   return startCountDown && (state == GameState::Play || state == GameState::Resume);
 }

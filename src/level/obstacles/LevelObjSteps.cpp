@@ -1,4 +1,5 @@
 // Steps that concern all obstacles and other placed objects of the level.
+#include "level/core/GameRelevantDatas.h"
 #include "level/core/InteractionManager.h"
 #include "level/core/TickBase.h"
 #include "level/obstacles/LevelObjsManager.h"
@@ -31,10 +32,12 @@ DESCRIBE(TickCollectAllPresentLevelObjReferences)
 
 class TickWaitForLevelObjInteractions : public TickBase {
   Routine Tick() override {
-    while (InteractionManager::IsAnyInteractionRunning(LevelObjType)) co_await EndOfFrame();
+    while (InteractionManager::IsAnyInteractionRunning(LevelObjType) && MustWait()) co_await EndOfFrame();
   }
+  bool MustWait() const { return !IsForLastMove || GameRelevantDatas::Instance->MoveAmount == 0; }
 
  public:
-  std::string LevelObjType;  // the group of their effects: "Lock", "Water"
+  std::string LevelObjType;    // the group of their effects: "Lock", "Water"
+  bool IsForLastMove = false;  // the next tap doesn't wait for them
 };
-DESCRIBE(TickWaitForLevelObjInteractions, LevelObjType)
+DESCRIBE(TickWaitForLevelObjInteractions, LevelObjType, IsForLastMove)

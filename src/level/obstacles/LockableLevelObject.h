@@ -1,14 +1,21 @@
-// An obstacle that a lock can hold. What it does while it is locked is up to its kind.
+// An obstacle that locks can hold. What it does while it is locked is up to its kind.
 #pragma once
 #include "level/obstacles/BaseLevelObject.h"
 #include "level/obstacles/IGameLockable.h"
 
 class LockableLevelObject : public BaseLevelObject, public IGameLockable {
  public:
-  bool IsHasLock() const override { return bool(AttachedLock); }
+  void Lock() final;
+  void Unlock() final;  // by each of its locks; only the last one frees it
+  bool IsHasLock() const override { return AttachedLock || locks > 0; }
   Ref<BaseLevelObject> InteractableLock() const override { return AttachedLock; }
   void SetInteractableLock(Ref<BaseLevelObject> lock) override { AttachedLock = lock; }
 
  protected:
+  virtual void OnLocked() = 0;  // also by one lock more
+  virtual void OnFreed() = 0;
   Ref<BaseLevelObject> AttachedLock;
+
+ private:
+  int locks = 0;
 };

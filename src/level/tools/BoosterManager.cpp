@@ -1,12 +1,12 @@
 #include "level/tools/BoosterManager.h"
 
 #include "analytics/LevelAnalytics.h"
-#include "app/buttons/ButtonListenerManager.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "app/scenes/SceneSlots.h"
 #include "engine/Input.h"
 #include "foundation/prefs/PlayerPrefsActions.h"
+#include "foundation/rewards/GiftText.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
 #include "level/balls/BallLook.h"
 #include "level/balls/BallManager.h"
@@ -19,9 +19,13 @@
 #include "level/tools/BoosterShopPopup.h"
 #include "level/view/LevelFieldsManager.h"
 
-DESCRIBE(BoosterManager, Buttons, Banners, selected, used, refused, SetSelection, StopAllBoosters, CanBeChosen,
-         IsSelected, IsUsing, IsAnySelected, UpdateBoosters)
+DESCRIBE(BoosterManager, ToolBar, BannersParent, Banner, CheckData, selected, used, refused, SetSelection,
+         StopAllBoosters, CanBeChosen, IsSelected, IsUsing, IsAnySelected, UpdateBoosters)
 
+static bool IsMovingOn() {
+  auto fields = LevelFieldsManager::Instance;
+  return fields && fields->IsMovingOn();
+}
 static bool IsTaught(Boosters tool) {
   auto tutorials = TutorialManager::Instance;
   return tutorials && tutorials->ToolBeingTaught == tool;
@@ -40,26 +44,32 @@ Ref<Tool> BoosterManager::Find(Boosters kind) const {
   auto found = std::ranges::find_if(tools, [kind](auto& tool) { return tool->Kind() == kind; });
   return found == tools.end() ? nullptr : *found;
 }
+std::vector<Ref<ToolButton>> BoosterManager::ToolButtons() const {
+  return ToolBar ? ToolBar->GetAllInChildren<ToolButton>() : std::vector<Ref<ToolButton>>();
+}
 Ref<ToolButton> BoosterManager::ButtonOf(Boosters tool) const {
-  auto found = std::ranges::find_if(Buttons, [tool](auto& button) { return button->Tool == tool; });
-  return found == Buttons.end() ? nullptr : *found;
+  auto buttons = ToolButtons();
+  auto found = std::ranges::find_if(buttons, [tool](auto& button) { return button->Tool == tool; });
+  return found == buttons.end() ? nullptr : *found;
+}
+void BoosterManager::CheckData() {
+  for (auto& gift : stockedGifts)
+    if (gift.IsTool() && !ValueOf<Boosters>(NameOf(gift.kind)))
+      throw std::runtime_error(NameOf(gift.kind) + " isn't among the Boosters");
+  for (auto& [name, value] : AllOf<Boosters>()) {
+    if (Boosters(value) == Boosters::None) continue;
+    if (!IsBooster(ValueOf<GiftType>(name).value_or(GiftType::None)))
+      throw std::runtime_error(name + " isn't among the stockedGifts");
+    if (!Find(Boosters(value))) throw std::runtime_error("there is no tool " + name);
+    if (ToolBar && !ButtonOf(Boosters(value))) throw std::runtime_error("there is no ToolButton for " + name);
+  }
 }
 
 void BoosterManager::UpdateBoosters() {
   using enum ToolButton::Look;
-  for (auto& button : Buttons)
+  for (auto& button : ToolButtons())
     button->Show(Find(button->Tool)->Amount(), IsSelected(button->Tool) ? Chosen : selected ? Covered : Ready);
 }
-
-static void Press(Boosters tool) {
-  auto state = GameStateManager::Instance;
-  auto tools = BoosterManager::Instance;
-  if (state && tools && !state->IsOver()) tools->SetSelection(tool, false);
-}
-static auto pickaxe = Pressed(Buttons::Button_Booster_Pickaxe).Always([](Ref<Object>) { Press(Boosters::Pickaxe); });
-static auto bucket =
-    Pressed(Buttons::Button_Booster_PaintBucket).Always([](Ref<Object>) { Press(Boosters::Paintbucket); });
-static auto rake = Pressed(Buttons::Button_Booster_Rake).Always([](Ref<Object>) { Press(Boosters::Rake); });
 
 // --- choosing a tool
 void BoosterManager::SetSelection(Boosters kind, bool bypassCanAcceptInputCheck) {
@@ -73,16 +83,16 @@ void BoosterManager::SetSelection(Boosters kind, bool bypassCanAcceptInputCheck)
 
 bool BoosterManager::CanBeChosen(bool bypassCanAcceptInputCheck) const {
   auto input = GameInputManager::Instance;
-  if (!input || selected || used || GameStateManager::Instance->IsOver()) return false;
-  bool isPassOver = GameLooperManager::Instance->LooperData.BallsToBeExplodedCount == 0 &&
-                    !InteractionManager::IsAnyInteractionRunning("Game");
+  if (!input || selected || used || GameStateManager::Instance->IsOver() || IsMovingOn()) return false;
   auto* coloured = BallManager::Instance->GetBallByMainType("Normal");
-  return isPassOver && coloured && coloured->Count() > 0 && (bypassCanAcceptInputCheck || input->CanAcceptInput());
+  return GameLooperManager::Instance->IsAtRest() && coloured && coloured->Count() > 0 &&
+         (bypassCanAcceptInputCheck || input->CanAcceptInput());
 }
 
 void BoosterManager::CheckAndSetSelection(Ref<Tool> tool) {
   if (tool->Amount() <= 0 && !IsTaught(tool->Kind())) return OpenShop(tool->Kind());
   selected = tool;
+  selectedAt = Time::Now();
   auto state = GameStateManager::Instance;
   state->SetGameState(GameState::Booster);
   state->OnGameStateChange.Remove(this);
@@ -120,7 +130,7 @@ void BoosterManager::OpenUI() {
   for (auto& [index, ball] : balls->BallsByIndex) Refuse(ball);
   balls->OnBallAdded.Add(this, &BoosterManager::Refuse);
   if (auto scenes = SceneManagement::Instance) scenes->OpenBooster();
-  if (auto* banner = Banners.Find(selected->Kind())) SceneManagement::SlideTopBar(*banner, true);
+  if (auto banner = BannerOf(selected->Kind())) SceneManagement::SlideTopBar(banner, true);
   UpdateBoosters();
 }
 
@@ -139,8 +149,20 @@ void BoosterManager::CloseUI() {
   UpdateBoosters();
 }
 
+Ref<Object> BoosterManager::BannerOf(Boosters tool) {
+  auto& banner = banners[tool];
+  if (banner || !BannersParent) return banner;
+  GiftType gift = ToGiftType(tool);
+  auto text = GiftText::Of(gift);
+  banner = Banner.Create({}, BannersParent);
+  banner->Name = NameOf(tool);
+  banner->Child("Icon")->Get<Picture>()->Sprite = ToIcon(gift);
+  banner->Child("Title")->Get<Label>()->Key = text.Name;
+  banner->Child("Text")->Get<Label>()->Key = text.Description;
+  return banner;
+}
 void BoosterManager::HideBanners() {
-  for (auto& [tool, banner] : Banners)
+  for (auto& [tool, banner] : banners)
     if (banner->IsActive()) SceneManagement::SlideTopBar(banner, false);
 }
 
@@ -163,7 +185,9 @@ static Ref<BallBase> BallUnderPointer() {
 }
 
 void BoosterManager::OnUpdate() {
-  if (!selected || !Pointer::WasReleased() || Pointer::IsOverInterface()) return;
+  static constexpr double pause = 0.25;  // seconds: a quick second tap on the tool isn't one on a ball
+  if (!selected || Time::Now() < selectedAt + pause || IsMovingOn()) return;
+  if (!Pointer::WasReleased() || Pointer::IsOverInterface()) return;
   auto ball = BallUnderPointer();
   if (!ball) return;
   if (!ball->IsHeldBy(BallHold::Tool)) return Use(ball);
@@ -175,8 +199,22 @@ void BoosterManager::Use(Ref<BallBase> ball) {
   used = selected;
   GameStateManager::Instance->SetIsToolAtWork(true);
   CloseUI();
-  if (!IsTaught(used->Kind())) used->Add(-1);
+  used->HasWorked = false;
+  isPaid = !IsTaught(used->Kind());
+  if (isPaid) used->Add(-1);
+  if (auto fields = LevelFieldsManager::Instance) {
+    fields->OnCurrentFieldChange.Remove(this);
+    fields->OnCurrentFieldChange.Add(this, [this](int, int, int) { GiveBack(); });
+  }
   Run(Work(ball));
+}
+
+// The ball that it was meant for has fallen to the next field.
+void BoosterManager::GiveBack() {
+  if (!used || used->HasWorked) return;
+  if (isPaid) used->Add(1);
+  StopRoutines();
+  EndWork();
 }
 
 Routine BoosterManager::Work(Ref<BallBase> ball) {

@@ -25,8 +25,10 @@ class BoosterManager : public SceneSingleton<BoosterManager> {
   Ref<ToolButton> ButtonOf(Boosters tool) const;
   void UpdateBoosters();  // the buttons
 
-  std::vector<Ref<ToolButton>> Buttons;
-  OrderedMap<Boosters, Ref<Object>> Banners;  // in place of the top bar
+  Ref<Object> ToolBar;        // has a ToolButton for each
+  Ref<Object> BannersParent;  // of what says what a chosen tool does, in place of the top bar
+  Template Banner;
+  void CheckData();  // fails if a tool is missing
 
  private:
   void OnEnabled() override;
@@ -35,6 +37,8 @@ class BoosterManager : public SceneSingleton<BoosterManager> {
   void CheckAndSetSelection(Ref<Tool> tool);
   void OpenShop(Boosters tool);
 
+  std::vector<Ref<ToolButton>> ToolButtons() const;
+  Ref<Object> BannerOf(Boosters tool);
   void OpenUI();
   void CloseUI();
   void HideBanners();
@@ -42,11 +46,15 @@ class BoosterManager : public SceneSingleton<BoosterManager> {
 
   void Use(Ref<BallBase> ball);
   Routine Work(Ref<BallBase> ball);
+  void GiveBack();
   void EndWork();
   void EndAll();
   static void GoOn();
   Routine LetLambLick();
 
   Ref<Tool> selected, used;
-  std::vector<Ref<BallBase>> refused;  // grey as long as a tool is chosen
+  double selectedAt = 0;
+  bool isPaid = false;                        // the used one
+  OrderedMap<Boosters, Ref<Object>> banners;  // made when they are first needed
+  std::vector<Ref<BallBase>> refused;         // grey as long as a tool is chosen
 };

@@ -7,27 +7,18 @@
 #include "app/scenes/SceneManagement.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/remote/EditorClassInitializer.h"
+#include "foundation/rewards/GiftText.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
 #include "foundation/text/Currency.h"
 #include "level/hud/GameUIManager.h"
 #include "level/tools/BoosterManager.h"
 
-DESCRIBE(BoosterShopPopup::Texts, title, description)
-DESCRIBE(BoosterShopPopup, bottomPublicBooster, menuPlayPublicBooster, BoosterTexts, boostIcon, title, description,
-         boosterPriceField, SetImagesAndTexts, SetCoinAmounts, Buy)
+DESCRIBE(BoosterShopPopup, bottomPublicBooster, menuPlayPublicBooster, boostIcon, title, description, boosterPriceField,
+         SetImagesAndTexts, SetCoinAmounts, Buy)
 
 static constexpr int boughtAtOnce = 3;
 
-static std::optional<int> PriceOf(GiftType kind) {  // none: it isn't sold here
-  using Prices = ConceptSinks;
-  static const std::map<GiftType, int Prices::*> prices{
-      {GiftType::Pickaxe, &Prices::boosterBottom_Pickaxe}, {GiftType::Paintbucket, &Prices::boosterBottom_Paintbucket},
-      {GiftType::Rake, &Prices::boosterBottom_Rake},       {GiftType::Rocket, &Prices::booster_menuPlay_Rocket},
-      {GiftType::Bomb, &Prices::booster_menuPlay_Bomb},    {GiftType::Disco, &Prices::booster_menuPlay_Disco}};
-  auto price = prices.find(kind);
-  if (price == prices.end()) return {};
-  return EditorClassInitializer::Instance->CurrentSink().*price->second;
-}
+static std::optional<int> PriceOf(GiftType kind) { return EditorClassInitializer::Instance->PriceOf(kind); }
 
 // --- what it shows
 GiftType BoosterShopPopup::OnSale() const {
@@ -45,11 +36,11 @@ void BoosterShopPopup::SetImagesAndTexts(Boosters bottomBooster, SpecialBallType
 }
 
 void BoosterShopPopup::Show(GiftType kind) {
-  auto* texts = BoosterTexts.Find(kind);
-  if (!texts) return;
+  if (!IsInStock(kind)) return;
   boostIcon->Sprite = ToIcon(kind);
-  title->Key = texts->title;
-  description->Key = texts->description;
+  auto text = GiftText::Of(kind);
+  title->Key = text.Name;
+  description->Key = text.Description;
 }
 void BoosterShopPopup::SetCoinAmounts() {
   if (auto price = PriceOf(OnSale())) boosterPriceField->Text = CurrencyText(*price);
@@ -102,9 +93,9 @@ void BoosterShopPopup::OfferCoins() {
 
 void BoosterShopPopup::BuyDirectly(Boosters tool) {
   GiftType kind = ToGiftType(tool);
-  int price = PriceOf(kind).value_or(0);
-  bool isEnough = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal) > price;
-  if (!isEnough || !Goods::Pay(price, NameOf(kind))) return Pressed(Buttons::Button_Inapp_Show).Raise({});
+  auto price = PriceOf(kind);
+  bool isEnough = price && PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal) > *price;
+  if (!isEnough || !Goods::Pay(*price, NameOf(kind))) return Pressed(Buttons::Button_Inapp_Show).Raise({});
   Add(kind);
   auto& windows = *WindowManager::Instance;
   if (windows.IsOpen(windows.boosterShop)) windows.CloseWindow(windows.boosterShop);

@@ -17,10 +17,6 @@ class BoosterShopPopup : public PopupEnums {
   Boosters bottomPublicBooster = Boosters::None;
   SpecialBallType menuPlayPublicBooster = SpecialBallType::Blank;
 
-  struct Texts {
-    TextKey title, description;
-  };
-  OrderedMap<GiftType, Texts> BoosterTexts;
   Ref<Picture> boostIcon;
   Ref<Label> title, description, boosterPriceField;
 

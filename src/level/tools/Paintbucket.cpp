@@ -17,6 +17,7 @@ class Paintbucket : public Tool {
     co_await Seconds(untilPouring);
     AudioManager::Instance->PlaySoundOneShot(GameAudioNames::ColorBallSound);
     co_await Seconds(untilLanding);
+    HasWorked = true;
     Paint(position, colour);
     ShowBriefly(SplashOf(colour), position, 2);
     co_await Seconds(untilDry);

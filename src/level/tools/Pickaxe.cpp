@@ -16,6 +16,7 @@ class Pickaxe : public Tool {
     co_await Seconds(untilSwing);
     AudioManager::Instance->PlaySoundOneShot(GameAudioNames::HammerSound);
     co_await Seconds(untilStrike);
+    HasWorked = true;
     if (ball) Strike(*ball);
     if (auto camera = CameraShake2d::Instance) camera->AddShake(0.15f);
     if (auto effects = PrefabReferencesManager::Instance)

@@ -48,6 +48,7 @@ class Rake : public Tool {
     ToolAnimation whirl(Animation, ball->object->Position());
     AudioManager::Instance->PlaySoundOneShot(GameAudioNames::TornadoSound, {.volume = 0.7f});
     co_await Seconds(untilLift);
+    HasWorked = true;
     co_await Fly();
     co_await Seconds(untilRest);
   }

@@ -1,8 +1,9 @@
 #include "level/tools/ToolButton.h"
 
 #include "engine/Tween.h"
+#include "level/tools/BoosterManager.h"
 
-DESCRIBE(ToolButton, Tool, Shown, Slot, PlainSlot, ChosenSlot, Glow, Cover, Count, Buy, Tick)
+DESCRIBE(ToolButton, Tool, Shown, Slot, PlainSlot, ChosenSlot, Glow, Cover, Count, Buy, Tick, Press)
 
 void ToolButton::Show(int amount, Look now) {
   bool isChosen = now == Look::Chosen;
@@ -17,6 +18,12 @@ void ToolButton::Show(int amount, Look now) {
   float size = isChosen ? 1.2f : 1;
   Tween::StopAll(Shown);
   Tween::Scale(Shown, {size, size}, 0.2f).Ease(Ease::OutBack);
+}
+
+void ToolButton::Press() {
+  auto state = GameStateManager::Instance;
+  auto tools = BoosterManager::Instance;
+  if (state && tools && !state->IsOver()) tools->SetSelection(Tool, false);
 }
 
 void ToolButton::SetLifted(bool isLifted) { Get<Group>()->IsSorted = isLifted; }

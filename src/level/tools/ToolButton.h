@@ -7,6 +7,7 @@ class ToolButton : public Component {
  public:
   enum class Look { Ready, Chosen, Covered };  // covered: another one is chosen
   void Show(int amount, Look look);
+  void Press();                   // as a tap does
   void SetLifted(bool isLifted);  // over all that darkens the level
 
   Boosters Tool = Boosters::None;

@@ -53,6 +53,8 @@ bool CameraSizeManager::SetAllCamerasOrtographicSize(float size) {
   return !Cameras.empty();
 }
 
+static constexpr float usualRise = -0.25f;
+
 // A wide screen shows more at the sides. On a narrow one the cameras show more above and below, and the rig goes up, so
 // that the ground stays near the lower edge.
 void CameraSizeManager::SetCameraSize(Ref<Camera> reference) {
@@ -62,7 +64,7 @@ void CameraSizeManager::SetCameraSize(Ref<Camera> reference) {
   Vector2 field = rink->Area().Size() * rink->object->Scale();
   hwratio = screen.y / screen.x;
 
-  float up = -0.25f;
+  float up = usualRise;
   bool isNarrow = screen.x / screen.y < field.x / field.y;
   if (isNarrow) {
     SetAllCamerasOrtographicSize(field.x * hwratio / 2);
@@ -72,6 +74,12 @@ void CameraSizeManager::SetCameraSize(Ref<Camera> reference) {
   if (isNarrow && !ScreenChangeTrigger) return;
   Rig()->SetPosition(Rig()->Position() + Vector2{0, up});
   MainCameraStartPosition = Rig()->Position();
+}
+
+float CameraSizeManager::SeenMoreAbove(int fieldIndex) const {
+  float above = gameCamera->Height / 2 - ownSize;
+  if (fieldIndex == 0) above += MainCameraStartPosition.y - (ownPosition.y + usualRise);
+  return std::max(0.0f, above);
 }
 
 Vector3 CameraSizeManager::GetGameCameraStartPosition() const {

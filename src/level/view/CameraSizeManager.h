@@ -13,6 +13,8 @@ class CameraSizeManager : public Component {
   Ref<Object> Rig() const { return object->Parent(); }
   Vector3 GetGameCameraStartPosition() const;  // where the rig stands for the lowest field
 
+  float SeenMoreAbove(int fieldIndex) const;  // than on a common phone, in metres: long screens show more
+
   Ref<Picture> rink;                               // as large as the play area
   Ref<Camera> gameCamera;                          // by default the one beside it
   Ref<Object> ScreenChangeTrigger;                 // only where there are game fields

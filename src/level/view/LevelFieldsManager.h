@@ -15,6 +15,8 @@ class LevelFieldsManager : public SceneSingleton<LevelFieldsManager> {
   const FieldIndexPosition* GetCurrentFieldData() const { return GetFieldDataByIndex(CurrentFieldIndex); }
   Vector3 GetFieldPositionByIndex(int index) const;  // its centre; (0, 0, -10) for a field that there isn't
   Vector3 GetCurrentFieldPosition() const { return GetFieldPositionByIndex(CurrentFieldIndex); }
+  float BorderAbove(int index) const;  // halfway up to the next field; above the highest there is none
+  bool IsMovingOn() const;             // balls fall to the next field, or the view follows them
 
   FieldIndexPositionList FieldPositionsByIndex;
   int CurrentFieldIndex = 0;

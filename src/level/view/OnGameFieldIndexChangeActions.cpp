@@ -2,6 +2,7 @@
 
 #include "level/balls/BallManager.h"
 #include "level/balls/special/IOnSpecialBallStuck.h"
+#include "level/core/GameStateManager.h"
 #include "level/core/Interaction.h"
 #include "level/core/SpawnPointManager.h"
 #include "level/goals/IBallContainer.h"
@@ -27,6 +28,7 @@ void OnGameFieldIndexChangeActions::OnFieldIndexChanged(int previous, int curren
   Log::Info("OnFieldIndexChanged : PreviousFieldIndex {0}, CurrentFieldIndex : {1}, MaxFieldIndex : {2}", previous,
             current, max);
   _currentScreenChangeCor.Stop();
+  _stragglers.Stop();
   _currentScreenChangeCor = Run(ScreenChangeCor(previous, current));
 }
 
@@ -43,23 +45,28 @@ Routine OnGameFieldIndexChangeActions::ScreenChangeCor(int previous, int current
                                   : Vector2(LevelFieldsManager::Instance->GetFieldPositionByIndex(current));
     while (!MoveTowards(*camera->Rig(), target, _screenMoveSpeed)) co_await EndOfFrame();
 
-    spawning->TryReconnectAllBallsWithRelevantSpawnPoints();
-    DestroyLevelObjectsOutOfScreen();  // first: what locks and chains held comes along
-    ExplodeBallsOutOfScreen();
-    co_await TeleportAllBallsToTheirSpawns();
-
-    spawning->TryStartSpawnsForGivenFieldIndex(current, true);
+    if (!GameStateManager::IsWon()) {  // or new balls would fall into the cheering
+      spawning->TryReconnectAllBallsWithRelevantSpawnPoints();
+      DestroyLevelObjectsOutOfScreen();  // first: what locks and chains held comes along
+      ExplodeBallsOutOfScreen();
+      co_await TeleportAllBallsToTheirSpawns();
+      spawning->TryStartSpawnsForGivenFieldIndex(current, true);
+    }
     if (_currentGamefieldChangeTrigger) _currentGamefieldChangeTrigger->SetEnabled(true);
   }
   OnScreenChangeCor.Raise(false);
 }
 
-// --- what is left above
-static std::vector<Ref<BallBase>> BallsAbove() {
-  CameraBounds view(*CameraSizeManager::Instance->gameCamera);
+// --- what is left above: over the border to the field that was left, also where a long screen shows it
+static float EndOfView() { return CameraSizeManager::Instance->gameCamera->Seen().max.y; }
+static float TopOfField() {
+  auto fields = LevelFieldsManager::Instance;
+  return std::min(fields->BorderAbove(fields->CurrentFieldIndex), EndOfView());
+}
+static std::vector<Ref<BallBase>> BallsAbove(float height) {
   std::vector<Ref<BallBase>> above;
   for (auto& [index, ball] : BallManager::Instance->BallsByIndex)
-    if (ball && view.IsAbove(ball->object->Position().y)) above.push_back(ball);
+    if (ball && ball->object->Position().y >= height) above.push_back(ball);
   return above;
 }
 
@@ -67,7 +74,8 @@ bool OnGameFieldIndexChangeActions::ShouldExplodeBall(const std::string& mainTyp
   return std::ranges::count(PinnedBallTypesToBeExplodedWhenScreenChange, mainType) > 0;
 }
 
-static void ExplodeWhole(BallBase& ball) {  // with all its layers
+// With all its layers, and whatever holds it: a tool that is being chosen, too.
+static void ExplodeWhole(BallBase& ball) {
   auto container = ball.Get<IBallContainer>();
   if (!container || !container->IsPinned()) {
     Log::Error("Can't destroy {0} because cast to IBallContainer failed at OnGameFieldIndexChangeActions!",
@@ -76,7 +84,7 @@ static void ExplodeWhole(BallBase& ball) {  // with all its layers
   }
   for (int left = container->AmountToDestroy(), before = left + 1; left >= 1 && left < before;) {
     before = left;
-    ball.Explode();
+    ball.GetActionByName("OnExplode").Raise({});
     left = container->AmountToDestroy();
   }
 }
@@ -92,7 +100,7 @@ static void RemoveQuietly(BallBase& ball) {
 }
 
 void OnGameFieldIndexChangeActions::ExplodeBallsOutOfScreen() const {
-  for (auto& ball : BallsAbove()) {
+  for (auto& ball : BallsAbove(TopOfField())) {
     if (!ball) continue;
     if (ShouldExplodeBall(ball->MainType)) ExplodeWhole(*ball);
     else if (ball->MainType == "HarvestBasket") ball->Destroy();
@@ -101,37 +109,70 @@ void OnGameFieldIndexChangeActions::ExplodeBallsOutOfScreen() const {
 }
 
 // Chains and locks are where their parts hang, wherever their object is.
-static bool IsAbove(const CameraBounds& view, const Object& levelObj) {
+static bool IsAbove(float height, const Object& levelObj) {
   auto parts = levelObj.GetAllInChildren<Body>();
   std::erase_if(parts, [](auto& part) { return part->Type != BodyType::Dynamic; });
-  if (parts.empty()) return view.IsAbove(levelObj.Position().y);
-  return std::ranges::all_of(parts, [&](auto& part) { return view.IsAbove(part->object->Position().y); });
+  if (parts.empty()) return levelObj.Position().y >= height;
+  return std::ranges::all_of(parts, [&](auto& part) { return part->object->Position().y >= height; });
 }
 
 // Those of the fields above go too if they reach into the view: the top bar hides them, and no ball feeds such a lock.
 void OnGameFieldIndexChangeActions::DestroyLevelObjectsOutOfScreen() const {
   auto levelObjs = LevelObjsManager::Instance;
   if (!levelObjs) return;
-  CameraBounds view(*CameraSizeManager::Instance->gameCamera);
+  float top = TopOfField();
   int field = LevelFieldsManager::Instance->CurrentFieldIndex;
   std::vector<Ref<Object>> above;
   for (auto& type : LevelObjectsToDestroyWhenScreenChange)
     if (auto* objects = levelObjs->GetLevelObjsByTypes(type))
       for (auto& levelObj : objects->List)
-        if (levelObj->FieldIndex > field || IsAbove(view, *levelObj->object)) above.push_back(levelObj->object);
+        if (levelObj->FieldIndex > field || IsAbove(top, *levelObj->object)) above.push_back(levelObj->object);
   for (auto& object : above)  // one may take others along
     if (object) object->DestroyNow();
 }
 
-// One a frame, so that they don't fall into each other.
+// --- loose balls come along
+static bool IsLoose(const Ref<BallBase>& ball) {
+  return ball && ball->Rigidbody && ball->Rigidbody->Type == BodyType::Dynamic && !ball->IsHeldBy(BallHold::Flight);
+}
+
+// One a frame, so that they don't fall into each other. Those in sight may still be on their way down.
 Routine OnGameFieldIndexChangeActions::TeleportAllBallsToTheirSpawns() {
   co_await Seconds(0.1f);
-  auto balls = BallsAbove();
-  for (std::size_t i = 0; i < balls.size(); ++i) {
-    bool isLoose = balls[i] && balls[i]->Rigidbody && balls[i]->Rigidbody->Type == BodyType::Dynamic;
-    if (!isLoose) continue;
-    BringBack(*balls[i]);
+  for (auto& ball : BallsAbove(EndOfView())) {
+    if (!IsLoose(ball)) continue;
+    BringBack(*ball);
     co_await NextFrame();
+  }
+  _stragglers = Run(BringBackStragglers());
+}
+
+// Whoever comes to rest above the field falls in again, and so does whoever finds no way down.
+Routine OnGameFieldIndexChangeActions::BringBackStragglers() {
+  static constexpr int mostLooks = 10, longestStay = 6;
+  static constexpr float leastWay = 0.05f;
+  struct Stay {
+    Vector2 place;
+    int looks = 0;
+  };
+  OrderedMap<int, Stay> stays;                          // by the balls' indices
+  Interaction stragglers("Stragglers", 2 * mostLooks);  // the last move waits for them
+  for (int look = 0; look < mostLooks; ++look) {
+    co_await Seconds(1);
+    auto above = BallsAbove(TopOfField());
+    if (above.empty()) co_return;
+    for (auto& ball : above) {
+      if (GameStateManager::IsWon()) co_return;
+      if (!IsLoose(ball)) continue;
+      auto& [place, looks] = stays[ball->Index];
+      Vector2 now = ball->object->Position();
+      float way = Distance(std::exchange(place, now), now);
+      bool isAtRest = looks > 0 && way < leastWay;
+      if (++looks < longestStay && !isAtRest) continue;
+      looks = 0;
+      BringBack(*ball);
+      co_await NextFrame();
+    }
   }
 }
 

@@ -17,11 +17,12 @@ class OnGameFieldIndexChangeActions : public Component {
   void OnFieldIndexChanged(int previous, int current, int max);
   Routine ScreenChangeCor(int previous, int current);
   Routine TeleportAllBallsToTheirSpawns();
+  Routine BringBackStragglers();
   void BringBack(BallBase& ball) const;
 
   float _screenMoveSpeed = 15;  // metres a second
   Ref<Collider> _currentGamefieldChangeTrigger;
   std::vector<std::string> PinnedBallTypesToBeExplodedWhenScreenChange;
   std::vector<std::string> LevelObjectsToDestroyWhenScreenChange;
-  Running _currentScreenChangeCor;
+  Running _currentScreenChangeCor, _stragglers;
 };

@@ -24,10 +24,8 @@ std::vector<GiftAmount> LevelChest::Candidates() {
   std::vector<GiftAmount> all;
   for (auto& award : EditorClassInitializer::Instance->CurrentSource().chest)
     for (auto& gift : GetGiftAmounts(&award)) all.push_back(gift);
-  // Half the harvest time says nothing to who has never harvested.
-  if (StaticPlayerPref::LastOpenedLevel() <
-      PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::harvestTutorialLevel))
-    std::erase_if(all, [](auto& gift) { return gift.type == GiftType::HarvestHalfTime; });
+  // Crops ripen with levels: half the harvest time would be no gift.
+  std::erase_if(all, [](auto& gift) { return gift.type == GiftType::HarvestHalfTime; });
   return all;
 }
 
@@ -43,19 +41,15 @@ void LevelChest::ShowReward(GiftAmount reward) {
 }
 
 // --- it comes
-void LevelChest::OnShown() {
+void LevelChest::ShowGifts() {
   levelChestOpenButton->SetActive(false);
   levelChestClaimButton->SetActive(false);
   gift->SetActive(false);
-  Run(isClaimed ? GiveRewardsCor() : EnterLevelChestCor());  // another window may have hidden it for a while
+  Run(EnterLevelChestCor());
 }
 void LevelChest::OnDisabled() {
   AudioManager::Instance->StopSound(MapAudioNames::LevelChestIdle);
   PopupEnums::OnDisabled();
-}
-void LevelChest::ForgetRewards() {
-  InOutGifts.clear();
-  isClaimed = false;
 }
 static auto forget = Closed(Popups::Popup_LevelChestClaim).Always([](Ref<Object>, WindowEnd) {
   if (auto chest = LevelChest::Instance) chest->ForgetRewards();
@@ -88,18 +82,8 @@ Routine LevelChest::OpenLevelChestCor() {
 }
 
 // --- and gives
-static auto claimPressed = Pressed(Buttons::Button_ChestClaim).Always([](Ref<Object>) {
-  LevelChest::Instance->SetIsLevelChestClaimPressed();
-});
-void LevelChest::SetIsLevelChestClaimPressed() {
-  if (!levelChestClaimButton->IsActive()) return;
+void LevelChest::Earn() {
   levelChestClaimButton->SetActive(false);
-  OweRewards();
-  Run(GiveRewardsCor());
-}
-
-void LevelChest::OweRewards() {
-  isClaimed = true;
   PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::chestClaimLevel, StaticPlayerPref::LastOpenedLevel() + 1);
   Goods::Owe(debt, InOutGifts);
   if (auto map = MapCamera::Instance) map->ShowLevelButtons();
@@ -117,11 +101,10 @@ Running LevelChest::LetRewardsFly() {
   return Goods::Give(debt, std::move(how));
 }
 
-Routine LevelChest::GiveRewardsCor() {
+Routine LevelChest::LetFly() {
   chest->Trigger("Chest_Close");
   co_await Seconds(chest->ClipLength() * 2 / 3);
   co_await LetRewardsFly();
-  WindowManager::Instance->CloseWindow(object);
 }
 
 // --- without buttons
@@ -131,7 +114,7 @@ Running LevelChest::GiveRewardsSequence(std::vector<GiftAmount> rewards) {
   StopRoutines();
   levelChestOpenButton->SetActive(false);
   InOutGifts = std::move(rewards);
-  OweRewards();
+  Earn();
   return Run(GiveWithoutButtons());
 }
 

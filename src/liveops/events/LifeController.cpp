@@ -2,18 +2,17 @@
 
 #include "analytics/EventManager.h"
 #include "app/flyins/RewardSlots.h"
-#include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/time/Boost.h"
 #include "foundation/time/Clock.h"
 #include "foundation/time/DateTimeSerializer.h"
 
 DESCRIBE(LifeController, Life, MaxLife, LifeBank, LifeAmount, HasLife, HasUnlimitedLife, TrySpendLife, AddLife,
          SetMaxLife, AddUnlimitedLife, ResetUnlimitedLife, AddLifeToBank, TransferLivesFromBank, CanOpenLifeShop,
-         LifeSpendTime, UnlimitedExpireTime)
+         LifeSpendTime)
 
 using Key = PlayerPrefsEnums;
-// For how long lives were unlimited when some time was added last. Older versions didn't store it: a week then.
-static constexpr Stored<int> unlimitedLifeMinutes{"unlimitedLifeMinutes", 7 * 24 * 60};
+static constexpr Boost unlimited{Key::UnlimitedLifeExpireTime};
 
 static void RequireAmount(int amount, const char* what) {
   if (amount < 1) throw std::out_of_range(Format("{0} can't be {1}!", what, amount ? "negative" : "zero"));
@@ -38,7 +37,6 @@ LifeController::LifeController() {
     PlayerPrefsManager::SetPrefValue(Key::levelFreePlayAmount, 0);
   }
   MaxLife = IsPaidBattlePassBought.Ask() ? MaxLifeWithBattlePass : InitialMaxLife;
-  UnlimitedExpireTime = StoredMoment(Key::UnlimitedLifeExpireTime);
   int life = PlayerPrefsManager::GetPrefValue<int>(Key::Life, -1);
   auto spent = StoredMoment(Key::LifeSpendTime);
   bool isKnown = spent.UnixSeconds() > 0;
@@ -49,22 +47,17 @@ LifeController::LifeController() {
 void LifeController::Save() {
   PlayerPrefsManager::SetPrefValue(Key::Life, Life);
   StoreMoment(Key::LifeSpendTime, LifeSpendTime);
-  StoreMoment(Key::UnlimitedLifeExpireTime, UnlimitedExpireTime);
   PlayerPrefsManager::SetPrefValue(Key::LifeBank, LifeBank);
   LifeDataChanged.Raise();
 }
 
 // --- time
-// Who sets a clock right that was ahead would miss lives for as long as it was ahead, or have unlimited ones. What lies
-// further ahead than it can counts from now.
+// Who sets a clock right that was ahead would miss lives for as long as it was ahead: they count from now.
 void LifeController::CountFromNow() {
   auto now = Clock::UtcNow();
-  auto longest = TimeSpan::Minutes(unlimitedLifeMinutes);
-  bool isSpentLater = Life < MaxLife && LifeSpendTime > now, isTooLong = UnlimitedExpireTime - now > longest;
-  if (!isSpentLater && !isTooLong) return;
+  if (Life >= MaxLife || LifeSpendTime <= now) return;
   Log::Info("The device's clock was ahead: lives count from now");
-  if (isSpentLater) LifeSpendTime = now;
-  if (isTooLong) UnlimitedExpireTime = now + longest;
+  LifeSpendTime = now;
   Save();
 }
 
@@ -88,13 +81,8 @@ TimeSpan LifeController::LifeCooldownDuration() {
   return LifeSpendTime + TimeSpan::Minutes(LifeCooldown) - Clock::UtcNow();
 }
 
-bool LifeController::HasUnlimitedLife() {
-  CountFromNow();
-  return UnlimitedExpireTime >= Clock::UtcNow();
-}
-TimeSpan LifeController::UnlimitedLifeDuration() {
-  return HasUnlimitedLife() ? UnlimitedExpireTime - Clock::UtcNow() : TimeSpan();
-}
+bool LifeController::HasUnlimitedLife() { return unlimited.End() >= Clock::UtcNow(); }
+TimeSpan LifeController::UnlimitedLifeDuration() { return unlimited.Left(); }
 
 // --- questions
 int LifeController::LifeAmount() {
@@ -133,17 +121,14 @@ void LifeController::SetMaxLife(int maxLife) {
 
 void LifeController::AddUnlimitedLife(int minutes) {
   RequireAmount(minutes, "Unlimited life minutes");
-  CountFromNow();
-  auto now = Clock::UtcNow();
-  UnlimitedExpireTime = std::max(UnlimitedExpireTime, now) + TimeSpan::Minutes(minutes);
-  unlimitedLifeMinutes = int(std::ceil((UnlimitedExpireTime - now).TotalMinutes()));
+  unlimited.Add(minutes);
   Life = std::max(Life, MaxLife);
   LifeSpendTime = DateTime::Max();
   Save();
 }
 
 void LifeController::ResetUnlimitedLife() {
-  UnlimitedExpireTime = Clock::UtcNow() - TimeSpan::Seconds(1);
+  unlimited.Stop();
   Save();
 }
 

@@ -41,5 +41,4 @@ class LifeController : public Entity {
   void Save();
 
   DateTime LifeSpendTime = DateTime::Max();  // from when the next life is counted; the end of time when all are there
-  DateTime UnlimitedExpireTime;
 };

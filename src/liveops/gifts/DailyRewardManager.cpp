@@ -12,6 +12,7 @@
 #include "foundation/rewards/AwardExtensions.h"
 #include "foundation/time/Clock.h"
 #include "foundation/time/DateTimeSerializer.h"
+#include "foundation/time/Dates.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "liveops/gifts/DailyRewardPersistence.h"
 #include "store/bundles/CampaignsManager.h"
@@ -30,7 +31,8 @@ std::string DailyRewardManager::LastRewardTimestamp() {
   return PlayerPrefsManager::GetPrefValue<std::string>(Key::lastDailyRewardTimestamp);
 }
 DateTime DailyRewardManager::LastRewardTime() {
-  return DateTimeSerializer::Legacy::ParseTimestampOrDateTime(LastRewardTimestamp(), DateTime(), false);
+  return Dates::Claim("lastDailyRewardTimestamp",
+                      DateTimeSerializer::Legacy::ParseTimestampOrDateTime(LastRewardTimestamp(), DateTime(), false));
 }
 TimeSpan DailyRewardManager::TimeSinceLastReward() { return Clock::UtcNow() - LastRewardTime(); }
 
@@ -70,11 +72,10 @@ void DailyRewardManager::OnMapFocused(SceneType scene) {
 }
 
 Routine DailyRewardManager::OpenDailyRewardPopup(float waitTime) {
-  if (!IsRewardReady || dailyRewardCounter < 2 || isOpened) co_return;
+  if (!IsRewardReady || dailyRewardCounter < 2) co_return;
   co_await Seconds(waitTime);
   auto& windows = *WindowManager::Instance;
-  auto how = co_await windows.OpenWindow(windows.dailyRewardScreen, WindowOpenOrders::TopPriority);
-  isOpened = how != WindowEnd::NeverShown;
+  co_await windows.OpenWindow(windows.dailyRewardScreen, WindowOpenOrders::TopPriority);
 }
 
 // --- the claim
@@ -88,7 +89,8 @@ void DailyRewardManager::GivePlayerAward(const std::vector<GiftAmount>& gifts) {
   if (!IsRewardReady) return;
   Goods::Owe(Debt, gifts);
   PlayerPrefsManager::SetPrefValue(Key::nextDailyRewardIndex, (DailyRewardIndex + 1) % std::max(DailyRewardCount(), 1));
-  UpdateLastRewardTime(Clock::UtcNow());
+  UpdateLastRewardTime(Dates::Stamp(TimeSpan::Days(1)));
+  dailyRewardCounter = 0;
   auto past = PastDays(DailyRewardIndex);
   past.push_back(DailyReward);
   DailyRewardPersistence::Save(std::move(past));

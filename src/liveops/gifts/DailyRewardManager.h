@@ -13,7 +13,7 @@ class DailyRewardManager : public LastingSingleton<DailyRewardManager> {
   Award DailyReward;
   int DailyRewardIndex = 0;  // its day, from 0
 
-  // Its window opens at the second visit to the map, once while the game runs.
+  // Its window opens at the second visit to the map since the last claim or the start.
   Routine OpenDailyRewardPopup(float waitTime);
 
   // The gifts of that day, or more of them. They are owed in the frame that records the claim.
@@ -34,6 +34,5 @@ class DailyRewardManager : public LastingSingleton<DailyRewardManager> {
   void OnAwake() override;
   void OnMapFocused(SceneType scene);
   int firstRewardLevel = 0;
-  int dailyRewardCounter = 0;  // visits to the map at which one was due
-  bool isOpened = false;
+  int dailyRewardCounter = 0;  // visits to the map at which this one was due
 };

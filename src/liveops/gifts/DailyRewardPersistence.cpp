@@ -19,8 +19,10 @@ std::vector<Award> DailyRewardPersistence::Load() {
   }
 }
 
-void DailyRewardPersistence::Save(std::vector<Award> awards) {
+void DailyRewardPersistence::Save(std::vector<Award> awards) try {
   Files::Write(file, EncryptionTool::EncryptString(ToJson(AwardList{std::move(awards)})));
+} catch (const std::exception& error) {
+  Log::Warning("The calendar's past days can't be stored: {0}", error.what());
 }
 
 void DailyRewardPersistence::Clear() { Files::Delete(file); }

@@ -7,7 +7,7 @@ class DailyRewardPersistence {
   struct AwardList {
     std::vector<Award> awardsPerDay;  // from the first day on
   };
-  static std::vector<Award> Load();  // none if there is no file, or none that can be read
-  static void Save(std::vector<Award> awards);
+  static std::vector<Award> Load();             // none if there is no file, or none that can be read
+  static void Save(std::vector<Award> awards);  // as far as the disk has room: the claim counts without it
   static void Clear();
 };

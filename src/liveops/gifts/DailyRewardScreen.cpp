@@ -68,7 +68,7 @@ Routine DailyRewardScreen::LetFly() {
   co_await Seconds(0.1f);
 }
 
-// Also when code closes all windows: it opens only once while the game runs.
+// Also when code closes all windows: the player has seen what there is.
 static auto claim = Closed(Popups::Popup_Daily_Reward).Always([](Ref<Object> window, WindowEnd how) {
   if (window && how != WindowEnd::NeverShown) window->Get<GivingPopup>()->ClaimGifts();
 });

@@ -1,8 +1,9 @@
-// The coins with which a new player begins. They wait at the first visit to the map.
+// The coins with which a new player begins. They wait at the first visit to the map, which can be seen for a moment.
 #include "analytics/LevelAnalytics.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "liveops/gifts/MapGift.h"
+#include "map/turns/MapTurn.h"
 
 class FirstSessionGiftController : public MapGift {
  public:
@@ -22,3 +23,11 @@ class FirstSessionGiftController : public MapGift {
   }
 };
 DESCRIBE(FirstSessionGiftController)
+
+class FirstLookTurn : public MapTurn {
+  Routine Take() override {
+    Ref<MapGift> welcome = MapGifts::Instance->object->Get<FirstSessionGiftController>();
+    if (!welcome->Due().empty()) co_await Seconds(1.5f);
+  }
+};
+DESCRIBE(FirstLookTurn)

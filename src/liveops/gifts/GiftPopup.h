@@ -7,8 +7,10 @@ class MapGift;
 class GiftPopup : public GivingPopup {
  public:
   Ref<MapGift> gift;              // set before it opens
-  GiftLabels giftObjects;         // where each kind has its place; others come without a flight
-  std::vector<Ref<Object>> rows;  // of such places: those without a gift leave no gap
+  GiftLabels giftObjects;         // of kinds that have a place of their own
+  Ref<Object> others;             // has places for all else; without it they come without a flight
+  Template otherGift;             // such a place
+  std::vector<Ref<Object>> rows;  // of places: those without a gift leave no gap
   float delayBetweenInOuts = 1;   // seconds
   bool coinsFirst = false;        // the others wait until these have landed
 
@@ -17,4 +19,5 @@ class GiftPopup : public GivingPopup {
   void Earn() override;
   Routine LetFly() override;
   std::vector<GiftAmount> gifts;  // that it shows
+  GiftLabels shown;
 };

@@ -22,7 +22,11 @@ void GivingPopup::HideEmpty(const std::vector<Ref<Object>>& rows) {
 // --- the claim
 void GivingPopup::ClaimGifts() {
   if (!CanClaim() || std::exchange(isClaimed, true)) return;
-  Earn();
+  try {
+    Earn();
+  } catch (const std::exception& error) {  // whatever goes wrong beside the goods, the player can go on
+    Log::Error("{0}: {1}", object->Name, error.what());
+  }
   giving = InOutManager::Instance->Run(GiveAndClose());
 }
 
@@ -45,6 +49,8 @@ static void Claim(Ref<Object> button) {
 static auto first = Pressed(Buttons::Button_FirstSession_Gift).Always(&Claim);
 static auto back = Pressed(Buttons::Button_ClaimWelcomeBackGift).Always(&Claim);
 static auto update = Pressed(Buttons::Button_ClaimUpdateGift).Always(&Claim);
+static auto chest = Pressed(Buttons::Button_ChestClaim).Always(&Claim);
+static auto wheel = Pressed(Buttons::Button_Claim_Lucky_Wheel).Always(&Claim);
 static auto other = Pressed(Buttons::Button_Claim).Always(&Claim);
 
 // --- the flight

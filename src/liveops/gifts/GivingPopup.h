@@ -13,6 +13,7 @@ class GivingPopup : public PopupEnums {
   static void HideEmpty(const std::vector<Ref<Object>>& rows);  // of places, none of which has a gift
   static Giving FromLabels(InOutRule InOutRules::*rule, const GiftLabels& labels);  // each gift leaves its own
 
+  bool IsClaimed() const { return isClaimed; }
   virtual void ShowGifts() = 0;
   virtual bool CanClaim() const { return true; }
   virtual void Earn() = 0;       // marks them as given and owes them, in this frame

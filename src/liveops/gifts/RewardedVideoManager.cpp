@@ -27,9 +27,11 @@ static int Allowance() {
   return hasSegment ? LevelAnalytics::MapRewardedCount.Ask() : Economy().rewardedVideoRepeatCount;
 }
 
-// Later than the last one: a journey to the west, or another time zone in the settings, brings no day twice.
+// Later than the last one: a journey to the west, or another time zone in the settings, brings no day twice. One that
+// lies further ahead was stored with a wrong clock.
 static bool IsNewDay() {
-  return IsByDay() && DateTimeManager::Instance->Today() > StaticPlayerPref::RewardedVideoDay();
+  auto passed = DateTimeManager::Instance->Today() - StaticPlayerPref::RewardedVideoDay();
+  return IsByDay() && (passed > TimeSpan() || passed < TimeSpan::Days(-2));
 }
 
 int RewardedVideoManager::VideosLeft() const {

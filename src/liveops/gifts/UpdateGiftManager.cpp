@@ -1,6 +1,5 @@
 // Thanks for an update to which the game has led the player.
 #include "analytics/LevelAnalytics.h"
-#include "app/scenes/SceneManagement.h"
 #include "foundation/common/VersionChangeDetector.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/remote/EditorClassInitializer.h"
@@ -21,9 +20,7 @@ class UpdateGiftManager : public MapGift {
 
   // Who has been to the store and comes back without the update gets nothing for a later one.
   void OnAwake() override {
-    SceneManagement::SceneLoaded.Add(this, [](SceneType scene) {
-      if (scene == SceneType::Map && !IsUpdated()) PlayerPrefsManager::SetPrefValue(Key::gameIsUpdated, 0);
-    });
+    if (!IsUpdated()) PlayerPrefsManager::SetPrefValue(Key::gameIsUpdated, 0);
   }
 
   std::vector<GiftAmount> Due() const override {

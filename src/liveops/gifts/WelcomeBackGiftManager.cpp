@@ -4,7 +4,9 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/time/Clock.h"
+#include "foundation/time/DateTimeManager.h"
 #include "foundation/time/DateTimeSerializer.h"
+#include "foundation/time/Dates.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "liveops/gifts/MapGift.h"
 
@@ -29,14 +31,18 @@ class WelcomeBackGiftManager : public MapGift {
   }
   static void CountDaysAway() {
     int days = int((Clock::UtcNow() - StaticPlayerPref::ExitDateTime()).TotalDays());
-    if (days > returnDay) returnDay = days;
+    bool isClaimed = IsClaimedIn24Hours();
+    if (isClaimed) returnDay.Delete();  // older versions counted an absence again after a kill
+    if (days < 1) return;
+    if (!isClaimed) returnDay = std::max<int>(returnDay, days);
+    DateTimeManager::UpdateExitDateTime();  // else a game that ends without a farewell would count it once more
   }
 
   // --- the gift
   std::vector<GiftAmount> Due() const override {
     auto& tiers = EditorClassInitializer::Instance->CurrentSource().welcomeBackGifts;
     auto tier = std::size_t(std::clamp((returnDay - 1) / 2, 0, 3));
-    if (!canClaim || returnDay < 1 || tier >= tiers.size() || IsClaimedIn24Hours()) return {};
+    if (!canClaim || returnDay < 1 || tier >= tiers.size()) return {};
     if (!DefaultDateTimeNowProvider::Instance->IsUsingNetworkTime()) return {};
     auto gifts = tiers[tier].giftClasses;
     std::erase_if(gifts, [](auto& gift) { return gift.amount < 1; });
@@ -44,7 +50,7 @@ class WelcomeBackGiftManager : public MapGift {
   }
   void MarkAsGiven(const std::vector<GiftAmount>& gifts) override {
     for (auto& gift : gifts) LevelAnalytics::WelcomeBackGiftClaimed.Raise(gift, returnDay);
-    lastClaimDate = Clock::UtcNow().ToText();
+    lastClaimDate = Dates::Stamp(TimeSpan::Days(1)).ToText();
     returnDay.Delete();
     canClaim = false;
   }
@@ -57,7 +63,7 @@ bool WelcomeBackGiftManager::IsClaimedIn24Hours() {
   DateTime claim;
   if (text.empty()) return false;
   if (DateTimeSerializer::TryParseFromDateTimeString(text, claim, false))
-    return Clock::UtcNow() - claim < TimeSpan::Days(1);
+    return Clock::UtcNow() - Dates::Claim("WelcomeBackGiftLastClaim", claim) < TimeSpan::Days(1);
   Log::Warning("WelcomeBackGiftLastClaim is no date: {0}", text);
   return true;
 }

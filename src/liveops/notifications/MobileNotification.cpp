@@ -1,5 +1,6 @@
 #include "liveops/notifications/MobileNotification.h"
 
+#include "engine/Complete.h"
 #include "engine/Storage.h"
 #include "engine/Text.h"
 #include "engine/Time.h"
@@ -13,7 +14,8 @@ struct NotificationTexts {  // a title and the text at the same place belong tog
   std::vector<TextKey> Title, Text;
 };
 DESCRIBE(NotificationTexts, Channel, Title, Text)
-static const Table<OrderedMap<NotificationName, NotificationTexts>> texts{"liveops/notifications/Texts.json"};
+using AllTexts = Complete<OrderedMap<NotificationName, NotificationTexts>, Each<NotificationName>>;
+static const Table<AllTexts> texts{"liveops/notifications/Texts.json"};
 
 static constexpr Stored<int> isEnabled{"NotificationEnabled"};
 

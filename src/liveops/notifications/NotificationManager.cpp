@@ -26,9 +26,9 @@ static constexpr Reminder ofPass[]{
 static void Send(Name name, TimeSpan fromNow, int levelsCount = 0) {
   MobileNotification::SendNotification(name, Clock::Now() + fromNow, levelsCount);
 }
-static void SendAnew(Name name, TimeSpan fromNow, int levelsCount = 0) {
+static void SendAnew(Name name, TimeSpan fromNow) {
   MobileNotification::CancelNotification(name);
-  Send(name, fromNow, levelsCount);
+  Send(name, fromNow);
 }
 static void Cancel(std::initializer_list<Name> names) {
   for (auto name : names) MobileNotification::CancelNotification(name);
@@ -69,7 +69,7 @@ void NotificationManager::PlanReturn() {
 // --- and comes back. A game that was closed may have left any of them.
 void NotificationManager::OnAwake() {
   for (auto& welcome : welcomes) Cancel({welcome.name});
-  Cancel({Name::Harvest_CountDown, Name::LifeFull, Name::UnlimitedLife});
+  Cancel({Name::Harvest_CountDown, Name::HarvestTime, Name::LifeFull, Name::UnlimitedLife});
 }
 void NotificationManager::OnPause(bool isPaused) {
   if (isPaused) PlanReturn();
@@ -77,8 +77,11 @@ void NotificationManager::OnPause(bool isPaused) {
 }
 
 // --- harvest and daily gift
-static auto harvest = NotificationSlots::RemindOfHarvest.Always(
-    [](int seconds, int levelsToGo) { SendAnew(Name::Harvest_CountDown, TimeSpan::Seconds(seconds), levelsToGo); });
+static auto harvest = NotificationSlots::RemindOfHarvest.Always([](int seconds, int levelsToGo) {
+  Cancel({Name::Harvest_CountDown, Name::HarvestTime});
+  if (levelsToGo >= 0)
+    Send(levelsToGo ? Name::Harvest_CountDown : Name::HarvestTime, TimeSpan::Seconds(seconds), levelsToGo);
+});
 static auto dailyReward =
     NotificationSlots::RemindOfDailyReward.Always(&NotificationManager::SetDailyRewardNotification);
 

@@ -151,7 +151,9 @@ static constexpr auto ended = "BattlePassEnded ";  // and when
 
 // What is left over is owed in the frame in which its stages close.
 void BattlePassManager::EndSeasonIfOver() {
-  if (!playerData.IsExpired()) return;
+  ReckonPaidTime();
+  if (playerData.CorrectEnd()) playerData.Save();
+  if (!playerData.IsExpired(IsPaidBattlePassBought())) return;
   if (IsTutorialShown()) {
     while (IsStageDue()) OpenStage();
     auto left = UnclaimedRewards();

@@ -97,6 +97,7 @@ class BattlePassManager : public Entity {
  private:
   friend struct SeasonPassSale;
   void EndSeasonIfOver();
+  void ReckonPaidTime();
   void BattlePassPurchasedActions(bool isBought);
   void OpenStage();
   void ReportClaim(const std::vector<GiftAmount>& gifts, const char* side) const;

@@ -1,6 +1,8 @@
 // The paid side of the season pass: one product, for the season that runs when its receipt comes.
 #include "app/popups/WindowManager.h"
+#include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/time/Clock.h"
 #include "liveops/events/LifeController.h"
 #include "liveops/pass/BattlePassManager.h"
 #include "platform/store/AppStore.h"
@@ -40,10 +42,21 @@ void BattlePassManager::BattlePassPurchasedActions(bool isBought) {
   Changed();
 }
 
+// It is paid for until the end of the month that it is now. Without the network's time that is a guess, until it comes.
+static const Stored<int> isPaidTimeGuessed{"BattlePassTimeGuessed"};
+void BattlePassManager::ReckonPaidTime() {
+  if (isPaidTimeGuessed == 0 || !Clock::KnownNetworkUtcNow()) return;
+  isPaidTimeGuessed = 0;
+  playerData.Prolong();
+  playerData.Save();
+}
+
 struct SeasonPassSale {
   static void Take(const Receipt& receipt) {
     auto& pass = *BattlePassManager::Instance;
     pass.EndSeasonIfOver();
+    pass.playerData.Prolong();  // the last season may still wait for its end
+    isPaidTimeGuessed = !Clock::KnownNetworkUtcNow();
     pass.BattlePassPurchasedActions(true);
     receipt.Owe({});
   }

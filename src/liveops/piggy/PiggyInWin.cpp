@@ -31,7 +31,7 @@ class PiggyInWin : public Component, public IStarBank {
     sum->Offset.x = 0;
   }
   Routine CollectStars(std::vector<Ref<Object>> stars, int newStars);
-  Routine Leave();
+  Routine Leave(Running flight);  // after the last coins
   Running FlyCoins(Ref<Object> star, int amount, bool isFull);
   void MoveSum(float x);
   void Come();
@@ -41,6 +41,7 @@ class PiggyInWin : public Component, public IStarBank {
 DESCRIBE(PiggyInWin, piggy, sum, piggyCoinText, piggyFullText, piggyFirstTimeText, coins, bounce)
 
 static constexpr float besideIt = -200;
+static constexpr float forEach = 0.35f;  // seconds that a star holds up the buttons; the coming does, too
 
 void PiggyInWin::ShowOnly(Ref<Object> text) {
   for (auto& one : {piggyCoinText, piggyFullText, piggyFirstTimeText}) one->SetActive(one == text);
@@ -73,19 +74,23 @@ Routine PiggyInWin::CollectStars(std::vector<Ref<Object>> stars, int newStars) {
     ShowOnly(piggyFullText);
     bank.IncreasePiggyFullCounter();
   }
-  co_await Seconds(1);
-  for (int star = 0; star < newStars; ++star, held += forStar)
-    co_await FlyCoins(stars[std::size_t(star)], forStar, held >= room);
-  co_await Seconds(0.5f);
-  Run(Leave());  // the buttons come meanwhile
+  co_await Seconds(forEach);
+  Running last;
+  for (int star = 0; star < newStars; ++star, held += forStar) {
+    last = FlyCoins(stars[std::size_t(star)], forStar, held >= room);
+    co_await Seconds(forEach);
+  }
+  Run(Leave(last));  // the buttons come meanwhile
 }
 
 Routine PiggyInWin::TestCoins(std::vector<Ref<Object>> stars, bool isFull) {
   Come();
-  co_await Seconds(1);
-  for (auto& star : stars) co_await FlyCoins(star, PiggyBankManager::Instance->StarMultiplier(), isFull);
-  co_await Seconds(0.5f);
-  co_await Run(Leave());
+  Running last;
+  for (auto& star : stars) {
+    co_await Seconds(forEach);
+    last = FlyCoins(star, PiggyBankManager::Instance->StarMultiplier(), isFull);
+  }
+  co_await Run(Leave(last));
 }
 void PiggyBankManager::TestGameWinInOuts(bool isBounce) {
   auto window = WindowManager::Instance->activeWindow;
@@ -95,7 +100,9 @@ void PiggyBankManager::TestGameWinInOuts(bool isBounce) {
   piggy->Run(piggy->TestCoins(popup->Star, isBounce));
 }
 
-Routine PiggyInWin::Leave() {
+Routine PiggyInWin::Leave(Running flight) {
+  co_await flight;
+  co_await Seconds(0.5f);
   AudioManager::Instance->PlaySoundOneShot(GameAudioNames::PiggyLeave);
   ShowOnly({});
   MoveSum(0);

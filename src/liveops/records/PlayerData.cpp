@@ -4,8 +4,8 @@
 #include "engine/Log.h"
 #include "engine/ReadNumber.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
-#include "foundation/time/Clock.h"
 #include "foundation/time/DateTimeSerializer.h"
+#include "foundation/time/Dates.h"
 #include "foundation/time/TimeUtilities.h"
 
 using namespace RewardingSystems;
@@ -22,22 +22,26 @@ static DateTime ReadEnd(const std::string& text) {
 }
 static std::string EndText(DateTime end) { return Format("{0}", std::max<std::int64_t>(0, end.UnixSeconds())); }
 
-DateTime PlayerData::GetExpireDateTime() const { return NextMonday(Clock::UtcNow()); }
-DateTime PlayerDataWithProgressAndClaim::GetExpireDateTime() const {
-  DateTime now = Clock::UtcNow();
-  bool isDecember = now.Month() == 12;
-  return DateTime(now.Year() + isDecember, isDecember ? 1 : now.Month() + 1, 1, 0, 0, 0, DateTime::Kind::Utc);
+static DateTime NextMonth(DateTime day) {
+  bool isDecember = day.Month() == 12;
+  return DateTime(day.Year() + isDecember, isDecember ? 1 : day.Month() + 1, 1, 0, 0, 0, DateTime::Kind::Utc);
 }
+DateTime PlayerData::EndOf(DateTime begin) const { return NextMonday(begin); }
+DateTime PlayerDataWithProgressAndClaim::EndOf(DateTime begin) const { return NextMonth(begin); }
+DateTime PlayerData::GetExpireDateTime() const { return EndOf(Dates::Now()); }
 
-bool PlayerData::IsExpired() const { return Clock::UtcNow() >= ExpireTime; }
-TimeSpan PlayerData::RemainingTime() const { return std::max(TimeSpan(), ExpireTime - Clock::UtcNow()); }
+bool PlayerData::IsExpired(bool isPaidFor) const {
+  bool hasEnd = ExpireTime > DateTime::FromUnixSeconds(0);
+  return !hasEnd || Dates::IsOver(ExpireTime, isPaidFor);
+}
+TimeSpan PlayerData::RemainingTime() const { return Dates::TimeLeft(ExpireTime); }
 
 bool PlayerData::CorrectEnd() {
-  auto end = GetExpireDateTime();
-  if (ExpireTime <= end + ClockTolerance()) return false;
-  ExpireTime = end;
-  return true;
+  auto end = Dates::Corrected(
+      ExpireTime, [this](DateTime begin) { return EndOf(begin); }, ClockTolerance());
+  return std::exchange(ExpireTime, end) != end;
 }
+void PlayerData::Prolong() { ExpireTime = std::max(ExpireTime, GetExpireDateTime()); }
 
 // --- what is stored
 void PlayerData::Save() {
@@ -60,7 +64,6 @@ void PlayerData::Read() {
   Level = Prefs::GetPrefValue<int>(levelEnum);
   IsTutorialShown = Prefs::GetPrefValue<bool>(isTutorialShownEnum);
   ExpireTime = ReadEnd(Prefs::GetPrefValue<std::string>(expireTimeEnum));
-  CorrectEnd();
 }
 void PlayerDataWithProgress::Read() {
   PlayerData::Read();

@@ -6,7 +6,7 @@
 //   piggy.Progress += 25;
 //   piggy.Save();
 //
-// All read the device's clock. Only what begins anew gets another end, and that is stored at once.
+// All read the device's clock, as Dates say. Only what begins anew gets another end, and that is stored at once.
 #pragma once
 #include "engine/DateTime.h"
 #include "foundation/prefs/PlayerPrefsEnums.h"
@@ -25,13 +25,14 @@ class PlayerData {  // lasts until the next Monday, 00:00 UTC
   bool IsTutorialShown = false;
 
   virtual void Save();
-  void Fetch();                                // an end that is missing, can't be read or has passed begins it anew
-  bool IsExpired() const;                      // also if it was never fetched
-  TimeSpan RemainingTime() const;              // never below 0
-  bool CorrectEnd();                           // of what began while the clock was ahead; true if it did
-  void ClearData();                            // begins it anew; the tutorial stays shown
-  void FreshStart();                           // forgets the tutorial too
-  virtual DateTime GetExpireDateTime() const;  // if it began now
+  void Fetch();                                  // an end that is missing, can't be read or has passed begins it anew
+  bool IsExpired(bool isPaidFor = false) const;  // also if it was never fetched
+  TimeSpan RemainingTime() const;                // never below 0
+  bool CorrectEnd();                             // of what began while the clock was ahead; true if it did
+  void Prolong();                                // it lasts at least as long as if it began now
+  void ClearData();                              // begins it anew; the tutorial stays shown
+  void FreshStart();                             // forgets the tutorial too
+  DateTime GetExpireDateTime() const;            // if it began now
 
   // --- for JSON
   virtual void BeforeWriting();
@@ -41,7 +42,9 @@ class PlayerData {  // lasts until the next Monday, 00:00 UTC
 
  protected:
   virtual void Clear() { Level = 0; }
-  virtual TimeSpan ClockTolerance() const { return {}; }  // how much later than GetExpireDateTime it may end
+  virtual DateTime EndOf(DateTime begin) const;
+  // A clock that is set back over an end must not let the next one come too soon: by how much it may have been ahead.
+  virtual TimeSpan ClockTolerance() const { return TimeSpan::Hours(1); }
   virtual void Read();  // what is stored, however old it is; the epoch if there is no end
 };
 
@@ -84,7 +87,6 @@ class PlayerDataWithProgressAndClaim : public PlayerDataWithProgress {
   bool IsStageClaimed(int stage, bool isFree) const;
   void UpdateClaimData(int stage, bool isFree, bool isClaimed);
   void ClaimAll(bool areClaimed);
-  DateTime GetExpireDateTime() const override;
 
   // "1-3|2": the free sides of stages 1 and 3 are claimed, the paid one of stage 2. What can't be read isn't claimed.
   static std::vector<Claim> ParseClaimData(const std::string& text, int stages);
@@ -99,7 +101,7 @@ class PlayerDataWithProgressAndClaim : public PlayerDataWithProgress {
 
  protected:
   void Clear() override;
-  // A clock that is set back over a month's end must not end twice what was paid for.
+  DateTime EndOf(DateTime begin) const override;
   TimeSpan ClockTolerance() const override { return TimeSpan::Days(31); }
 };
 

@@ -14,6 +14,7 @@
 #include "foundation/remote/FireEventAndRemoteManager.h"
 #include "foundation/time/Clock.h"
 #include "foundation/time/DateTimeSerializer.h"
+#include "foundation/time/Dates.h"
 #include "foundation/time/TimeUtilities.h"
 #include "liveops/notifications/NotificationManager.h"
 #include "store/purchase/PurchaserManager.h"
@@ -96,19 +97,24 @@ void EndlessTreasureManager::IncreaseCurrentPackageId() {
 // --- the week
 static std::string SecondsText(DateTime utc) { return Format("{0}", utc.UnixSeconds()); }
 
-DateTime EndlessTreasureManager::GetNextMonday() const { return NextMonday(Clock::Today()).ToUtc(); }
+static DateTime MondayAfter(DateTime utc) { return NextMonday(utc.ToLocal()).ToUtc(); }
+DateTime EndlessTreasureManager::GetNextMonday() const { return MondayAfter(Dates::Now()); }
 DateTime EndlessTreasureManager::EndOfWeek() const {
   auto stored = Prefs::GetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure);
   return DateTimeSerializer::Timestamp::FromText(stored, GetNextMonday());
 }
-TimeSpan EndlessTreasureManager::RemainingTime() const { return std::max(TimeSpan(), EndOfWeek() - Clock::UtcNow()); }
+TimeSpan EndlessTreasureManager::RemainingTime() const { return Dates::TimeLeft(EndOfWeek()); }
+
 void EndlessTreasureManager::CheckWeek() {
   if (!IsEndlessTreasureAvailable()) return;
-  auto end = EndOfWeek();
-  auto monday = SecondsText(GetNextMonday());
-  if (Prefs::GetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure) != monday)
-    Prefs::SetPrefValue(Key::LastDayOpenedEndlessTreasure, monday);
-  if (Clock::UtcNow() < end) return;
+  auto end = EndOfWeek(), monday = GetNextMonday();
+  bool isOver = Dates::IsOver(end);
+  if (!isOver && Dates::TimeLeft(end) <= TimeSpan()) return;                    // it goes on until the clock is right
+  if (!isOver) monday = std::max(monday, Dates::Corrected(end, &MondayAfter));  // who travels west has more of the week
+  auto next = SecondsText(monday);
+  if (Prefs::GetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure) != next)
+    Prefs::SetPrefValue(Key::LastDayOpenedEndlessTreasure, next);
+  if (!isOver) return;
   Log::Info("Reset Endless System");
   SetCurrentPackage(0);
   NotificationManager::SetPellamoTreasureNotification();

@@ -10,6 +10,7 @@
 #include "foundation/text/AnimatedText.h"
 #include "map/PlayerIconMove.h"
 #include "map/harvest/HarvestBottomBar.h"
+#include "map/harvest/HarvestInfoPopup.h"
 #include "map/harvest/HarvestManager.h"
 
 bool IsHarvestForVideo() {
@@ -45,5 +46,6 @@ static void Harvest(bool doubleCoin) {
 static auto claim = Pressed(Buttons::Button_Harvest_Claim).Always([](Ref<Object>) { Harvest(false); });
 static auto claimDouble = Pressed(Buttons::Button_DoubleHarvestCoin_Reward).Always([](Ref<Object>) {
   EventManager::AdjustEvent(Milestone::DoubleHarvestVideo);
-  AdsManager::ShowRewardedVideo("DoubleHarvest", {}, {}, [] { Harvest(true); });
+  auto failed = [] { WindowManager::Instance->harvestInfoPopup->Get<HarvestInfoPopup>()->ShowDoubleCoin(); };
+  AdsManager::ShowRewardedVideo("DoubleHarvest", {}, failed, [] { Harvest(true); });
 });

@@ -67,6 +67,7 @@ void HarvestManager::OweHarvest(bool doubleCoin) {
     LevelAnalytics::CoinsEarned.Raise("RewardedVideoHarvest",
                                       EditorClassInitializer::Instance->CurrentSource().harvestBase);
   SetState(IsHarvestAllowed() ? HarvestState::HarvestTimeSpan : HarvestState::InactiveHarvest);
+  SendHarvestNotification();
 }
 
 Routine HarvestManager::HarvestCropsCorNew(bool doubleCoin) {

@@ -11,10 +11,11 @@ DESCRIBE(HarvestInfoPopup, cropsUnlocked, coinAmount, doubleCoinAmount, doubleCo
 void HarvestInfoPopup::OnShown() {
   int coins = HarvestManager::CalculateCoinAmount();
   doubleCoinAmount->Text = CurrencyText(2 * coins);
-  doubleCoinButton->SetActive(IsHarvestForVideo());
+  ShowDoubleCoin();
   FillBasket();
   Run(CountCoins(coins));
 }
+void HarvestInfoPopup::ShowDoubleCoin() { doubleCoinButton->SetActive(IsHarvestForVideo()); }
 
 void HarvestInfoPopup::FillBasket() {
   static constexpr float opening = 0.3f, between = 0.08f, height = 260;

@@ -9,6 +9,8 @@ class HarvestInfoPopup : public PopupEnums {
   Ref<Label> coinAmount, doubleCoinAmount;
   Ref<Object> doubleCoinButton;  // while a video is ready
 
+  void ShowDoubleCoin();  // if a video can bring it
+
  private:
   void OnShown() override;
   void FillBasket();

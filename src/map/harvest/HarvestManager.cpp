@@ -44,10 +44,14 @@ bool HarvestManager::IsHarvestAllowed() {
 }
 
 // --- coming to the map
-static constexpr int reminderSeconds = 3600;
-static auto reminder = SceneManagement::SceneFocused.Always([](SceneType type) {
+void HarvestManager::SendHarvestNotification() {
+  static constexpr int seconds = 3600;
   int next = HarvestFields::GetClosestHarvestLevel(Won());
-  if (type == SceneType::Map && next > 0) NotificationSlots::RemindOfHarvest.Raise(reminderSeconds, next - Won());
+  int levelsToGo = next > Released() ? -1 : next - Won();
+  NotificationSlots::RemindOfHarvest.Raise(seconds, IsHarvestWaiting() && IsHarvestAllowed() ? 0 : levelsToGo);
+}
+static auto reminder = SceneManagement::SceneFocused.Always([](SceneType type) {
+  if (type == SceneType::Map) HarvestManager::SendHarvestNotification();
 });
 static auto isAnimationPlaying = LevelSlots::IsHarvestAnimationPlaying.Always([] {
   auto harvest = HarvestManager::Instance;

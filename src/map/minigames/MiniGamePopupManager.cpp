@@ -24,9 +24,10 @@ void MiniGamePopupManager::OpenPopup(Template popup) {
   ShowTop();
 }
 
-// It goes as it has come, and takes no touches meanwhile.
+// It goes as it has come, and is deaf meanwhile.
 static Routine Leave(Ref<Object> copy) {
-  if (auto group = copy->Get<Group>()) group->TakesTouches = false;
+  Pointer::TapIsAnswered();
+  if (auto group = copy->Get<Group>()) group->IsDeaf = true;
   if (auto movement = copy->Get<TweenSequence>()) co_await Seconds(movement->StartSequence(1));
   copy->Destroy();
 }
@@ -53,6 +54,7 @@ Routine MiniGamePopupManager::ShowSoon() {
   if (top.copy) top.copy->SetActive(true);
   else top.copy = top.kind.Create(window->Position(), window);
   backGround->SetActive(true);
+  Pointer::TapIsAnswered();
 }
 
 // --- leaving the game
@@ -91,6 +93,6 @@ Routine MiniGamePopupManager::StartPreWinPopupAnimations() {
   OpenPopup(preWin);
   while (IsOpen(preWin)) co_await NextFrame();
   OpenPopup(completed);
-  AudioManager::Instance->PlaySoundOneShot(MiniGamesAudioNames::GameWin);
+  AudioManager::Instance->PlaySound(MiniGamesAudioNames::GameWin);
   while (IsOpen(completed)) co_await NextFrame();
 }

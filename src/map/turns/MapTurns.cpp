@@ -14,13 +14,16 @@ static bool IsWindowOpen() {
   return windows && windows->activeWindow;
 }
 
+bool MapTurns::IsMapSeen() {
+  auto scenes = SceneManagement::Instance;
+  return !scenes || (scenes->isSceneFocused && !scenes->IsLoadingScreensActive);
+}
+
 // A finger may be about to open a level.
 static bool IsQuiet() {
-  auto scenes = SceneManagement::Instance;
   auto windows = WindowManager::Instance;
   auto flights = InOutManager::Instance;
-  bool isMapSeen = !scenes || (scenes->isSceneFocused && !scenes->IsLoadingScreensActive);
-  return isMapSeen && !SceneManagement::IsSceneChanging() && !(windows && !windows->IsMapTabActive()) &&
+  return MapTurns::IsMapSeen() && !SceneManagement::IsSceneChanging() && !(windows && !windows->IsMapTabActive()) &&
          !(windows && (windows->activeWindow || windows->GetNextWindow())) && !(flights && flights->IsInProgress()) &&
          !Pointer::IsDown();
 }
@@ -33,14 +36,17 @@ void MapTurns::Begin(MapVisit visit) {
 }
 
 Routine MapTurns::TakeTurns(MapVisit visit) {
+  bool isQuiet = false;
   for (next = 0; next < object->ChildCount();) {
     while (SceneManagement::IsSceneChanging()) co_await NextFrame();  // whoever leaves the map ends it here
     auto turn = object->Child(next++)->Get<MapTurn>();
     if (!turn || !turn->object->IsActive() || !std::ranges::count(turn->Visits, visit)) continue;
-    if (turn->BeginsInQuiet) co_await WaitForQuiet();
+    if (turn->BeginsInQuiet && !isQuiet) co_await WaitForQuiet();
     atWork = turn;
+    int frame = Time::Frame();
     co_await Run(TakeOne(turn));
     atWork = {};
+    isQuiet = turn->BeginsInQuiet && Time::Frame() == frame && IsQuiet();  // it had nothing to do
     SetButtonsUsable(true);  // in this frame: the turn may have opened a window
   }
 }

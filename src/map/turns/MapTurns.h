@@ -6,6 +6,7 @@
 class MapTurns : public SceneSingleton<MapTurns> {
  public:
   void Begin(MapVisit visit);
+  static bool IsMapSeen();  // nothing covers it since the player has come
   bool StopsLevels() const { return atWork && atWork->Stops != MapStop::Nothing; }  // their buttons wait
 
   // --- for the turn that is at work

@@ -7,10 +7,12 @@
 #include "level/endings/AfterLevel.h"
 #include "map/PlayerIconMove.h"
 #include "map/turns/MapTurn.h"
+#include "map/turns/MapTurns.h"
 
 class OwedGoodsTurn : public MapTurn {
   Routine Take() override {
     AfterLevel::Instance->isNewLevelCompleted = false;
+    while (!MapTurns::IsMapSeen()) co_await NextFrame();
     Giving how(&InOutRules::levelWinMapCoinsInOutRule, PlayerIconMove::Instance->GetPlayerIconVisualObject());
     how.leaving = [](GiftType kind, InOutPrefs& flight) {
       if (kind != GiftType::Coin) return;

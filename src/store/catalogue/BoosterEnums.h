@@ -5,11 +5,17 @@
 
 class BoosterEnums : public Component {
  public:
-  GiftType boosterType = GiftType::None;  // also shows the same without limit
-  Ref<Picture> icon;                      // none: the card has a picture of its own
+  GiftType boosterType = GiftType::None;
+  Ref<Picture> icon;  // none: the card has a picture of its own
   Ref<Label> countText;
 
   void Show(GiftAmount gift);
-  static void ShowAll(Ref<Object> below, const std::vector<GiftAmount>& gifts);  // places without a gift hide
-  static Ref<BoosterEnums> Find(Ref<Object> below, GiftType kind);
+  // Each in its place. Those that have none come into the rows, in their order. Places without a gift hide.
+  static void ShowAll(Ref<Object> below, const std::vector<GiftAmount>& gifts);
+  static Ref<BoosterEnums> Find(Ref<Object> below, GiftType kind);  // among those that are shown
+};
+
+class BoosterRow : public Component {  // has a place for each gift that comes
+ public:
+  Template Place;
 };

@@ -1,13 +1,16 @@
 #include "store/catalogue/Products.h"
 
 #include "app/buttons/Buttons.h"
+#include "engine/Complete.h"
 #include "engine/Content.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/rewards/AwardExtensions.h"
 
 DESCRIBE(Product, id, button, inApp, campaign, tier, coinItems, analyticsName)
 
-static const Table<std::vector<Product>> products{"store/Products.json"};
+using AllProducts = Complete<std::vector<Product>, By<"inApp", Each<InAppEnum, InAppEnum::BLANK>>,
+                             By<"campaign", Each<CampaignEnum, CampaignEnum::BLANK>>>;
+static const Table<AllProducts> products{"store/Products.json"};
 
 const std::vector<Product>& Products::All() { return *products; }
 

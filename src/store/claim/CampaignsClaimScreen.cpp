@@ -24,10 +24,8 @@ static void Arrange(Stack& row) {
 void CampaignsClaimScreen::OnShown() {
   auto waiting = Claims::Waiting();
   current = waiting.empty() ? Receipt() : waiting.front();
-  for (auto& row : rows) {
-    BoosterEnums::ShowAll(row->object, Goods::Owed(current.What()));
-    Arrange(*row);
-  }
+  BoosterEnums::ShowAll(object, Goods::Owed(current.What()));
+  for (auto& row : rows) Arrange(*row);
   removeAdsObject->SetActive(Claims::Instance->isAdsEndToTell);
 }
 

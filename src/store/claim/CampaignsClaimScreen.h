@@ -10,7 +10,7 @@ class CampaignsClaimScreen : public PopupEnums {
   void Claim();
   static inline Event<> OnClaimCompleted;  // claimed; the goods are on their way
 
-  std::vector<Ref<Stack>> rows;  // of BoosterEnums, one for each kind
+  std::vector<Ref<Stack>> rows;  // of BoosterEnums
   Ref<Object> removeAdsObject;   // says that there are no more ads
 
  private:

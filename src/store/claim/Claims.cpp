@@ -4,6 +4,8 @@
 #include "app/flyins/InOutManager.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
+#include "level/core/GameLooperManager.h"
+#include "level/core/GameStateManager.h"
 #include "store/purchase/PurchaserManager.h"
 
 DESCRIBE(Claims, isAdsEndToTell)
@@ -30,8 +32,23 @@ void Claims::OpenNext() {
   if (isToOpen && !std::exchange(isOpening, true)) OpenWhenPossible().Forget();
 }
 
+// A won level has much to tell, a lost one only until it offers to go on. After either, the offer to remove ads waits
+// for what was bought.
+static bool IsLevelAtRest() {
+  using enum GameState;
+  auto& windows = *WindowManager::Instance;
+  auto level = GameStateManager::Instance;
+  auto state = level->CurrentGameState;
+  if (SceneManagement::IsCurrentSceneMiniGameCommon()) return false;
+  if (level->IsOver() && windows.LastClosedWindow && windows.LastClosedWindow == windows.removeAdsPopup) return true;
+  if (state == Lose) return bool(windows.activeWindow);
+  bool isIdle = state == Play || state == Resume || state == Pause;
+  return level->HasBegun && isIdle && GameLooperManager::Instance->IsAtRest();
+}
+
 static bool CanOpen() {
-  return WindowManager::Instance && !SceneManagement::IsSceneChanging() && InOutManager::GetInOutFinished();
+  return WindowManager::Instance && !SceneManagement::IsSceneChanging() && InOutManager::GetInOutFinished() &&
+         (!GameStateManager::Instance || IsLevelAtRest());
 }
 
 Task<> Claims::OpenWhenPossible() {

@@ -9,7 +9,6 @@ void PurchaserManager::AddFreePlay(int count) { GiftStock::Add({GiftType::FreePl
 void PurchaserManager::AddHarvestHalfTime(int hours) { GiftStock::Add({GiftType::HarvestHalfTime, hours}); }
 
 void PurchaserManager::AddBooster(PlayerPrefsEnums stock, int count) {
-  using enum GiftType;
-  for (auto kind : {Pickaxe, Paintbucket, Rake, Rocket, Bomb, Disco})
-    if (GetPlayerPrefsEnum(kind) == stock) GiftStock::Add({kind, count});
+  for (auto& gift : stockedGifts)
+    if (gift.amount == stock) GiftStock::Add({gift.kind, count});
 }

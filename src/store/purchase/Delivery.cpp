@@ -13,6 +13,19 @@ void PurchaserManager::StartConnecting() {
   if (!isConnected && !std::exchange(isConnecting, true)) ConnectWhenOnline().Forget();
 }
 
+// A parent may have approved of a purchase meanwhile, or it was paid for in another app.
+class StoreVisits : public Component {
+  void OnFocus(bool hasFocus) override {
+    if (hasFocus) PurchaserManager::Instance->AskAgain();
+  }
+};
+DESCRIBE(StoreVisits)
+
+void PurchaserManager::AskAgain() {
+  bool isPaying = std::ranges::any_of(asked, [](auto& answer) { return !answer.second.IsDone(); });
+  if (!isPaying) ConnectAnew();
+}
+
 void PurchaserManager::ConnectAnew() {
   isConnected = false;
   StartConnecting();
@@ -52,9 +65,11 @@ static auto whenGiven = Goods::OwedChanged.Always([] { PurchaserManager::Instanc
 
 Task<> PurchaserManager::CompleteGiven() {
   if (std::exchange(isCompleting, true)) co_return;
-  do co_await NextFrame();
-  while (StorageHealth::HasFailed());  // what the player has got must be on the disk
+  co_await NextFrame();
   isCompleting = false;
-  for (auto& receipt : Receipt::Given())
-    if (completed.insert(receipt.number).second) AppStore::Instance->Complete(receipt.number);
+  auto given = Receipt::Given();
+  std::erase_if(given, [this](auto& receipt) { return !completed.insert(receipt.number).second; });
+  if (given.empty()) co_return;
+  co_await StorageHealth::OnDisk();  // else a power cut could take what the store has forgotten
+  for (auto& receipt : given) AppStore::Instance->Complete(receipt.number);
 }

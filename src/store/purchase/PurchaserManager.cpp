@@ -9,6 +9,7 @@
 #include "platform/connectivity/Connectivity.h"
 #include "platform/store/AppStore.h"
 #include "store/catalogue/Prices.h"
+#include "store/purchase/PurchaseCanceled.h"
 
 DESCRIBE(PurchaserManager, isBuying, BuyConsumable, GetPackagePrice, Connect, AddCoin, AddFreePlay, AddHarvestHalfTime,
          AddBooster)
@@ -46,7 +47,7 @@ Task<> PurchaserManager::Buy(std::string productId) {
   for (double end = Time::Now() + patience; !answer.IsDone() && Time::Now() < end;) co_await NextFrame();
   isBuying = false;
   bool isAwaited = answer.IsDone() && !window.IsDone();  // else the player is at something else
-  if (!answer.IsDone()) ClosePurchaseProcessing();
+  if (!answer.IsDone() && !window.IsDone()) SayThatNothingCame(false);
 
   auto purchase = co_await answer;
   if (purchase.outcome == Purchase::Outcome::Bought) {
@@ -56,9 +57,10 @@ Task<> PurchaserManager::Buy(std::string productId) {
   }
   Log::Info("OnPurchaseFailed: FAIL. Product: '{0}', PurchaseFailureReason: {1}", productId,
             purchase.error.empty() ? NameOf(purchase.outcome) : purchase.error);
-  if (isAwaited) OpenPurchaseStatus(WindowManager::Instance->PurchaseCanceled);
+  bool isAnswered = purchase.outcome == Purchase::Outcome::Cancelled;
+  if (isAwaited) SayThatNothingCame(isAnswered);
   OnPurchaseFail.Raise(productId);
-  if (purchase.outcome == Purchase::Outcome::Failed) ConnectAnew();  // it may have been paid before the line broke
+  if (!isAnswered) ConnectAnew();  // it may have been paid before the line broke
 }
 
 // What nobody could give isn't sold.
@@ -76,12 +78,14 @@ Task<Purchase> PurchaserManager::AskOnce(const std::string& productId) {
 
 Task<Purchase> PurchaserManager::Ask(std::string productId) {
   Purchase failed;
+  failed.outcome = Purchase::Outcome::Cancelled;  // nobody has paid yet
   failed.error = "there is nothing in it";
   if (!CanBeGiven(productId)) co_return failed;
   try {
     auto restored = co_await Restore();
     for (auto& paid : restored)
       if (paid.productId == productId) co_return paid;
+    failed.outcome = Purchase::Outcome::Failed;
     co_return co_await AppStore::Instance->Buy(productId);
   } catch (const std::exception& error) {
     failed.error = error.what();
@@ -127,6 +131,12 @@ Opening PurchaserManager::OpenPurchaseStatus(Ref<Object> window) {
   auto& windows = *WindowManager::Instance;
   CloseIfOpen(windows.CampaignPopup);
   return windows.OpenWindow(window, WindowOpenOrders::Front);
+}
+
+void PurchaserManager::SayThatNothingCame(bool isAnswered) {
+  auto window = WindowManager::Instance->PurchaseCanceled;
+  if (window) window->Get<PurchaseCanceled>()->Explain(isAnswered);
+  OpenPurchaseStatus(window);
 }
 
 void PurchaserManager::LeaveStore() {

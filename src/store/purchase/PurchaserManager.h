@@ -35,6 +35,7 @@ class PurchaserManager : public Entity {
 
   PurchaserManager() { processing.Finish(WindowEnd::NeverShown); }
   void StartConnecting();  // to the store, as soon as there is a network
+  void AskAgain();         // for what was paid outside the game; not while a payment is open
   Task<> CompleteGiven();  // when goods may have been given
 
  private:
@@ -51,6 +52,7 @@ class PurchaserManager : public Entity {
   Opening OpenPurchaseStatus(Ref<Object> window);
   void ClosePurchaseProcessing();
   void LeaveStore();
+  void SayThatNothingCame(bool isAnswered);
 
   bool isBuying = false, isConnecting = false, isConnected = false, isCompleting = false;
   std::set<std::string> completed;              // numbers of receipts

@@ -1,3 +1,4 @@
+#include "../../foundation/NetworkTime.h"
 #include "app/goods/Goods.h"
 #include "engine/Storage.h"
 #include "engine/Test.h"
@@ -102,8 +103,44 @@ TEST_F(CollectibleEvents, PayWhatWasReachedBeforeTheirEndAndStayAway) {
   Pop(12);
   DeviceClock::Advance(TimeSpan::Days(3));
   auto manager = Restart();
+  EXPECT_EQ(manager->Events.Count(), 1u) << "without the network's time the clock may be ahead";
+  KnowNetworkTime(world);
+  manager->CheckEvents();
   EXPECT_EQ(Coins(), before + 50);
   EXPECT_TRUE(manager->Events.IsEmpty());
+}
+
+TEST_F(CollectibleEvents, LoseNothingToAClockThatIsAheadForOneStart) {
+  Publish(1, RedBalls());
+  Start();
+  int before = Coins();
+  Pop(12);
+  Pay();
+  for (bool isNetworkKnown : {true, false}) {
+    world.Restart();
+    DeviceClock::Advance(TimeSpan::Days(3));
+    if (isNetworkKnown) KnowNetworkTime(world).SetMockUtcNow(DeviceClock::UtcNow() - TimeSpan::Days(3));
+    Start()->CheckEvents();
+    Pay();
+    DeviceClock::Advance(TimeSpan::Days(-3));
+  }
+  auto manager = Restart();
+  EXPECT_EQ(manager->Events["Event1"].Count(), 12);
+  EXPECT_TRUE(manager->Events["Event1"].IsLive());
+  Pop(8);
+  Pay();
+  EXPECT_EQ(Coins(), before + 150);
+}
+
+TEST_F(CollectibleEvents, MakeRoomForTheNextOfTheirKeyAlsoWithoutTheNetworksTime) {
+  Publish(1, RedBalls());
+  Start();
+  Pop(12);
+  DeviceClock::Advance(TimeSpan::Days(3));
+  auto next = RedBalls();
+  next.StartDateString = std::to_string(DateTime::FromText("2026-12-20T11:00:00Z").UnixSeconds());
+  Publish(1, next);
+  EXPECT_EQ(Restart()->Events["Event1"].Count(), 0);
 }
 
 TEST_F(CollectibleEvents, PayWhatThisVersionKnowsOfTheirGifts) {

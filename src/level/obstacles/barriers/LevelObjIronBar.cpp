@@ -13,11 +13,11 @@ DESCRIBE(LevelObjIronBarData, _minSize, _maxSize, _moveSpeed, _isInEndPosition)
 
 class LevelObjIronBar : public LockableLevelObject {
  public:
-  void Lock() override {
+  void OnLocked() override {
     canMove = false;
     _currentMoveCor.Stop();
   }
-  void Unlock() override { canMove = true; }
+  void OnFreed() override { canMove = true; }
 
   void ChangeSidesAndStartMoving() {
     if (!canMove) return;
@@ -64,5 +64,4 @@ class LevelObjIronBar : public LockableLevelObject {
   Ref<Object> _snowForkTransform;
   Running _currentMoveCor;
 };
-DESCRIBE(LevelObjIronBar, IronBarData, canMove, _barSR, _ironBarCollider, _snowForkTransform, ChangeSidesAndStartMoving,
-         Lock, Unlock)
+DESCRIBE(LevelObjIronBar, IronBarData, canMove, _barSR, _ironBarCollider, _snowForkTransform, ChangeSidesAndStartMoving)

@@ -11,7 +11,7 @@ DESCRIBE(ChainConnectionData, IsColliderEnabled, RBType)
 DESCRIBE(LevelObjChainData, ChainFirstPosition, ChainLastPosition, FirstPositionConnectObjName,
          LastPositionConnectObjName, ChainConnectionStrengthOffset, ConnectionData)
 DESCRIBE(LevelObjChain, ChainData, PointToPointDistance, chainFadeOutTime, ChainLinkTemplate, ChainNailTemplate,
-         BreakTemplate, NormalChainSS, LockedChainSS, IvyChainSS, Attached, Detached, IsBreaking, Unlock)
+         BreakTemplate, NormalChainSS, LockedChainSS, IvyChainSS, Attached, Detached, IsBreaking)
 
 static constexpr float endLength = 0.1f;  // of the joints that hold the two ends, in metres
 static constexpr int behindBalls = -10;   // so that a tied ball shows its whole face
@@ -131,7 +131,7 @@ void LevelObjChain::OnDisabled() {
 }
 
 // --- the lock that hangs on it
-void LevelObjChain::Lock() {
+void LevelObjChain::OnLocked() {
   if (!AttachedLock || _hasBreakChainCalledAlready) return;
   auto lock = AttachedLock->object;
   auto link = Attached->Links()[std::size_t(FindClosestChainPointFromPosition(lock->Position()))];
@@ -146,7 +146,7 @@ void LevelObjChain::Lock() {
   SetSpriteShape(LockedChainSS);
 }
 
-void LevelObjChain::Unlock() {
+void LevelObjChain::OnFreed() {
   int link = int(Attached->Links().size()) / 2;
   if (auto lock = std::exchange(AttachedLock, nullptr)) {
     link = FindClosestChainPointFromPosition(lock->object->Position());

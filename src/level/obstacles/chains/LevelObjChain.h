@@ -31,8 +31,8 @@ class LevelObjChain : public LockableLevelObject {
   void SetChainIsBreaking(bool isBreaking) { IsBreaking = isBreaking; }
 
   // Of the lock that hangs on it.
-  void Lock() override;
-  void Unlock() override;
+  void OnLocked() override;
+  void OnFreed() override;
 
   void SetSpriteShape(const std::string& look);
   const std::vector<ChainLinkData>& GetChainLinks() const { return ChainLinks; }

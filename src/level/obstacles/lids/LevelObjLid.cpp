@@ -13,8 +13,8 @@ struct LevelObjLidData {
 DESCRIBE(LevelObjLidData, OpeningSide, SizeX, SizeY)
 
 class LevelObjLid : public LockableLevelObject {
-  void Lock() override {}
-  void Unlock() override {
+  void OnLocked() override {}
+  void OnFreed() override {
     if (!std::exchange(isClosed, false)) return;
     JointOf(LidData.OpeningSide)->SetEnabled(false);
     Run(FallApart());
@@ -64,4 +64,4 @@ class LevelObjLid : public LockableLevelObject {
   float HalfLength = 1.6f;  // of its picture, in metres
 };
 DESCRIBE(LevelObjLid, LeftJoint, MiddleJoint, RightJoint, LeftJointRigidbody, RightJointRigidbody, WoodenPartsParticle,
-         HalfLength, Unlock)
+         HalfLength)

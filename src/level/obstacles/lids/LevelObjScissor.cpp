@@ -7,8 +7,8 @@
 #include "level/view/LevelFieldsManager.h"
 
 class LevelObjScissor : public LockableLevelObject, public ITeleportable {
-  void Lock() override { Get<Body>()->Type = BodyType::Static; }
-  void Unlock() override {
+  void OnLocked() override { Get<Body>()->Type = BodyType::Static; }
+  void OnFreed() override {
     auto fields = LevelFieldsManager::Instance;
     if (fields && fields->CurrentFieldIndex < FieldIndex) return;  // or they would cut what hangs in the field below
     Get<Body>()->Type = BodyType::Dynamic;
@@ -75,4 +75,4 @@ class LevelObjScissor : public LockableLevelObject, public ITeleportable {
   float ScissorFadeOutTime = 1;
   Ref<Object> ScreenChangeSprite, ScreenChangeTrigger;  // open and closed
 };
-DESCRIBE(LevelObjScissor, ScissorFadeOutTime, ScreenChangeSprite, ScreenChangeTrigger, Unlock)
+DESCRIBE(LevelObjScissor, ScissorFadeOutTime, ScreenChangeSprite, ScreenChangeTrigger)

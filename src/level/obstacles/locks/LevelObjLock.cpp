@@ -22,6 +22,11 @@ void LevelObjLock::OnChainConnect(const ChainConnectionData&) {
 }
 
 // --- how it goes
+void LevelObjLock::Act() {
+  LockedObjLockable->SetInteractableLock(this);  // of several the last one: there a chain breaks
+  TryUnlockAttachedObj();
+}
+
 void LevelObjLock::LeaveField() {
   static constexpr float hop = 3, spin = 5, secondsOfFall = 3;
   LockHingeJoint->SetEnabled(false);

@@ -12,7 +12,7 @@ class LevelObjLock : public Padlock, public IChainConnect {
  private:
   void OnStart() override;
   void Begin() override;
-  void Act() override { TryUnlockAttachedObj(); }
+  void Act() override;
   void LeaveField() override;
   Routine RattleUntilItsTurn();
 

@@ -4,10 +4,10 @@
 #include "level/obstacles/ITeleportable.h"
 #include "level/obstacles/teleports/LevelObjTeleportManager.h"
 
-DESCRIBE(LevelObjTeleportEntry, ConnectedTeleportManager, TeleportTrigger, AttachedLock, Lock, Unlock)
+DESCRIBE(LevelObjTeleportEntry, ConnectedTeleportManager, TeleportTrigger)
 
-void LevelObjTeleportEntry::Lock() { TeleportTrigger->SetEnabled(false); }
-void LevelObjTeleportEntry::Unlock() { TeleportTrigger->SetEnabled(true); }
+void LevelObjTeleportEntry::OnLocked() { TeleportTrigger->SetEnabled(false); }
+void LevelObjTeleportEntry::OnFreed() { TeleportTrigger->SetEnabled(true); }
 
 // Balls and scissors have areas around them too: only their bodies count, so that they go once.
 void LevelObjTeleportEntry::OnOverlapStay(Ref<Collider> other) {

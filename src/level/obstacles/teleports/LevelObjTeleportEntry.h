@@ -7,8 +7,8 @@ class LevelObjTeleportManager;
 class LevelObjTeleportEntry : public LockableLevelObject {
  public:
   Ref<LevelObjTeleportManager> GetTeleportManager() const { return ConnectedTeleportManager; }
-  void Lock() override;
-  void Unlock() override;
+  void OnLocked() override;
+  void OnFreed() override;
 
  private:
   void OnOverlapStay(Ref<Collider> other) override;

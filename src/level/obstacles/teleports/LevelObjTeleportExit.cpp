@@ -4,7 +4,7 @@
 #include "level/obstacles/teleports/LevelObjTeleportManager.h"
 
 DESCRIBE(LevelObjTeleportExit, ConnectedTeleportManager, TeleportOffset, TeleportCheckSize, ObjMaskToCheckIfCanTeleport,
-         isLocked, AttachedLock, TeleportPosition, CanTeleport, Lock, Unlock)
+         isLocked, TeleportPosition, CanTeleport)
 
 // Asked anew for each that wants to come: the one before may have arrived in the same step.
 bool LevelObjTeleportExit::CanTeleport() const {

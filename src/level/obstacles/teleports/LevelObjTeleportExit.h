@@ -9,8 +9,8 @@ class LevelObjTeleportExit : public LockableLevelObject {
   Ref<LevelObjTeleportManager> GetTeleportManager() const { return ConnectedTeleportManager; }
   Vector2 TeleportPosition() const { return object->ToWorld(TeleportOffset); }
   bool CanTeleport() const;  // it is open and nothing is in the way
-  void Lock() override { isLocked = true; }
-  void Unlock() override { isLocked = false; }
+  void OnLocked() override { isLocked = true; }
+  void OnFreed() override { isLocked = false; }
 
  private:
   Ref<LevelObjTeleportManager> ConnectedTeleportManager;

@@ -8,8 +8,7 @@
 #include "level/obstacles/teleports/LevelObjTeleportExit.h"
 
 DESCRIBE(LevelObjTeleportEntryExitData, TeleportEntryData, TeleportExitData)
-DESCRIBE(LevelObjTeleportManager, ConnectedTeleportEntry, ConnectedTeleportExit, canTeleport, AttachedLock, Lock,
-         Unlock)
+DESCRIBE(LevelObjTeleportManager, ConnectedTeleportEntry, ConnectedTeleportExit, canTeleport)
 
 void LevelObjTeleportManager::ReadOwnData(const std::string& json) {
   auto data = ReadAdditionalData<LevelObjTeleportEntryExitData>(json);

@@ -15,8 +15,8 @@ class LevelObjTeleportManager : public LockableLevelObject {
   void TryTeleportToExit(Ref<Object> what);  // if all is open and nothing lies in the exit
   void ForceTeleportExit(Ref<Object> what);  // in any case
 
-  void Lock() override { canTeleport = false; }
-  void Unlock() override { canTeleport = true; }
+  void OnLocked() override { canTeleport = false; }
+  void OnFreed() override { canTeleport = true; }
 
  private:
   void ReadOwnData(const std::string& json) override;

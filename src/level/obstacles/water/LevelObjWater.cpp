@@ -98,11 +98,12 @@ Routine LevelObjWater::Rise() {
   object->SetPosition(target);
 }
 
-// --- balloons
-static int WholeBalloons() {
-  return int(std::ranges::count_if(BallManager::Instance->object->Children(), [](auto& child) {
+// --- balloons. Those that wait in the fields below are for the water there.
+int LevelObjWater::WholeBalloons() const {
+  return int(std::ranges::count_if(BallManager::Instance->object->Children(), [this](auto& child) {
     auto ball = child->template Get<BallBase>();
-    return ball && ball->MainType == balloon && !ball->isDestroyed;
+    bool isWaitingBelow = ball && ball->FieldIndex >= 0 && ball->FieldIndex < FieldIndex;
+    return ball && ball->MainType == balloon && !ball->isDestroyed && !isWaitingBelow;
   }));
 }
 

@@ -37,6 +37,7 @@ class LevelObjWater : public BaseLevelObject {
   std::string OwnData() const override;
   void StretchTo(float width, float depth);
   Routine Rise();
+  int WholeBalloons() const;
 
   float MoveSpeed = 1;         // metres a second
   float DeepestShade = 4.5f;   // metres over which it grows darker

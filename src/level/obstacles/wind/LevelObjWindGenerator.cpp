@@ -10,7 +10,7 @@
 
 DESCRIBE(LevelObjWindGeneratorData, WindAreaSizeX, WindAreaSizeY, ForceAmount)
 DESCRIBE(LevelObjWindGenerator, Data, WindAreaCollider, WindAreaEffector, WindParticleObj, WindTornadoObj,
-         WindGeneratorAnimator, AttachedLock, IsUnderwater, Lock, Unlock)
+         WindGeneratorAnimator, IsUnderwater)
 
 void LevelObjWindGenerator::ReadOwnData(const std::string& json) {
   Data = ReadAdditionalData<LevelObjWindGeneratorData>(json);

@@ -15,8 +15,8 @@ class LevelObjWindGenerator : public LockableLevelObject {
  public:
   void StartWindGenerator();
   void StopWindGenerator();
-  void Lock() override { StopWindGenerator(); }
-  void Unlock() override { StartWindGenerator(); }
+  void OnLocked() override { StopWindGenerator(); }
+  void OnFreed() override { StartWindGenerator(); }
   bool IsUnderwater() const;
 
  private:

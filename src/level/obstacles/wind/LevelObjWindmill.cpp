@@ -12,8 +12,8 @@ DESCRIBE(LevelObjWindMillData, ScaleX, ScaleY, TurnSpeed)
 
 class LevelObjWindmill : public LockableLevelObject {
  public:
-  void Lock() override { SetCanTurn(false); }
-  void Unlock() override { SetCanTurn(true); }
+  void OnLocked() override { SetCanTurn(false); }
+  void OnFreed() override { SetCanTurn(true); }
 
   Ref<Body> WindmillTransform;  // the wings
   bool canTurn = false;
@@ -35,4 +35,4 @@ class LevelObjWindmill : public LockableLevelObject {
   std::string OwnData() const override { return ToJson(WindMillData); }
   LevelObjWindMillData WindMillData;
 };
-DESCRIBE(LevelObjWindmill, WindmillTransform, canTurn, Lock, Unlock)
+DESCRIBE(LevelObjWindmill, WindmillTransform, canTurn)

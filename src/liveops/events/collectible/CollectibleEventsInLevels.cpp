@@ -65,7 +65,9 @@ static auto count = InGameEventTriggerManager::Happened.Always([](NewEventType t
 class CollectibleEventsTurn : public MapTurn {
   Routine Take() override {
     auto events = InGameEventsManager::Instance;
-    if (events) co_await Run(events->CheckForCompletedCollectibles());
+    if (!events) co_return;
+    events->CheckEvents();
+    co_await Run(events->CheckForCompletedCollectibles());
   }
 };
 DESCRIBE(CollectibleEventsTurn)

@@ -2,8 +2,8 @@
 
 #include "engine/ReadNumber.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
-#include "foundation/time/Clock.h"
 #include "foundation/time/DateTimeSerializer.h"
+#include "foundation/time/Dates.h"
 
 // --- making
 static EventSaveData Begin(std::string key, const EventRemoteData& remote) {
@@ -15,7 +15,8 @@ static EventSaveData Begin(std::string key, const EventRemoteData& remote) {
 EventData::EventData(std::string key, const EventRemoteData& remote) : EventData(Begin(std::move(key), remote)) {}
 
 EventData::EventData(EventSaveData saved) : EventSaveData(std::move(saved)) {
-  StartDate = DateTimeSerializer::Timestamp::FromText(StartDateString, DateTime());
+  static const DateTime longAgo(1900, 1, 1);
+  StartDate = DateTimeSerializer::Timestamp::FromText(StartDateString, longAgo);
   EventTime = TimeSpan::Seconds(ReadNumber<int>(EventTimeString).value_or(0));
 
   auto& collectibles = EventCollectibleTypesList;
@@ -33,9 +34,13 @@ EventData::EventData(EventSaveData saved) : EventSaveData(std::move(saved)) {
 }
 
 // --- time. The start is a clock value: the same on all clocks of the world.
-static TimeSpan Since(DateTime start) { return Clock::Now() - start; }
-TimeSpan EventData::GetLeftoverTime() const { return EventTime - Since(StartDate); }
-bool EventData::IsLive() const { return Since(StartDate) >= TimeSpan() && !GetIsEventFinished(); }
+static DateTime OnThisClock(DateTime value) {
+  return DateTime::FromTicks(value.Ticks(), DateTime::Kind::Local).ToUtc();
+}
+DateTime EventData::End() const { return OnThisClock(StartDate + EventTime); }
+TimeSpan EventData::GetLeftoverTime() const { return Dates::TimeLeft(End()); }
+bool EventData::GetIsEventFinished() const { return Dates::IsOver(End(), true); }
+bool EventData::IsLive() const { return OnThisClock(StartDate) <= Dates::Now() && !Dates::IsOver(End()); }
 
 // --- counting
 bool EventData::CheckForCollectiblesAndAdd(const CollectiblesData& happening) {

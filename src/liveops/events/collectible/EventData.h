@@ -11,10 +11,10 @@ class EventData : public EventSaveData {
   explicit EventData(EventSaveData saved);
   EventData(std::string key, const EventRemoteData& remote);  // the key is its name from now on
 
-  // --- time, by the device's clock. Texts that are no numbers make an event that is over.
-  TimeSpan GetLeftoverTime() const;
-  bool GetIsEventFinished() const { return GetLeftoverTime() < TimeSpan(); }
-  bool IsLive() const;  // it has begun, and isn't over
+  // --- time, by the device's clock, as Dates say. Texts that are no numbers make an event that is over.
+  TimeSpan GetLeftoverTime() const;  // never below 0
+  bool IsLive() const;               // it has begun, and isn't over
+  bool GetIsEventFinished() const;   // the network's time says so, too: what was collected can be forgotten
 
   // --- counting
   bool CheckForCollectiblesAndAdd(const CollectiblesData& happening);                 // whether it counted
@@ -35,6 +35,7 @@ class EventData : public EventSaveData {
  private:
   template <class F> void ForEachReached(F visit) const;  // unpaid ones: visit(collectible, milestone)
   std::string Name() const;
+  DateTime End() const;
   DateTime StartDate;
   TimeSpan EventTime;
 };

@@ -52,8 +52,7 @@ void InGameEventsManager::LoadEventStates() {
   Events.Clear();
   for (auto& event : saved.EventSaveDataList) Events[event.EventName] = EventData(event);
   SettleOwed();
-  for (auto& [key, event] : Events)
-    if (event.GetIsEventFinished()) Drop(key);
+  DropFinished();
   SaveEventStates();
 }
 
@@ -72,11 +71,13 @@ void InGameEventsManager::LoadEventsFromFirebase() try {
     auto key = "Event" + std::to_string(i);
     if (!Remote::RemoteValueControl(key)) continue;
     auto* known = Events.Find(key);
-    if (known && !known->GetIsEventFinished()) continue;
+    if (known && known->GetLeftoverTime() > TimeSpan()) continue;
     auto record = Remote::RemoteConfigGetValue<EventRemoteData>(key);
     if (!record) continue;
+    // One that is known can only seem to be over: it isn't to begin anew.
+    if (known && known->StartDateString == record->StartDateString) continue;
     EventData event(key, *record);
-    if (event.GetIsEventFinished()) continue;
+    if (event.GetLeftoverTime() <= TimeSpan()) continue;
     if (known) Drop(key);
     Events[key] = event;
     SaveEventStates();
@@ -84,6 +85,15 @@ void InGameEventsManager::LoadEventsFromFirebase() try {
   }
 } catch (const std::exception& error) {
   Log::Warning("Collectible events: {0}", error.what());
+}
+
+void InGameEventsManager::CheckEvents() {
+  DropFinished();
+  if (auto remote = Remote::Instance; remote && remote->IsFetchSuccessful()) LoadEventsFromFirebase();
+}
+void InGameEventsManager::DropFinished() {
+  for (auto& [key, event] : Events)
+    if (event.GetIsEventFinished()) Drop(key);
 }
 
 // What was collected before its end is paid all the same.

@@ -15,9 +15,10 @@ class InGameEventsManager : public LastingSingleton<InGameEventsManager> {
   Routine CheckForCompletedCollectibles();
   void OpenEventPanel(const std::string& key);
 
-  bool SaveEventStates();         // false if it can't be written
-  void LoadEventStates();         // leaves out what is over
+  bool SaveEventStates();  // false if it can't be written
+  void LoadEventStates();
   void LoadEventsFromFirebase();  // takes up events that are new
+  void CheckEvents();             // drops those that are over, and takes up others
 
  private:
   void OnAwake() override;
@@ -25,6 +26,7 @@ class InGameEventsManager : public LastingSingleton<InGameEventsManager> {
   void OnLateUpdate() override;
   void TakeUp(const std::string& key);
   void Drop(const std::string& key);
+  void DropFinished();
   Task<> DownloadContent(std::string key, std::string address);
   void SetEventGameObjects(const std::string& key, const std::string& address);
   std::string Owe(const EventData& event);

@@ -6,6 +6,7 @@
 #include "engine/Interface.h"
 #include "level/view/UIAndWorldCameraPosExchanger.h"
 #include "liveops/events/collectible/InGameEventsManager.h"
+#include "liveops/events/daily/InGameEventTriggerManager.h"
 
 DESCRIBE(InGameEventsView, Key)
 DESCRIBE(InGameEventsPopup, header, description, progressText, buttonText, progressBar, pictures, stage, gifts,
@@ -64,7 +65,14 @@ void InGameEventsMapButton::Show(const std::string& newKey, const EventContent& 
   InGameEventsView::Show(newKey, newContent);
   icon->Sprite = newContent.Collected;
 }
-bool InGameEventsMapButton::IsBesideRoad() const { return Event() && Event()->IsLive(); }
+static bool CanCollect(const CollectiblesData& what) {
+  bool isOfStars = what.MiscEventType == MiscEventType::ThreeStar;
+  return InGameEventTriggerManager::CanHappen(isOfStars ? NewEventType::threeStars : NewEventType::blank);
+}
+bool InGameEventsMapButton::IsBesideRoad() const {
+  return Event() && Event()->IsLive() && Event()->GetLeftoverTime() > TimeSpan() &&
+         std::ranges::any_of(Event()->EventCollectibleTypesList.CollectiblesDataList, &CanCollect);
+}
 
 static auto open = Pressed(Buttons::Button_Open_Event_Panel).Always([](Ref<Object> button) {
   InGameEventsManager::Instance->OpenEventPanel(button->Get<InGameEventsMapButton>()->Key());

@@ -1,6 +1,7 @@
 // The plan of daily events as a server sends it: which one runs when, and what its steps ask for and pay. After the
 // last event it begins anew.
 #pragma once
+#include "engine/Complete.h"
 #include "engine/DateTime.h"
 #include "foundation/rewards/GiftAmount.h"
 #include "liveops/events/daily/NewEventType.h"
@@ -37,6 +38,9 @@ struct RunningEvent {
 };
 
 struct DailyEventRemoteData {
-  std::vector<NewEvent> events;  // in the order of their dates
+  // Two disco balls hardly ever merge, and many levels have no pink or purple balls.
+  using Types = Each<NewEventType, NewEventType::blank, NewEventType::DiscoDisco, NewEventType::ballColorPink,
+                     NewEventType::ballColorPurple>;
+  Complete<std::vector<NewEvent>, By<"eventTypeString", Types>> events;  // in the order of their dates
   RunningEvent GetEventData(DateTime utc) const;
 };

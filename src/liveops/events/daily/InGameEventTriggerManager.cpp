@@ -5,6 +5,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/GameStateManager.h"
 #include "level/core/InGameEvents.h"
+#include "map/LevelUnlockManager.h"
 
 using Types = NewDailyEventTypesPlaceHolder;
 
@@ -13,6 +14,20 @@ static bool IsLevelNew() {
   bool wasWon = level <= StaticPlayerPref::LastOpenedLevel() || LevelStarController::Instance->LevelStars.Has(level);
   return !wasWon || SceneManagement::IsInChampionLevel();
 }
+static bool IsAnyLevelNew() {
+  auto releases = LevelUnlockManager::Instance;
+  return !releases || !releases->IsUnlockedLevelCompleted();
+}
+static bool AreStarsLeft() {
+  auto& stars = *LevelStarController::Instance;
+  for (int level = 1; level <= StaticPlayerPref::LastOpenedLevel(); ++level)
+    if (stars.TryGetLevelStarValue(level) < 3) return true;
+  return false;
+}
+bool InGameEventTriggerManager::CanHappen(NewEventType type) {
+  return IsAnyLevelNew() || (type == NewEventType::threeStars && AreStarsLeft());
+}
+
 static bool IsLevelPlayed() {
   auto state = GameStateManager::Instance;
   return state && !state->IsOver() && !SceneManagement::IsSceneChanging();
@@ -20,6 +35,7 @@ static bool IsLevelPlayed() {
 
 static auto hear = InGameEvents::Happened.Always([](std::string name, Vector2 position) {
   auto type = Types::TypeOf(name);
+  if (type == NewEventType::blank) return Log::Error("No event knows of {0}", name);
   bool isBall = Types::IsTypeBooster(type) || Types::IsTypeColorBall(type);
   if (isBall && !IsLevelPlayed()) return;
   // Three stars are told only when they are new.

@@ -12,4 +12,6 @@
 class InGameEventTriggerManager {
  public:
   static inline Event<void(NewEventType type, Vector2 position)> Happened;
+  // There is a level that can bring it: a new one, or for three stars one that was won with fewer.
+  static bool CanHappen(NewEventType type);
 };

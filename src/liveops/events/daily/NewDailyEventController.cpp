@@ -7,6 +7,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
 #include "foundation/time/Clock.h"
+#include "liveops/events/daily/InGameEventTriggerManager.h"
 
 DESCRIBE(DailyEventLocalData, currentProgress, currentStep, hasPopupViewed)
 DESCRIBE(NewDailyEventController, player, shown, tempProgress, gain, IsEventAvailable, IsCurrentEventCompleted,
@@ -54,7 +55,8 @@ bool NewDailyEventController::IsCurrentEventCompleted() {
   return PlayerData().currentStep >= int(CurrentEvent().eventSteps.size());
 }
 bool NewDailyEventController::ObjectCanOpen() {
-  return IsEventAvailable() && shown.currentStep < int(CurrentEvent().eventSteps.size());
+  if (!IsEventAvailable() || shown.currentStep >= int(CurrentEvent().eventSteps.size())) return false;
+  return gain > 0 || InGameEventTriggerManager::CanHappen(CurrentEvent().EventType());
 }
 TimeSpan NewDailyEventController::RemainingTime() {
   Compare();
@@ -103,7 +105,7 @@ static void ReportStart(const NewEvent& event, int step) {
 }
 void NewDailyEventController::SetPopupViewed() {
   if (!IsEventAvailable() || std::exchange(player.hasPopupViewed, true)) return;
-  Store();
+  if (!Clock::IsNetworkTimeDue()) Store();  // else it may turn out that another event runs, of which this is the record
   if (!IsCurrentEventCompleted()) ReportStart(*running.event, player.currentStep);
 }
 

@@ -22,7 +22,7 @@ class NewDailyEventController : public Entity {
   // --- the event
   bool IsEventAvailable();         // one runs, and the player has come as far as its opening level
   bool IsCurrentEventCompleted();  // the player has passed all its steps
-  bool ObjectCanOpen();            // the map has a bar for it, until it has shown the end of the last step
+  bool ObjectCanOpen();  // the map has a bar for it: there are levels for it, and its last step hasn't been shown
   const NewEvent& CurrentEvent();  // without steps and of type blank if there is none
   TimeSpan RemainingTime();
 

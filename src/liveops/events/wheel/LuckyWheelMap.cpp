@@ -2,20 +2,16 @@
 
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/popups/WindowManager.h"
-#include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "liveops/events/wheel/LuckyWheelPopup.h"
+#include "liveops/events/wheel/TurnedWheels.h"
 #include "map/MapCamera.h"
 #include "map/turns/StopTurn.h"
 
 DESCRIBE(LuckyWheelMap, parentLevel, Wheel, Claimed, IsDue, Tap)
 
-static bool IsClaimed(int level) {  // with the newest wheel all before it are
-  return PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::luckyWheelClaimLevel) >= level;
-}
-
 bool LuckyWheelMap::IsDue() const {
-  return StaticPlayerPref::LastOpenedLevel() >= parentLevel && !IsClaimed(parentLevel) && object->IsActive();
+  return StaticPlayerPref::LastOpenedLevel() >= parentLevel && !TurnedWheels::Has(parentLevel) && object->IsActive();
 }
 
 Ref<LuckyWheelMap> LuckyWheelMap::GetWheelForLevel(int level) {
@@ -31,7 +27,7 @@ void LuckyWheelMap::ShowAll() {
 }
 void LuckyWheelMap::Show() {
   object->SetActive(!IsAtEndOfRoad(parentLevel) && !LuckyWheelPopup::Prizes().empty());
-  Get<Picture>()->Sprite = IsClaimed(parentLevel) ? Claimed : Wheel;
+  Get<Picture>()->Sprite = TurnedWheels::Has(parentLevel) ? Claimed : Wheel;
   ComeToRest(1, IsDue());
 }
 static auto showAll = MapCamera::LevelButtonsShown.Always(&LuckyWheelMap::ShowAll);
@@ -42,8 +38,9 @@ void LuckyWheelMap::Tap() {
   ButtonListenerManager::PlayButtonSound();
   Pressed(Buttons::Button_Lucky_Wheel_Map).Raise(object);
 }
-static auto display = Pressed(Buttons::Button_Lucky_Wheel_Map).Always([](Ref<Object>) {
+static auto display = Pressed(Buttons::Button_Lucky_Wheel_Map).Always([](Ref<Object> wheel) {
   auto& windows = *WindowManager::Instance;
+  windows.luckyWheelPopup->Get<LuckyWheelPopup>()->Level = wheel->Get<LuckyWheelMap>()->parentLevel;
   windows.OpenWindow(windows.luckyWheelPopup, WindowOpenOrders::NormalPriority, false, true);
 });
 

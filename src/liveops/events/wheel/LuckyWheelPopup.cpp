@@ -10,15 +10,15 @@
 #include "app/goods/GiftLabels.h"
 #include "app/goods/Goods.h"
 #include "app/popups/WindowManager.h"
-#include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/rewards/AwardExtensions.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
+#include "liveops/events/wheel/TurnedWheels.h"
 #include "map/MapCamera.h"
 #include "map/harvest/UIObjectPooling.h"
 
-DESCRIBE(LuckyWheelPopup, wheel, spinButton, claimButton, spinAgainButton, GivenGifts, IsClaimed, Spin, ClaimReward)
+DESCRIBE(LuckyWheelPopup, wheel, spinButton, claimButton, spinAgainButton, GivenGifts, Spin, ClaimReward)
 
 // For what each spin's prize is owed. They fly one after the other, also when both are of one kind.
 static constexpr const char* debts[] = {"LuckyWheel", "RewardedLuckyWheel"};
@@ -49,12 +49,11 @@ void LuckyWheelPopup::ShowSlices() {
 }
 
 // --- an opening. Another window can hide it for a while.
-void LuckyWheelPopup::OnShown() {
+void LuckyWheelPopup::ShowGifts() {
   if (prizes.empty()) prizes = Prizes();
   ShowSlices();
   ShowButtons();
   if (slice >= 0) Run(SpinTo(slice));
-  else if (IsClaimed) Run(GiveRewards());
 }
 void LuckyWheelPopup::OnDisabled() {
   EndSong();
@@ -64,14 +63,14 @@ void LuckyWheelPopup::ForgetSpins() {
   prizes.clear();
   GivenGifts.clear();
   slice = -1;
-  IsClaimed = false;
+  Level = 0;
 }
 static auto forget = Closed(Popups::Popup_LuckyWheel).Always([](Ref<Object>, WindowEnd) {
   if (auto popup = LuckyWheelPopup::Instance) popup->ForgetSpins();
 });
 
 void LuckyWheelPopup::ShowButtons() {
-  bool isAtRest = slice < 0 && !IsClaimed;
+  bool isAtRest = slice < 0 && !IsClaimed();
   spinButton->SetActive(isAtRest && GivenGifts.empty());
   claimButton->SetActive(isAtRest && !GivenGifts.empty());
   bool isOffered = LevelAnalytics::CurrentSegmentID.Ask() < 1 || LevelAnalytics::LuckyWheel2X.Ask();
@@ -86,7 +85,7 @@ void LuckyWheelPopup::Spin() {
   if (slice < 0 && GivenGifts.empty()) Run(SpinTo(AnySlice(prizes)));
 }
 
-bool LuckyWheelPopup::CanSpinAgain() const { return slice < 0 && GivenGifts.size() == 1 && !IsClaimed; }
+bool LuckyWheelPopup::CanSpinAgain() const { return slice < 0 && GivenGifts.size() == 1 && !IsClaimed(); }
 
 static auto again =
     Pressed(Buttons::Button_RewardSpin).Always([](Ref<Object>) { LuckyWheelPopup::Instance->SpinAgainButtonFunc(); });
@@ -123,20 +122,15 @@ void LuckyWheelPopup::EndSong() {
 }
 
 // --- the claim
-static auto claim =
-    Pressed(Buttons::Button_Claim_Lucky_Wheel).Always([](Ref<Object>) { LuckyWheelPopup::Instance->ClaimReward(); });
-void LuckyWheelPopup::ClaimReward() {
-  if (IsClaimed || slice >= 0 || GivenGifts.empty()) return;
-  IsClaimed = true;
-  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::luckyWheelClaimLevel, StaticPlayerPref::LastOpenedLevel());
+void LuckyWheelPopup::Earn() {
+  TurnedWheels::Add(Level > 0 ? Level : StaticPlayerPref::LastOpenedLevel());
   for (std::size_t i = 0; i < GivenGifts.size(); ++i) Goods::Owe(debts[i], {prizes[std::size_t(GivenGifts[i])]});
   LevelAnalytics::GiftEarned.Raise(debts[GivenGifts.size() - 1], prizes[std::size_t(GivenGifts.back())]);
   if (auto map = MapCamera::Instance) map->ShowLevelButtons();
   ShowButtons();
-  Run(GiveRewards());
 }
 
-Routine LuckyWheelPopup::GiveRewards() {
+Routine LuckyWheelPopup::LetFly() {
   for (std::size_t i = 0; i < GivenGifts.size(); ++i) {
     auto place = wheel->Slice(GivenGifts[i]);
     bool comesAgain = i + 1 < GivenGifts.size() && GivenGifts[i + 1] == GivenGifts[i];
@@ -152,7 +146,6 @@ Routine LuckyWheelPopup::GiveRewards() {
     co_await Goods::Give(debts[i], std::move(how));
   }
   co_await Seconds(0.5f);
-  WindowManager::Instance->CloseWindow(object);
 }
 
 // --- for the eye

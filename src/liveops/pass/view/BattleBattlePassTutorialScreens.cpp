@@ -74,12 +74,14 @@ class BattleBattlePassTutorialScreens : public Component {
     lit->IsSorted = true;
     lit->Order = 2;
     lit->TakesTouches = IsAt(Claim);
+    BattlePassPopup::Instance->HoldList(true);
     ShowStep(true);
     auto step = tutorialStages[std::size_t(tutorialIndex)];
     step->SetPosition(lit->object->Position());
   }
   void PutOut() {
     if (lit) lit->IsSorted = false, lit->Order = 0, lit->TakesTouches = true;
+    if (lit) BattlePassPopup::Instance->HoldList(false);
     lit = {};
     ShowStep(false);
   }

@@ -111,9 +111,13 @@ float BattlePassPopup::GetNormalizedPositionByStageIndex(int index) const {
 
 static Routine WaitFor(Tween tween) { co_await tween; }
 Running BattlePassPopup::Scroll(float from, float to, float seconds) {
-  return Run(WaitFor(Tween::Value(object, from, to, seconds, [this](float at) {
-                       scrollRect->SetPosition({0, at});
-                     }).Ease(Ease::InOutQuad)));
+  slide.Stop();
+  slide = Tween::Value(object, from, to, seconds, [this](float at) { scrollRect->SetPosition({0, at}); });
+  return Run(WaitFor(slide.Ease(Ease::InOutQuad)));
+}
+void BattlePassPopup::ShowTop() {
+  slide.Stop();
+  scrollRect->SetPosition({0, 1});
 }
 
 Running BattlePassPopup::SlideFromChest(int stage) {

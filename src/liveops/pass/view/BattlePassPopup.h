@@ -24,7 +24,8 @@ class BattlePassPopup : public SceneSingleton<BattlePassPopup, PopupEnums> {
   Running StageUpRoutine;  // while something opens or falls; no touch counts meanwhile
   const std::vector<Ref<IBattlePassStage>>& Stages() const { return stages; }
   Running SlideFromChest(int stage);  // past the whole track, up to that one
-  void ShowTop() { scrollRect->SetPosition({0, 1}); }
+  void ShowTop();  // at once
+  void HoldList(bool isHeld) { scrollRect->IsUsable = !isHeld; }
 
  private:
   void OnShown() override;
@@ -36,6 +37,7 @@ class BattlePassPopup : public SceneSingleton<BattlePassPopup, PopupEnums> {
   void ShowStoredBar();
   void PlaceHighlight();
   float GetNormalizedPositionByStageIndex(int index) const;
+  Tween slide;
   Running Scroll(float from, float to, float seconds);  // 1 is the top, 0 the chest
 
   Routine Play(bool isStageUp, int keys);

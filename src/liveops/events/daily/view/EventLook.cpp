@@ -1,10 +1,12 @@
 #include "liveops/events/daily/view/EventLook.h"
 
+#include "engine/Complete.h"
 #include "liveops/events/daily/NewDailyEventController.h"
 
 DESCRIBE(EventLook, Spark, Title, Task)
 
-static const Table<OrderedMap<NewEventType, EventLook>> looks{"liveops/events/daily/Looks.json"};
+using Looks = Complete<OrderedMap<NewEventType, EventLook>, Each<NewEventType, NewEventType::blank>>;
+static const Table<Looks> looks{"liveops/events/daily/Looks.json"};
 
 const EventLook& EventLook::Of(NewEventType type) {
   static const EventLook none;

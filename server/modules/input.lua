@@ -1,0 +1,27 @@
+-- What players send is checked before it counts. They hear of a refusal as an error with code 3.
+local nk = require("nakama")
+local input = {}
+
+function input.refuse(reason) error({reason, 3}) end
+
+function input.read(payload, kind)
+  local isJson, value = pcall(nk.json_decode, payload)
+  if not isJson or type(value) ~= kind then input.refuse("This call wants a JSON " .. kind .. ".") end
+  return value
+end
+
+-- Levels, stars and the like: whole, and no more than the game can read.
+function input.count(value)
+  if type(value) ~= "number" or value < 0 or value > 2147483647 or value % 1 ~= 0 then
+    input.refuse("A number is missing or makes no sense.")
+  end
+  return value
+end
+
+function input.id(value)
+  local digits = type(value) == "string" and string.gsub(value, "%-", "") or ""
+  if #value ~= 36 or #digits ~= 32 or string.find(digits, "%X") then input.refuse("An id is missing or malformed.") end
+  return value
+end
+
+return input

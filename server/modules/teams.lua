@@ -1,0 +1,172 @@
+-- Teams are groups whose metadata has "score", the stars of all members together, and "min_level", from which level on
+-- players can join. Leaders are the superadmins.
+local nk = require("nakama")
+local boards = require("boards")
+local input = require("input")
+
+local places = 50
+local mostListed = 50
+
+local LEADER, MEMBER = 0, 2 -- states in a group; 1 helps the leader, 3 has asked to join, 4 is banned
+local NOT_FOUND, TAKEN = 5, 6 -- codes of errors
+
+local function refuseUnknownTeam() error({"Team not found or permission denied.", NOT_FOUND}) end
+
+-- --- as players read them
+
+local function asOverHttp(team)
+  team.open = team.state == 0
+  team.state, team.disable_time = nil, nil
+  for _, time in ipairs({"create_time", "update_time"}) do team[time] = os.date("!%Y-%m-%dT%H:%M:%SZ", team[time]) end
+  return team
+end
+
+local function find(condition, values)
+  local teams = nk.sql_query("SELECT * FROM groups WHERE " .. condition, values)
+  for _, team in ipairs(teams) do asOverHttp(team) end
+  return teams
+end
+
+local function answer(teams)
+  return #teams == 0 and "[]" or nk.json_encode(teams) -- an empty table would become {}
+end
+
+nk.register_rpc(function(context, payload)
+  local ids, marks = input.read(payload, "table"), {}
+  for i, id in ipairs(ids) do
+    input.id(id)
+    marks[i] = "$" .. i
+  end
+  if #ids == 0 then return "[]" end
+  return answer(find("id IN (" .. table.concat(marks, ", ") .. ")", ids))
+end, "GroupGetById")
+
+-- "%reds%" finds the text anywhere in a name. Whatever stands between the outer signs is plain text. The shortest names
+-- come first, so one that is just the text is always among them.
+nk.register_rpc(function(context, payload)
+  local text = string.gsub(string.gsub(input.read(payload, "string"), "^%%", ""), "%%$", "")
+  local pattern = "%" .. string.gsub(text, "[%%_\\]", "\\%0") .. "%"
+  return answer(find("lower(name) LIKE lower($1) ESCAPE '\\' ORDER BY length(name), name LIMIT " .. mostListed, {pattern}))
+end, "GroupSearching")
+
+local minLevel = "coalesce(CAST(metadata->>'min_level' AS integer), 0)"
+
+nk.register_rpc(function(context, payload)
+  local sent = input.read(payload, "table")
+  local level, region = input.count(sent.min), tostring(sent.location)
+  return answer(find("lang_tag = $1 AND edge_count < max_count AND " .. minLevel .. " <= $2 ORDER BY " .. minLevel ..
+    " DESC, edge_count DESC LIMIT " .. mostListed, {region, level}))
+end, "GroupFilteringTopDown")
+
+-- --- members
+
+local function members(team) -- leaders first
+  local all = nk.group_users_list(team, 100, nil)
+  while #all > 0 and all[#all].state > MEMBER do table.remove(all) end
+  return all
+end
+
+nk.register_rpc(function(context, payload)
+  local team, banned, cursor = input.id(input.read(payload, "string")), nil, nil
+  repeat
+    banned, cursor = nk.group_users_list(team, 100, 4, cursor)
+    for _, one in ipairs(banned) do
+      if one.user.user_id == context.user_id then return "true" end
+    end
+  until not cursor
+  return "false"
+end, "GroupCheckBan")
+
+-- Others may change the same team at this moment, so only what was read is replaced.
+local function changeMetadata(team, changes)
+  for _ = 1, 20 do
+    local old = nk.sql_query("SELECT metadata FROM groups WHERE id = $1", {team})[1]
+    if not old then refuseUnknownTeam() end
+    local metadata = nk.json_decode(old.metadata)
+    for key, value in pairs(changes) do metadata[key] = value end
+    local changed = nk.sql_exec("UPDATE groups SET metadata = $1 WHERE id = $2 AND metadata = $3",
+      {nk.json_encode(metadata), team, old.metadata})
+    if changed == 1 then return end
+  end
+  error("Too many change this team at once.")
+end
+
+nk.register_rpc(function(context, payload)
+  local id = input.id(input.read(payload, "string"))
+  local team = nk.groups_get_id({id})[1]
+  if not team then refuseUnknownTeam() end
+  local ids, stars = {}, 0
+  for i, member in ipairs(members(id)) do ids[i] = member.user.user_id end
+  if #ids > 0 then
+    local _, records = nk.leaderboard_records_list(boards.world, ids, 1)
+    for _, record in ipairs(records) do stars = stars + record.subscore end
+  end
+  changeMetadata(id, {score = stars})
+  for _, board in ipairs({boards.world, team.lang_tag}) do
+    nk.leaderboard_record_write(boards.ofTeams(board), id, team.name, stars, stars)
+  end
+  return "success"
+end, "GroupUpdateScore")
+
+-- --- founding, changing, leaving
+
+nk.register_rpc(function(context, payload)
+  local sent = input.read(payload, "table")
+  if not boards.isRegion[sent.lang] then input.refuse("There is no such region.") end
+  if type(sent.name) ~= "string" or sent.name == "" then input.refuse("A team needs a name.") end
+  local metadata = {score = 0, min_level = input.count((sent.metadata or {}).min_level)}
+  local isDone, team = pcall(nk.group_create, context.user_id, sent.name, context.user_id, sent.lang,
+    sent.description or "", sent.avatar_url or "", sent.open == true, metadata, places)
+  if not isDone then
+    if #find("name = $1", {sent.name}) > 0 then error({"There is a team of that name.", TAKEN}) end
+    error(team, 0)
+  end
+  return nk.json_encode(find("id = $1", {team.id})[1])
+end, "GroupCreationWithValues")
+
+nk.register_rpc(function(context, payload)
+  local sent = input.read(payload, "table")
+  local mayChange = false
+  for _, mine in ipairs(nk.user_groups_list(context.user_id, 100)) do
+    mayChange = mayChange or mine.group.id == sent.group_id and mine.state < MEMBER
+  end
+  if not mayChange then refuseUnknownTeam() end
+  local level = (sent.metadata or {}).min_level
+  if level then input.count(level) end
+  local description, emblem = sent.description or "", sent.avatar_url or "" -- "" leaves them as they are
+  if description ~= "" or emblem ~= "" or sent.open ~= nil then
+    nk.group_update(sent.group_id, context.user_id, "", "", "", description, emblem, sent.open, nil, 0)
+  end
+  if level then changeMetadata(sent.group_id, {min_level = level}) end
+  return "success"
+end, "GroupUpdating")
+
+local function delete(id)
+  local team = nk.groups_get_id({id})[1]
+  if not team then return end
+  nk.group_delete(id)
+  for _, board in ipairs({boards.world, team.lang_tag}) do nk.leaderboard_record_delete(boards.ofTeams(board), id) end
+end
+
+local function leave(context, id)
+  local all, isLeader, leaders = members(id), false, 0
+  for _, member in ipairs(all) do
+    if member.state == LEADER then
+      leaders = leaders + 1
+      isLeader = isLeader or member.user.user_id == context.user_id
+    end
+  end
+  if isLeader and #all == 1 then return delete(id) end
+  if isLeader and leaders == 1 then
+    local heir = all[2]
+    for _ = heir.state, LEADER + 1, -1 do nk.group_users_promote(id, {heir.user.user_id}) end
+  end
+  nk.group_user_leave(id, context.user_id, context.username)
+end
+
+nk.register_rpc(function(context, payload)
+  local id = input.id(input.read(payload, "table").group_id)
+  local isDone = pcall(leave, context, id)
+  if not isDone then leave(context, id) end -- another leader has left at the same moment
+  return "success"
+end, "GroupLeaving")

@@ -1,0 +1,22 @@
+// The game's one client: each call goes to the testers' or the players' server, as the player is one now.
+#pragma once
+#include "engine/Function.h"
+#include "platform/gameserver/GameServerClient.h"
+
+class NakamaClientPair : public GameServerClient {
+ public:
+  NakamaClientPair(std::unique_ptr<GameServerClient> test, std::unique_ptr<GameServerClient> production,
+                   Function<bool()> isTestUser)
+      : _testClient(std::move(test)), _productionClient(std::move(production)), _isTestUser(std::move(isTestUser)) {}
+
+  GameServerClient& Client() const { return _isTestUser() ? *_testClient : *_productionClient; }
+  GameServerAddress Address() const override { return Client().Address(); }
+
+  Task<std::string> Call(std::string method, std::string path, std::string authorization, std::string body) override {
+    return Client().Call(std::move(method), std::move(path), std::move(authorization), std::move(body));
+  }
+
+ private:
+  std::unique_ptr<GameServerClient> _testClient, _productionClient;
+  Function<bool()> _isTestUser;
+};

@@ -1,0 +1,134 @@
+#include "online/backend/NakamaInitializer.h"
+
+#include "engine/Content.h"
+#include "foundation/common/InternetConnectionListener.h"
+#include "foundation/common/QelUtil.h"
+#include "online/backend/NakamaSessionProvider.h"
+#include "online/backend/NakamaSocketMessageHandler.h"
+#include "online/backend/TestSessionProvider.h"
+#include "online/teams/NakamaTeamManager.h"
+#include "platform/gameserver/local/LocalGameServers.h"
+
+DESCRIBE(NakamaInitializer, requirement, useTestAccount, testEmail, testPassword, IsInitialized, IsMaintenanceMode,
+         IsPlayerOnline, IsTestUser, SetIsTestUser)
+
+static const Table<NakamaModuleDataPair> builtIn{"settings.json", "gameServer"};
+
+NakamaInitializer::NakamaInitializer() = default;
+NakamaInitializer::~NakamaInitializer() = default;
+
+bool NakamaInitializer::IsPlayerOnline() const { return IsInitialized && InternetConnectionListener::IsOnline(); }
+
+// --- when it begins
+void NakamaInitializer::OnAwake() {
+  UserRegionService = std::make_unique<SimpleUserRegionService>();
+  _isTestUser = QelUtil::IsTestUser();
+}
+void NakamaInitializer::OnStart() {
+  if (requirement == NakamaRequirement::InternetConnection) {
+    auto internet = InternetConnectionListener::Instance;
+    if (internet->CanConnect()) OnCanConnectChanged(true);
+    else internet->CanConnectChanged.Add(this, &NakamaInitializer::OnCanConnectChanged);
+    return;
+  }
+  auto remote = FireEventAndRemoteManager::Instance;
+  remote->ContinueAfterFetchCompleted.Add(this, &NakamaInitializer::OnFirebaseFetchCompleted);
+}
+
+static NakamaModuleData Choose(const NakamaModuleDataPair& sent, const char* which) {
+  auto* data = sent.Find(which);
+  if (!data) data = builtIn->Find(which);
+  return data ? *data : NakamaModuleData();
+}
+static NakamaModuleDataPair SentPair() try {
+  return FireEventAndRemoteManager::RemoteConfigGetValue<NakamaModuleDataPair>("nakamaModuleDataPair")
+      .value_or(NakamaModuleDataPair());
+} catch (const std::exception& error) {
+  Log::Warning("The game server's address can't be read: {0}", error.what());
+  return {};
+}
+
+void NakamaInitializer::OnFirebaseFetchCompleted(FetchStatus status) {
+  if (status == FetchStatus::Pending) return;
+  if (status == FetchStatus::Success) {
+    auto sent = SentPair();
+    _testData = Choose(sent, "test");
+    _productionData = Choose(sent, "production");
+  }
+  InitializeModules(status == FetchStatus::Success);
+}
+void NakamaInitializer::OnCanConnectChanged(bool canConnect) {
+  _testData = Choose({}, "test");
+  _productionData = Choose({}, "production");
+  InitializeModules(canConnect);
+}
+
+// --- the managers
+static std::unique_ptr<GameServerClient> ClientFor(const char* name, const NakamaModuleData& data) {
+  auto address = data.host.empty() ? LocalGameServers::Instance->Start(name, data.serverKey) : data.Address();
+  return std::make_unique<HttpGameServerClient>(address);
+}
+
+void NakamaInitializer::InitializeModules(bool isConnected) {
+  if (IsInitialized || IsMaintenanceMode) return;
+  bool isSafe = ModuleData().host.empty() || ModuleData().Address().IsSafe();
+  if (!isSafe) Log::Warning("The game server's address isn't safe: other machines need https.");
+  if (!isConnected || !isSafe || ModuleData().isMaintenance) {
+    IsMaintenanceMode = true;
+    Log::Info("MAINTENANCE MODE!");
+    return;
+  }
+  Client = std::make_unique<NakamaClientPair>(ClientFor("test", _testData), ClientFor("production", _productionData),
+                                              [this] { return IsTestUser(); });
+  if (useTestAccount) SessionProvider = std::make_unique<TestSessionProvider>(*Client, testEmail, testPassword);
+  else SessionProvider = std::make_unique<NakamaSessionProvider>(*Client);
+  auto session = SessionProvider->PrepareSessionAsync();
+  Log::Info("Initializing session... {0}", session.IsDone() ? "RanToCompletion" : "WaitingForActivation");
+  TeamManager = std::make_unique<NakamaTeamManager>(*Client, *SessionProvider);
+  std::vector<ISocketMessageListener*> listeners{TeamManager.get()};
+  SocketMessageHandler = std::make_unique<NakamaSocketMessageHandler>(*Client, *SessionProvider, listeners);
+  IsInitialized = true;
+  InitializeAsync().Forget();
+}
+
+Task<> NakamaInitializer::InitializeAsync() {
+  co_await ClearIfAuthTokenIsInvalidAsync();
+  co_await TeamManager->RefreshCurrentUserTeamAsync();
+  co_await LogNakamaData();
+}
+
+Task<> NakamaInitializer::ClearIfAuthTokenIsInvalidAsync() {
+  constexpr int unauthorized = 401;
+  try {
+    auto session = co_await SessionProvider->PrepareSessionAsync();
+    co_await Client->GetAccountAsync(session);
+  } catch (const ApiResponseException& error) {
+    if (error.StatusCode == unauthorized) SessionProvider->ClearSession();
+    Log::Warning("Auth token invalid, will retry authentication...");
+  } catch (const std::exception& error) {
+    Log::Warning("Caught exception: {0}", error.what());
+  }
+}
+
+// What helps support: no token, no key and no device id.
+Task<> NakamaInitializer::LogNakamaData() {
+  std::string report =
+      Format("Nakama initialized. Test? {0}. Connected? {1}. HTTPS? {2}\n", IsTestUser(), true, ModuleData().IsHttps());
+  try {
+    auto session = co_await SessionProvider->PrepareSessionAsync();
+    auto account = co_await Client->GetAccountAsync(session);
+    report += Format("UserId: {0}. Username: {1}. Display name: {2}.\n", session.UserId, session.Username,
+                     account.User.DisplayName);
+    NakamaSessionProvider::UpdatePrefs(account.User.DisplayName, session.UserId);
+    auto team = NakamaTeamManager::CurrentUserTeam();
+    report += team ? team->ToLogString() : "User is not in a team.";
+  } catch (const std::exception& error) {
+    Log::Warning("Nakama; Failed to fetch user and/or team data: {0}", error.what());
+  }
+  Log::Info("{0}", report);
+}
+
+Task<bool> NakamaInitializer::WaitInitializationAsync(int seconds) {
+  for (int i = 0; i < seconds && !IsInitialized; ++i) co_await Seconds(1);
+  co_return seconds > 0 && IsInitialized;
+}

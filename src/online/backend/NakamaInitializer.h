@@ -1,0 +1,52 @@
+// The root of all that players share. Once a run it decides whether the game may talk to its server: without a network
+// at the start, or while the server rests, it never does, and players have levels only. Else it makes the managers, in
+// their order, and everybody reaches them here.
+#pragma once
+#include "engine/Component.h"
+#include "foundation/remote/FireEventAndRemoteManager.h"
+#include "online/backend/NakamaClientPair.h"
+#include "online/backend/NakamaModuleData.h"
+#include "online/backend/UserRegionService.h"
+
+class ISessionProvider;
+class NakamaTeamManager;
+class NakamaSocketMessageHandler;
+
+enum class NakamaRequirement { RemoteConfig, InternetConnection };  // what it waits for
+
+class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
+ public:
+  NakamaInitializer();
+  ~NakamaInitializer() override;
+
+  // --- there once IsInitialized, and for the rest of the run; each may use those above it
+  std::unique_ptr<NakamaClientPair> Client;
+  std::unique_ptr<IUserRegionService> UserRegionService;  // from the beginning
+  std::unique_ptr<ISessionProvider> SessionProvider;
+  std::unique_ptr<NakamaTeamManager> TeamManager;
+  std::unique_ptr<NakamaSocketMessageHandler> SocketMessageHandler;
+
+  bool IsInitialized = false, IsMaintenanceMode = false;  // neither yet: it still waits
+  bool IsPlayerOnline() const;
+  bool IsTestUser() const { return _isTestUser; }  // he has a server of his own
+  void SetIsTestUser(bool isTestUser) { _isTestUser = isTestUser; }
+  const NakamaModuleData& ModuleData() const { return IsTestUser() ? _testData : _productionData; }
+
+  Task<bool> WaitInitializationAsync(int seconds);  // whether it is ready after so long
+
+ private:
+  void OnAwake() override;
+  void OnStart() override;
+  void OnFirebaseFetchCompleted(FetchStatus status);
+  void OnCanConnectChanged(bool canConnect);
+  void InitializeModules(bool isConnected);
+  Task<> InitializeAsync();
+  Task<> ClearIfAuthTokenIsInvalidAsync();
+  Task<> LogNakamaData();
+
+  NakamaRequirement requirement = NakamaRequirement::RemoteConfig;
+  bool useTestAccount = false;
+  std::string testEmail, testPassword;
+  NakamaModuleData _testData, _productionData;
+  bool _isTestUser = false;
+};

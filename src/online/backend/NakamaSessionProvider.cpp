@@ -1,0 +1,206 @@
+#include "online/backend/NakamaSessionProvider.h"
+
+#include <openssl/rand.h>
+
+#include "engine/Storage.h"
+#include "foundation/common/QelUtil.h"
+#include "foundation/prefs/EncryptionTool.h"
+#include "foundation/text/Trimmed.h"
+#include "foundation/time/Clock.h"
+#include "online/backend/FacebookHelper.h"
+#include "online/backend/NakamaInitializer.h"
+#include "platform/analytics/Analytics.h"
+#include "platform/social/FacebookLogin.h"
+
+DESCRIBE(NakamaSessionProvider, _currentUserId, CurrentUserId, PrepareSessionAsync, ClearSession,
+         UpdateDisplayNameAsync, RefreshDisplayNameAsync, LogOutFacebookAsync, LinkFacebookAsync, DisplayName, UserId)
+
+static constexpr Stored<std::string> storedSession{"nakama.session"}, storedDeviceId{"nakama.deviceId"},
+    storedUserId{"nakama.userId"}, storedDisplayName{"nakama.displayName"};
+
+static std::string ReadSecret(const Stored<std::string>& stored) try {
+  return stored.Exists() ? EncryptionTool::DecryptString(stored.Get()) : "";
+} catch (const std::exception&) {  // of another game, or damaged
+  return "";
+}
+static void WriteSecret(const Stored<std::string>& stored, const std::string& secret) {
+  stored = EncryptionTool::EncryptString(secret);
+}
+
+static void LogCaught(const char* operation, const std::exception& error) {
+  Log::Warning("Caught ({0}): ({1} : {2})", operation, ReadableName(typeid(error)),
+               QelUtil::GetDeepExceptionMessage(error));
+}
+
+// --- what is known without a server
+std::string NakamaSessionProvider::DisplayName() { return storedDisplayName; }
+bool NakamaSessionProvider::HasDisplayName() { return !IsBlank(DisplayName()); }
+std::string NakamaSessionProvider::UserId() {
+  auto root = NakamaInitializer::Instance;
+  return root && root->SessionProvider ? root->SessionProvider->CurrentUserId() : "";
+}
+bool NakamaSessionProvider::HasUserId() { return !IsBlank(storedUserId.Get()); }
+void NakamaSessionProvider::UpdatePrefs(std::string displayName, std::string userId) {
+  if (displayName.empty() || QelUtil::IsDisplayNameValid(displayName)) storedDisplayName = displayName;
+  storedUserId = userId;
+}
+
+// Chance itself, not the game's, which journeys repeat.
+static std::string NewDeviceId() {
+  unsigned char bytes[16];
+  if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("the system has no chance to give");
+  std::string id;
+  for (auto byte : bytes) id += {"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]};
+  return id;
+}
+std::string NakamaSessionProvider::DeviceId() {
+  if (_deviceId.empty()) _deviceId = ReadSecret(storedDeviceId);
+  if (_deviceId.empty()) WriteSecret(storedDeviceId, _deviceId = NewDeviceId());
+  return _deviceId;
+}
+std::string NakamaSessionProvider::CurrentUserId() {
+  if (_currentUserId.empty()) _currentUserId = storedUserId;
+  return _currentUserId;
+}
+
+// --- the session
+static DateTime OffsetExpireTime() { return Clock::UtcNow() + TimeSpan::Hours(1); }
+
+bool NakamaSessionProvider::HoldsStill() {
+  if (!_session) return false;
+  if (!_session->IsDone()) return true;
+  return !_session->HasFailed() && !_session->Result().HasExpired(OffsetExpireTime());
+}
+
+Task<GameServerSession> NakamaSessionProvider::PrepareSessionAsync() {
+  if (HoldsStill()) return *_session;
+  auto kept = _session ? std::nullopt : GameServerSession::Restore(ReadSecret(storedSession));
+  if (!kept || kept->HasExpired(OffsetExpireTime())) return *(_session = SignIn(++attempts));
+  Log::Info("Previous session restored.");
+  if (!kept->UserId.empty()) _currentUserId = kept->UserId;
+  _session.emplace();
+  _session->Finish(*kept);
+  return *_session;
+}
+
+Task<GameServerSession> NakamaSessionProvider::Authenticate() {
+  if (FacebookLogin::Instance->IsLoggedIn()) return AuthenticateFacebookAsync();
+  return client.AuthenticateDeviceAsync(DeviceId(), true);
+}
+Task<GameServerSession> NakamaSessionProvider::SignIn(int attempt) {
+  GameServerSession session;
+  try {
+    session = co_await Authenticate();
+  } catch (const std::exception& error) {
+    Log::Warning("Session task has exception: {0}", error.what());
+    throw;
+  }
+  if (attempt != attempts) throw std::runtime_error("the session has been cleared meanwhile");
+  if (!session.UserId.empty()) _currentUserId = session.UserId;
+  WriteSecret(storedSession, session.AuthToken);
+  Log::Info("Created & stored new session!");
+  co_return session;
+}
+
+void NakamaSessionProvider::ClearSession() {
+  ++attempts;  // a sign-in under way doesn't count any more
+  storedSession.Delete();
+  _session.reset();
+}
+
+// --- the social network
+static OrderedMap<std::string, std::string> FacebookAuthVars() {
+  OrderedMap<std::string, std::string> vars;
+  vars["isFacebook"] = "true";
+  return vars;
+}
+static Task<> RequireFacebook() {
+  auto state = co_await FacebookHelper::LogInAsync();
+  if (state == FacebookHelper::LoginState::NotLoggedIn) throw std::runtime_error("User is not logged in to Facebook.");
+}
+
+Task<GameServerSession> NakamaSessionProvider::AuthenticateFacebookAsync() {
+  bool isUnknown = false;
+  try {
+    co_await RequireFacebook();
+    auto token = FacebookLogin::Instance->AccessToken();
+    auto session = co_await client.AuthenticateFacebookAsync(token, false, true, FacebookAuthVars());
+    Log::Info("Client authenticated (facebook). FB token: ***");
+    co_return session;
+  } catch (const ApiResponseException& error) {
+    isUnknown = error.StatusCode == 404 && error.GrpcStatusCode == 5;
+    if (!isUnknown) {
+      LogCaught("AuthenticateFacebookAsync()", error);
+      throw;
+    }
+  }
+  Log::Info("Failed to authenticate (facebook). Trying to link account.");
+  auto session = co_await AuthenticateNewFacebookAccountAsync();
+  co_return session;
+}
+
+// The device's account becomes that of the social network.
+Task<GameServerSession> NakamaSessionProvider::AuthenticateNewFacebookAccountAsync() {
+  auto token = FacebookLogin::Instance->AccessToken();
+  auto device = co_await client.AuthenticateDeviceAsync(DeviceId(), true);
+  co_await client.LinkFacebookAsync(device, token, true);
+  auto session = co_await client.AuthenticateFacebookAsync(token, false, true, FacebookAuthVars());
+  co_return session;
+}
+
+void NakamaSessionProvider::ReportAccount(const std::string& userId) {
+  Analytics::Instance->SetUserProperty("NakamaID", userId);
+}
+Task<> NakamaSessionProvider::TakeNameFromServer(GameServerSession session) {
+  auto users = co_await client.GetUsersAsync(session, GameServerClient::Ids(1, session.UserId));
+  if (users.empty()) throw std::runtime_error("User not found");
+  UpdatePrefs(users[0].DisplayName, session.UserId);
+  ReportAccount(session.UserId);
+}
+
+Task<> NakamaSessionProvider::LinkFacebookAsync() {
+  try {
+    if (!FacebookLogin::Instance->IsLoggedIn()) throw std::runtime_error("User is not logged in to Facebook.");
+    auto session = co_await PrepareSessionForceAsync();
+    co_await client.LinkFacebookAsync(session, FacebookLogin::Instance->AccessToken(), true);
+    co_await TakeNameFromServer(session);
+  } catch (const std::exception& error) {
+    LogCaught("LinkFacebookAsync()", error);
+  }
+}
+Task<> NakamaSessionProvider::LogOutFacebookAsync() {
+  if (!FacebookLogin::Instance->IsLoggedIn()) co_return;
+  FacebookLogin::Instance->LogOut();
+  try {
+    auto session = co_await PrepareSessionAsync();
+    co_await TakeNameFromServer(session);
+  } catch (const std::exception& error) {
+    LogCaught("LogOutFacebookAsync()", error);
+  }
+}
+
+// --- the name
+Task<bool> NakamaSessionProvider::UpdateDisplayNameAsync(std::string displayName) {
+  try {
+    if (!QelUtil::IsDisplayNameValid(displayName))
+      throw std::runtime_error(Format("Invalid display name: '{0}'", displayName));
+    auto session = co_await PrepareSessionAsync();
+    co_await client.UpdateAccountAsync(session, session.Username, displayName);
+    UpdatePrefs(displayName, session.UserId);
+    ReportAccount(session.UserId);
+    co_return true;
+  } catch (const std::exception& error) {
+    LogCaught("UpdateDisplayNameAsync()", error);
+  }
+  co_return false;
+}
+Task<> NakamaSessionProvider::RefreshDisplayNameAsync() {
+  try {
+    auto session = co_await PrepareSessionAsync();
+    auto account = co_await client.GetAccountAsync(session);
+    UpdatePrefs(account.User.DisplayName, session.UserId);
+    ReportAccount(session.UserId);
+  } catch (const std::exception& error) {
+    LogCaught("RefreshDisplayNameAsync()", error);
+  }
+}

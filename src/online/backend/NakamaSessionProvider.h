@@ -1,0 +1,42 @@
+// The player's own account. It is made at the first start, for this device, and belongs to who logs in to the social
+// network later. Token and device id are stored encrypted and stand in no log.
+#pragma once
+#include "online/backend/ISessionProvider.h"
+
+class NakamaSessionProvider : public ISessionProvider {
+ public:
+  explicit NakamaSessionProvider(GameServerClient& client) : client(client) {}
+
+  // --- what is known without a server
+  static std::string DisplayName();  // "" if there is none
+  static bool HasDisplayName();
+  static std::string UserId();  // of the account in use; "" without one
+  static bool HasUserId();
+  static void UpdatePrefs(std::string displayName, std::string userId);
+  static bool IsFacebookAuthenticated(const GameServerSession& session) { return session.Vars.Has("isFacebook"); }
+
+  std::string CurrentUserId() override;
+  std::string DeviceId() override;
+  Task<GameServerSession> PrepareSessionAsync() override;
+  void ClearSession() override;
+  Task<bool> UpdateDisplayNameAsync(std::string displayName) override;
+  Task<> RefreshDisplayNameAsync() override;
+  Task<> LogOutFacebookAsync() override;
+  Task<> LinkFacebookAsync() override;
+
+ protected:
+  virtual Task<GameServerSession> Authenticate();
+  GameServerClient& client;
+
+ private:
+  bool HoldsStill();
+  Task<GameServerSession> SignIn(int attempt);
+  Task<GameServerSession> AuthenticateFacebookAsync();
+  Task<GameServerSession> AuthenticateNewFacebookAccountAsync();
+  Task<> TakeNameFromServer(GameServerSession session);
+  static void ReportAccount(const std::string& userId);
+
+  std::string _deviceId, _currentUserId;
+  std::optional<Task<GameServerSession>> _session;  // signed in, or about to be
+  int attempts = 0;
+};

@@ -1,0 +1,33 @@
+// Keeps the player's open line to the game server as the role in the team asks for it: none without a team, a socket
+// for who has asked to join, the team's channel for members. What comes goes to all listeners, in their order.
+#pragma once
+#include "online/backend/ISessionProvider.h"
+#include "online/backend/ISocketManager.h"
+
+class NakamaSocketMessageHandler : public Entity, public ISocketManager {
+ public:
+  NakamaSocketMessageHandler(GameServerClient& client, ISessionProvider& sessions,
+                             std::vector<ISocketMessageListener*> listeners);
+  ~NakamaSocketMessageHandler() override;
+
+  bool IsConnected() const override;
+  GameServerSocket* Socket() const override { return _socket.get(); }
+  const ApiChannel* Channel() const override { return _channel ? &*_channel : nullptr; }
+  Task<> RetryConnectionAsync() override;
+  Task<> DisconnectTeamChannelAsync();  // the socket, too
+
+ private:
+  Task<> Follow();
+  Task<> UpdateSocketConnectionAsync();
+  Task<> SocketConnectAsync();
+  Task<> ConnectToTeamChannelAsync(std::string teamId);
+  void OnClosed();
+
+  GameServerClient& _client;
+  ISessionProvider& _sessionProvider;
+  std::vector<ISocketMessageListener*> _listeners;
+  std::unique_ptr<GameServerSocket> _socket;
+  std::optional<ApiChannel> _channel;
+  bool isAtWork = false, isOutdated = false;
+  double openedAt = 0;  // in game time
+};

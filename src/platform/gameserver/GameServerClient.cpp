@@ -1,0 +1,261 @@
+#include "platform/gameserver/GameServerClient.h"
+
+#include "engine/Base64.h"
+#include "platform/gameserver/GameServerLine.h"
+
+// --- what is sent
+struct FacebookAccount {
+  std::string token;
+  OrderedMap<std::string, std::string> vars;
+};
+struct WrittenObject {
+  std::string collection, key, value, version;
+  int permission_read = 1, permission_write = 1;
+};
+struct WrittenObjects {
+  std::vector<WrittenObject> objects;
+};
+struct StorageObjectName {
+  std::string collection, key, user_id, version;
+};
+struct StorageObjectNames {
+  std::vector<StorageObjectName> object_ids;
+};
+DESCRIBE(FacebookAccount, token, vars)
+DESCRIBE(WrittenObject, collection, key, value, version, permission_read, permission_write)
+DESCRIBE(WrittenObjects, objects)
+DESCRIBE(StorageObjectName, collection, key, user_id, version)
+DESCRIBE(StorageObjectNames, object_ids)
+
+static std::string NamesOf(const std::vector<ApiStorageObjectId>& ids) {
+  StorageObjectNames names;
+  for (auto& id : ids) names.object_ids.push_back({id.Collection, id.Key, id.UserId, id.Version});
+  return ToJson(names);
+}
+
+static std::string Escaped(std::string_view text) {
+  static constexpr char digits[] = "0123456789ABCDEF";
+  std::string escaped;
+  for (char letter : text) {
+    auto byte = static_cast<unsigned char>(letter);
+    if (std::isalnum(byte) || std::string_view("-_.~").find(letter) != std::string_view::npos) escaped += letter;
+    else escaped += {'%', digits[byte >> 4], digits[byte & 15]};
+  }
+  return escaped;
+}
+static std::string Listed(const char* name, const std::vector<std::string>& ids) {  // ids=1&ids=2
+  std::string list;
+  for (auto& id : ids) list += (list.empty() ? "" : "&") + (name + ("=" + Escaped(id)));
+  return list;
+}
+static const char* YesNo(bool is) { return is ? "true" : "false"; }
+static std::string StateText(std::optional<GroupState> state) { return state ? Format("&state={0}", int(*state)) : ""; }
+
+// --- what is answered
+struct ApiSession {
+  std::string Token, RefreshToken;
+};
+struct ApiUsers {
+  std::vector<ApiUser> Users;
+};
+struct ApiFriends {
+  std::vector<ApiFriend> Friends;
+};
+struct ApiGroups {
+  std::vector<NakamaApiGroup> Groups;
+};
+struct ApiUserGroups {
+  std::vector<ApiUserGroup> UserGroups;
+};
+struct ApiGroupUsers {
+  std::vector<ApiGroupUser> GroupUsers;
+};
+struct ApiStorageObjects {
+  std::vector<ApiStorageObject> Objects;
+};
+struct ApiStorageAcks {
+  std::vector<ApiStorageObjectId> Acks;
+};
+struct ApiNotifications {
+  std::vector<ApiNotification> Notifications;
+};
+struct ApiChannelMessages {
+  std::vector<ApiChannelMessage> Messages;
+};
+struct ApiRpc {
+  std::string Payload;
+};
+struct ApiError {
+  int Code = 0;
+  std::string Message;
+};
+DESCRIBE(ApiSession, Token, RefreshToken)
+DESCRIBE(ApiUsers, Users)
+DESCRIBE(ApiFriends, Friends)
+DESCRIBE(ApiGroups, Groups)
+DESCRIBE(ApiUserGroups, UserGroups)
+DESCRIBE(ApiGroupUsers, GroupUsers)
+DESCRIBE(ApiStorageObjects, Objects)
+DESCRIBE(ApiStorageAcks, Acks)
+DESCRIBE(ApiNotifications, Notifications)
+DESCRIBE(ApiChannelMessages, Messages)
+DESCRIBE(ApiRpc, Payload)
+DESCRIBE(ApiError, Code, Message)
+
+// --- one call
+static void ThrowRefusal(const HttpReply& reply) {
+  ApiError refusal;
+  try {
+    refusal = FromServerJson<ApiError>(reply.body);
+  } catch (const std::exception&) {  // something on the way has answered
+    refusal.Message = Format("the server answers with {0}", reply.status);
+  }
+  throw ApiResponseException(reply.status, refusal.Code, refusal.Message);
+}
+
+Task<std::string> HttpGameServerClient::Call(std::string method, std::string path, std::string authorization,
+                                             std::string body) {
+  if (!address.IsSafe()) throw std::runtime_error("the game server's address isn't safe");
+  auto& line = *GameServerLine::Instance;
+  HttpRequest request(Format("{0}://{1}:{2}{3}", address.Scheme, address.Host, address.Port, path));
+  request.method = method;
+  request.json = body;
+  request.headers.push_back("Authorization: " + authorization);
+  auto reply = co_await line.Reach();
+  if (!reply) reply = line.Bring(co_await Http::Send(request));
+  if (reply->status == 0) throw std::runtime_error("the game server can't be reached: " + reply->error);
+  if (!reply->IsOk()) ThrowRefusal(*reply);
+  co_return reply->body;
+}
+
+Task<std::string> GameServerClient::Ask(Session session, std::string method, std::string path, std::string body) {
+  return Call(std::move(method), std::move(path), "Bearer " + session.AuthToken, std::move(body));
+}
+
+// --- who the player is
+Task<GameServerSession> GameServerClient::Authenticate(std::string path, std::string body) {
+  auto answer = co_await Call("POST", path, "Basic " + ToBase64(Address().ServerKey + ":"), body);
+  auto session = Session::Restore(FromServerJson<ApiSession>(answer).Token);
+  if (!session) throw std::runtime_error("the game server's token can't be read");
+  co_return *session;
+}
+Task<GameServerSession> GameServerClient::AuthenticateDeviceAsync(std::string id, bool create) {
+  return Authenticate(Format("/v2/account/authenticate/device?create={0}", YesNo(create)),
+                      Format(R"({"id":{0}})", ToJson(id)));
+}
+Task<GameServerSession> GameServerClient::AuthenticateFacebookAsync(std::string token, bool create, bool importFriends,
+                                                                    OrderedMap<std::string, std::string> vars) {
+  return Authenticate(
+      Format("/v2/account/authenticate/facebook?create={0}&sync={1}", YesNo(create), YesNo(importFriends)),
+      ToJson(FacebookAccount{std::move(token), std::move(vars)}));
+}
+Task<GameServerSession> GameServerClient::AuthenticateEmailAsync(std::string email, std::string password, bool create) {
+  return Authenticate(Format("/v2/account/authenticate/email?create={0}", YesNo(create)),
+                      Format(R"({"email":{0},"password":{1}})", ToJson(email), ToJson(password)));
+}
+Task<> GameServerClient::LinkFacebookAsync(Session session, std::string token, bool importFriends) {
+  co_await Ask(session, "POST", Format("/v2/account/link/facebook?sync={0}", YesNo(importFriends)),
+               Format(R"({"token":{0}})", ToJson(token)));
+}
+Task<ApiAccount> GameServerClient::GetAccountAsync(Session session) {
+  co_return FromServerJson<ApiAccount>(co_await Ask(session, "GET", "/v2/account"));
+}
+Task<> GameServerClient::UpdateAccountAsync(Session session, std::string username, std::string displayName) {
+  co_await Ask(session, "PUT", "/v2/account",
+               Format(R"({"username":{0},"display_name":{1}})", ToJson(username), ToJson(displayName)));
+}
+Task<std::vector<ApiUser>> GameServerClient::GetUsersAsync(Session session, Ids ids) {
+  co_return FromServerJson<ApiUsers>(co_await Ask(session, "GET", "/v2/user?" + Listed("ids", ids))).Users;
+}
+Task<std::vector<ApiFriend>> GameServerClient::ListFriendsAsync(Session session, int limit) {
+  co_return FromServerJson<ApiFriends>(co_await Ask(session, "GET", Format("/v2/friend?limit={0}", limit))).Friends;
+}
+
+// --- groups
+Task<std::vector<NakamaApiGroup>> GameServerClient::ListGroupsAsync(Session session, std::string name, int limit) {
+  auto path = Format("/v2/group?name={0}&limit={1}", Escaped(name), limit);
+  co_return FromServerJson<ApiGroups>(co_await Ask(session, "GET", path)).Groups;
+}
+Task<std::vector<ApiUserGroup>> GameServerClient::ListUserGroupsAsync(Session session, std::string userId,
+                                                                      std::optional<GroupState> state, int limit) {
+  auto path = Format("/v2/user/{0}/group?limit={1}{2}", Escaped(userId), limit, StateText(state));
+  co_return FromServerJson<ApiUserGroups>(co_await Ask(session, "GET", path)).UserGroups;
+}
+Task<std::vector<ApiGroupUser>> GameServerClient::ListGroupUsersAsync(Session session, std::string groupId,
+                                                                      std::optional<GroupState> state, int limit) {
+  auto path = Format("/v2/group/{0}/user?limit={1}{2}", Escaped(groupId), limit, StateText(state));
+  co_return FromServerJson<ApiGroupUsers>(co_await Ask(session, "GET", path)).GroupUsers;
+}
+Task<> GameServerClient::ChangeGroupUsers(Session session, std::string groupId, std::string change, Ids userIds) {
+  auto whom = userIds.empty() ? "" : "?" + Listed("user_ids", userIds);
+  co_await Ask(session, "POST", Format("/v2/group/{0}/{1}{2}", Escaped(groupId), change, whom));
+}
+Task<> GameServerClient::JoinGroupAsync(Session session, std::string groupId) {
+  return ChangeGroupUsers(session, groupId, "join", {});
+}
+Task<> GameServerClient::LeaveGroupAsync(Session session, std::string groupId) {
+  return ChangeGroupUsers(session, groupId, "leave", {});
+}
+Task<> GameServerClient::AddGroupUsersAsync(Session session, std::string groupId, Ids userIds) {
+  return ChangeGroupUsers(session, groupId, "add", userIds);
+}
+Task<> GameServerClient::KickGroupUsersAsync(Session session, std::string groupId, Ids userIds) {
+  return ChangeGroupUsers(session, groupId, "kick", userIds);
+}
+Task<> GameServerClient::BanGroupUsersAsync(Session session, std::string groupId, Ids userIds) {
+  return ChangeGroupUsers(session, groupId, "ban", userIds);
+}
+Task<> GameServerClient::PromoteGroupUsersAsync(Session session, std::string groupId, Ids userIds) {
+  return ChangeGroupUsers(session, groupId, "promote", userIds);
+}
+Task<> GameServerClient::DemoteGroupUsersAsync(Session session, std::string groupId, Ids userIds) {
+  return ChangeGroupUsers(session, groupId, "demote", userIds);
+}
+
+// --- boards
+Task<ApiLeaderboardRecordList> GameServerClient::ListLeaderboardRecordsAsync(Session session, std::string board,
+                                                                             Ids ownerIds, int limit) {
+  auto path = Format("/v2/leaderboard/{0}?limit={1}", Escaped(board), limit);
+  if (!ownerIds.empty()) path += "&" + Listed("owner_ids", ownerIds);
+  co_return FromServerJson<ApiLeaderboardRecordList>(co_await Ask(session, "GET", path));
+}
+Task<ApiLeaderboardRecordList> GameServerClient::ListLeaderboardRecordsAroundOwnerAsync(Session session,
+                                                                                        std::string board,
+                                                                                        std::string ownerId,
+                                                                                        int limit) {
+  auto path = Format("/v2/leaderboard/{0}/owner/{1}?limit={2}", Escaped(board), Escaped(ownerId), limit);
+  co_return FromServerJson<ApiLeaderboardRecordList>(co_await Ask(session, "GET", path));
+}
+
+// --- what the server keeps for the player
+Task<std::vector<ApiStorageObject>> GameServerClient::ReadStorageObjectsAsync(Session session,
+                                                                              std::vector<ApiStorageObjectId> ids) {
+  co_return FromServerJson<ApiStorageObjects>(co_await Ask(session, "POST", "/v2/storage", NamesOf(ids))).Objects;
+}
+Task<std::vector<ApiStorageObjectId>> GameServerClient::WriteStorageObjectsAsync(
+    Session session, std::vector<ApiStorageObject> objects) {
+  WrittenObjects sent;
+  for (auto& o : objects)
+    sent.objects.push_back({o.Collection, o.Key, o.Value, o.Version, o.PermissionRead, o.PermissionWrite});
+  co_return FromServerJson<ApiStorageAcks>(co_await Ask(session, "PUT", "/v2/storage", ToJson(sent))).Acks;
+}
+Task<> GameServerClient::DeleteStorageObjectsAsync(Session session, std::vector<ApiStorageObjectId> ids) {
+  co_await Ask(session, "PUT", "/v2/storage/delete", NamesOf(ids));
+}
+
+// --- the rest
+Task<std::vector<ApiNotification>> GameServerClient::ListNotificationsAsync(Session session, int limit) {
+  auto path = Format("/v2/notification?limit={0}", limit);
+  co_return FromServerJson<ApiNotifications>(co_await Ask(session, "GET", path)).Notifications;
+}
+Task<std::vector<ApiChannelMessage>> GameServerClient::ListChannelMessagesAsync(Session session, std::string channelId,
+                                                                                int limit, bool forward) {
+  auto path = Format("/v2/channel/{0}?limit={1}&forward={2}", Escaped(channelId), limit, YesNo(forward));
+  co_return FromServerJson<ApiChannelMessages>(co_await Ask(session, "GET", path)).Messages;
+}
+Task<std::string> GameServerClient::RpcAsync(Session session, std::string id, std::string payload) {
+  co_return FromServerJson<ApiRpc>(co_await Ask(session, "POST", "/v2/rpc/" + Escaped(id), ToJson(payload))).Payload;
+}
+Task<std::string> GameServerClient::RpcAsync(Session session, std::string id) {
+  co_return FromServerJson<ApiRpc>(co_await Ask(session, "GET", "/v2/rpc/" + Escaped(id))).Payload;
+}

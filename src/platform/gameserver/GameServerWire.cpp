@@ -1,0 +1,150 @@
+// The only source with the player's side of Boost.Beast, which compiles for long.
+#include "platform/gameserver/GameServerWire.h"
+
+#include <boost/asio/connect.hpp>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/post.hpp>
+#include <boost/asio/ssl.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/ssl.hpp>
+#include <boost/beast/websocket.hpp>
+#include <boost/beast/websocket/ssl.hpp>
+#include <deque>
+#include <thread>
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+namespace websocket = beast::websocket;
+using Tcp = asio::ip::tcp;
+using Error = beast::error_code;
+using Plain = beast::tcp_stream;
+using Encrypted = beast::ssl_stream<beast::tcp_stream>;
+
+struct WireThread {  // what the stream needs before it is made
+  asio::io_context io{1};
+  asio::ssl::context trust{asio::ssl::context::tls_client};
+};
+
+template <class Stream> class BeastWire : public GameServerWire,
+                                          public std::enable_shared_from_this<BeastWire<Stream>> {
+ public:
+  BeastWire(std::string host, int port, std::string target, float timeoutSeconds, Ends ends)
+      : host(std::move(host)),
+        port(std::to_string(port)),
+        target(std::move(target)),
+        patience(int(timeoutSeconds * 1000)),
+        ends(std::move(ends)) {}
+
+  void Begin() {
+    std::thread([self = this->shared_from_this()] {
+      self->Resolve();
+      self->thread.io.run();
+    }).detach();
+  }
+  void Send(std::string text) override {
+    asio::post(thread.io, [self = this->shared_from_this(), text = std::move(text)]() mutable {
+      self->waiting.push_back(std::move(text));
+      if (self->waiting.size() == 1) self->SendNext();
+    });
+  }
+  void Close() override {
+    asio::post(thread.io, [self = this->shared_from_this()] {
+      if (std::exchange(self->isClosing, true)) return;
+      if (self->isOpen) self->socket.async_close(websocket::close_code::normal, [self](Error) { self->End(); });
+      else beast::get_lowest_layer(self->socket).cancel();
+    });
+  }
+
+ private:
+  static websocket::stream<Stream> MakeSocket(WireThread& thread) {
+    if constexpr (std::is_same_v<Stream, Plain>) return websocket::stream<Stream>(thread.io);
+    else {
+      thread.trust.set_default_verify_paths();
+      thread.trust.set_verify_mode(asio::ssl::verify_peer);
+      return websocket::stream<Stream>(thread.io, thread.trust);
+    }
+  }
+
+  // Each step leads to the next, or to Fail.
+  void Resolve() {
+    resolver.async_resolve(host, port,
+                           [self = this->shared_from_this()](Error error, Tcp::resolver::results_type found) {
+                             if (error) return self->Fail(error);
+                             auto& connection = beast::get_lowest_layer(self->socket);
+                             connection.expires_after(self->patience);
+                             connection.async_connect(found, [self](Error error, const Tcp::endpoint&) {
+                               if (error) self->Fail(error);
+                               else self->Encrypt();
+                             });
+                           });
+  }
+  void Encrypt() {
+    if constexpr (std::is_same_v<Stream, Plain>) Greet();
+    else {
+      auto& encrypted = socket.next_layer();
+      encrypted.set_verify_callback(asio::ssl::host_name_verification(host));
+      SSL_set_tlsext_host_name(encrypted.native_handle(), host.c_str());
+      encrypted.async_handshake(asio::ssl::stream_base::client, [self = this->shared_from_this()](Error error) {
+        if (error) self->Fail(error);
+        else self->Greet();
+      });
+    }
+  }
+  void Greet() {
+    beast::get_lowest_layer(socket).expires_never();  // the socket has time-outs of its own
+    socket.set_option(websocket::stream_base::timeout{patience, std::chrono::seconds(60), true});
+    socket.async_handshake(host + ":" + port, target, [self = this->shared_from_this()](Error error) {
+      if (error) return self->Fail(error);
+      self->isOpen = true;
+      self->ends.opened("");
+      self->Listen();
+    });
+  }
+  void Fail(Error error) {  // the address, and with it the token, is in no error of these libraries
+    if (!std::exchange(hasEnded, true)) ends.opened(isClosing ? "closed" : error.message());
+  }
+
+  void Listen() {
+    socket.async_read(heard, [self = this->shared_from_this()](Error error, std::size_t) {
+      if (error) return self->End();
+      auto text = beast::buffers_to_string(self->heard.data());
+      self->heard.clear();
+      if (!self->isClosing) self->ends.received(std::move(text));
+      self->Listen();
+    });
+  }
+  void SendNext() {
+    socket.async_write(asio::buffer(waiting.front()), [self = this->shared_from_this()](Error error, std::size_t) {
+      if (error) return self->End();
+      self->waiting.pop_front();
+      if (!self->waiting.empty()) self->SendNext();
+    });
+  }
+  void End() {
+    if (std::exchange(hasEnded, true)) return;
+    ends.closed();
+    beast::get_lowest_layer(socket).close();
+  }
+
+  std::string host, port, target;
+  std::chrono::milliseconds patience;
+  Ends ends;
+  WireThread thread;
+  Tcp::resolver resolver{thread.io};
+  websocket::stream<Stream> socket = MakeSocket(thread);
+  beast::flat_buffer heard;
+  std::deque<std::string> waiting;
+  bool isOpen = false, isClosing = false, hasEnded = false;
+};
+
+template <class Stream, class... A> static std::shared_ptr<GameServerWire> Begun(A&&... a) {
+  auto wire = std::make_shared<BeastWire<Stream>>(std::forward<A>(a)...);
+  wire->Begin();
+  return wire;
+}
+std::shared_ptr<GameServerWire> GameServerWire::Open(bool isEncrypted, std::string host, int port, std::string target,
+                                                     float timeoutSeconds, Ends ends) {
+  if (isEncrypted) return Begun<Encrypted>(std::move(host), port, std::move(target), timeoutSeconds, std::move(ends));
+  return Begun<Plain>(std::move(host), port, std::move(target), timeoutSeconds, std::move(ends));
+}
