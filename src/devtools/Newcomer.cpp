@@ -1,6 +1,7 @@
 #include "devtools/Newcomer.h"
 
 #include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
 #include "engine/DateTime.h"
 #include "engine/Hand.h"
 #include "engine/Time.h"
@@ -45,13 +46,22 @@ static bool TryTapPointed() {
   return button && Hand::TryTap("Bar_Bottom/" + button->Name);
 }
 
-// After a look at it: more may be still to come.
-bool Newcomer::TryClose() {
+// From another page of the home screen to the map, and from anywhere there to the next level.
+static bool TryFindBack() {
+  auto windows = WindowManager::Instance;
+  if (!SceneManagement::IsCurrentSceneMap() || !windows) return false;
+  if (!windows->IsMapTabActive()) return Hand::TryTap("Bar_Main/Map");
+  return Hand::TryTap(Format("LevelButton {0}", StaticPlayerPref::LastOpenedLevel() + 1)) || Hand::TryTap("Badge");
+}
+
+// After a look at what is there: more may be still to come.
+bool Newcomer::TryLeave() {
   static constexpr double look = 6;  // seconds
   auto windows = WindowManager::Instance;
   auto shown = windows ? windows->activeWindow : Ref<Object>();
   if (shown != window) window = shown, shownAt = Time::Now();
-  return Time::Now() - shownAt > look && Hand::TryTap("Button_Close");
+  if (Time::Now() - shownAt < look) return false;
+  return Hand::TryTap("Button_Close") || (!shown && TryFindBack());
 }
 
 Task<> Newcomer::PlayUntilWon(int level) {
@@ -62,6 +72,6 @@ Task<> Newcomer::PlayUntilWon(int level) {
 }
 
 void Newcomer::DoNextThing() {
-  if (!LifeController::Instance->HasLife()) DeviceClock::Advance(TimeSpan::Minutes(LifeController::LifeCooldown));
-  if (!player.MustWait() && !TryTapAny() && !TryTapPointed() && !TryClose()) player.Tap();
+  if (!LifeController::Instance->HasLife()) DeviceClock::Pass(TimeSpan::Minutes(LifeController::LifeCooldown));
+  if (!player.MustWait() && !TryTapAny() && !TryTapPointed() && !TryLeave()) player.Tap();
 }

@@ -17,8 +17,8 @@ class Newcomer : public Entity {
   float Pause = 0.25f;  // seconds between two looks at what is there
 
  private:
-  bool TryClose();
+  bool TryLeave();
   LevelPlayer player;
-  Ref<Object> window;  // that shows, and since when
+  Ref<Object> window;  // that shows, or none, and since when
   double shownAt = 0;
 };

@@ -34,10 +34,16 @@ class LocalAppStore : public AppStore, public StandIn {
       co_return purchase;
     }
     purchase.outcome = Purchase::Outcome::Bought;
-    purchase.receipt = Format("local receipt {0}", ++Sold);
-    Open[purchase.receipt] = productId;
-    Remember(this);  // the player has paid
+    purchase.receipt = Sell(productId);
     co_return purchase;
+  }
+  // The player has paid. By itself: after a parent's approval, of which the game hasn't heard yet.
+  std::string Sell(std::string productId) {
+    auto receipt = Format("local receipt {0}", ++Sold);
+    ++Counts[productId];
+    Open[receipt] = productId;
+    Remember(this);
+    return receipt;
   }
   void Complete(std::string receipt) override {
     Open.Remove(receipt);
@@ -58,6 +64,7 @@ class LocalAppStore : public AppStore, public StandIn {
  private:
   bool isConnected = false;
   int Sold = 0;
+  OrderedMap<std::string, int> Counts;        // the same for each product
   OrderedMap<std::string, std::string> Open;  // receipts and products that aren't completed
 };
-DESCRIBE(LocalAppStore, Sold, Open)
+DESCRIBE(LocalAppStore, Sold, Counts, Open, Sell)

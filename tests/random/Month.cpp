@@ -1,0 +1,106 @@
+#include "random/Month.h"
+
+#include "app/goods/Goods.h"
+#include "engine/Log.h"
+#include "engine/data/Bound.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/rewards/AwardExtensions.h"
+#include "store/catalogue/Products.h"
+
+static constexpr auto largestPack = "tumbix_106_extra", seasonPass = "tumbix_801_battlepass";
+
+static void Expect(bool isTrue, const std::string& problem) {
+  if (!isTrue) throw std::runtime_error(problem);
+}
+
+void Month::Play(int days) {
+  player.Do("given level 20");
+  player.Do(Format("given clock {0}", today.ToText()));
+  player.Do("start");
+  player.ComeToRest();
+  Check();
+  for (int day = 1; day <= days; ++day) {
+    if (HasWrongClocks && player.dice.Range(0, 3) == 0) SetClockWrong();
+    if (player.dice.Range(0, 5) == 0) player.Do("given LocalConnectivity.IsOffline true");
+    player.Do("start");
+    player.PlayFor(player.dice.Range(10.0f, 40.0f));
+    if (player.dice.Range(0, 3) == 0) Buy();
+    PlayUntilKilled();
+    SpendEvening();
+    Check();
+    Sleep();
+  }
+}
+
+// --- clocks. The time server is always right.
+void Month::Sleep() {
+  int days = player.dice.Range(0, 12) == 0 ? 7 : 1;
+  player.Do("kill");
+  player.Do(Format("clock +{0}d", days));
+  today = today + TimeSpan::Days(days);
+}
+void Month::SetClockWrong() {
+  static constexpr int days[] = {-365, -30, -7, -1, 1, 2, 7, 30, 365};
+  daysAhead = days[player.dice.Range(0, int(std::size(days)))];
+  player.Do(Format("clock {0}{1}d", daysAhead > 0 ? "+" : "", daysAhead));
+  player.Do(Format("given LocalTimeServer.SecondsAhead {0}", -daysAhead * 86400));
+}
+void Month::SetClockRight() {
+  if (daysAhead == 0) return;
+  player.Do(Format("clock {0}{1}d", daysAhead < 0 ? "+" : "", -daysAhead));
+  player.Do("given LocalTimeServer.SecondsAhead 0");
+  daysAhead = 0;
+}
+
+// --- purchases
+void Month::Buy() {
+  static constexpr float delays[] = {0.05f, 3, 20, 90};  // seconds until the store answers
+  player.Do(Format("set LocalAppStore.Delay {0}", delays[player.dice.Range(0, int(std::size(delays)))]));
+  bool isTimeForPass = !hasPass && StaticPlayerPref::LastOpenedLevel() > 20;
+  bool isApprovedLater = player.dice.Range(0, 4) == 0;
+  player.Do(Format("call {0} {1}", isApprovedLater ? "LocalAppStore.Sell" : "PurchaserManager.BuyConsumable",
+                   isTimeForPass ? seasonPass : largestPack));
+}
+
+int Month::CoinsPaidFor() const {
+  auto sold = FromJson<OrderedMap<std::string, int>>(ReadMember("LocalAppStore.Counts"));
+  int coins = 0;
+  for (auto& [id, count] : sold)
+    if (auto* product = Products::Find(id); product && product->Contents())
+      for (auto& gift : GetGiftAmounts(product->Contents()))
+        if (gift.type == GiftType::Coin) coins += count * gift.amount;
+  return coins;
+}
+
+// --- a day
+void Month::PlayUntilKilled() {
+  player.PlayFor(player.dice.Range(0.0f, 30.0f));
+  player.Do("kill");
+}
+
+void Month::SpendEvening() {
+  SetClockRight();
+  player.Do("given LocalConnectivity.IsOffline false");
+  player.Do("given LocalAppStore.Delay 0.05");
+  player.Do("start");
+  player.ComeToRest();
+  player.Do("until LocalAppStore.Open == {} within 60");
+}
+
+void Month::Check() {
+  Expect(Goods::AmountOwed(GiftType::Coin) == 0, "coins are still owed");
+  int paid = CoinsPaidFor(), coins = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal);
+  int gain = coins - paid - std::exchange(freeCoins, coins - paid);
+  std::printf("%s level %d, %d coins, %d of them bought, %+d today\n", today.ToText().c_str(),
+              StaticPlayerPref::LastOpenedLevel(), coins, paid, gain);
+  static constexpr int mostInADay = 10'000;  // by play and smaller purchases
+  Expect(std::abs(gain) < mostInADay, Format("{0} coins have come, and {1} were paid for", coins, paid));
+  Expect(StaticPlayerPref::LastOpenedLevel() >= level, "levels are lost");
+  level = StaticPlayerPref::LastOpenedLevel();
+  Expect(paid == 0 || StaticPlayerPref::RemoveAdsActive(), "there are ads again");
+  bool isSameSeason = today < DateTime(2027, 1, 1);
+  Expect(!hasPass || !isSameSeason || RandomPlayer::Holds("BattlePassManager.IsPaidBattlePassBought == true"),
+         "the season pass is lost");
+  hasPass = RandomPlayer::Holds("BattlePassManager.IsPaidBattlePassBought == true");
+}

@@ -1,0 +1,29 @@
+// A month of random days: wrong clocks, lost networks, purchases whose answer comes late, and each day a kill at a
+// random moment. Every evening all is right again, and what was paid for must be there, once.
+#pragma once
+#include "engine/DateTime.h"
+#include "random/RandomPlayer.h"
+
+class Month {
+ public:
+  explicit Month(RandomPlayer& player) : player(player) {}
+  bool HasWrongClocks = true;
+
+  void Play(int days = 30);
+
+ private:
+  void Sleep();
+  void SetClockWrong();
+  void SetClockRight();
+  void Buy();
+  void PlayUntilKilled();
+  void SpendEvening();
+  void Check();
+  int CoinsPaidFor() const;
+
+  RandomPlayer& player;
+  DateTime today{2026, 12, 10, 9, 0, 0, DateTime::Kind::Utc};  // whatever the device's clock says
+  int daysAhead = 0;                                           // of the device's clock
+  int freeCoins = 0, level = 0;  // yesterday evening
+  bool hasPass = false;
+};

@@ -1,0 +1,87 @@
+#include "random/RandomPlayer.h"
+
+#include "engine/Content.h"
+#include "engine/Interface.h"
+#include "engine/Scenes.h"
+#include "engine/interface/Aim.h"
+
+RandomPlayer::RandomPlayer(int seed, std::filesystem::path file)
+    : dice(std::uint32_t(seed)), scenario(Settings<std::string>("firstScene")), journey(file) {}
+
+void RandomPlayer::Do(const std::string& step) {
+  journey << step << std::endl;  // also if the game crashes
+  ++lines;
+  scenario.Do(step);
+}
+
+bool RandomPlayer::Holds(const std::string& expectation) try {
+  Scenario().Do("expect " + expectation);
+  return true;
+} catch (const std::exception&) {
+  return false;
+}
+
+void RandomPlayer::TakePicture(const std::string& name) try {
+  scenario.Do("shot " + name);
+} catch (const std::exception&) {  // the game has just been killed, or has still more to say
+}
+
+// --- acts
+static std::string Rounded(float seconds) { return Format("{0}", std::round(seconds * 100) / 100); }
+
+void RandomPlayer::GoOn() { Do("call Newcomer.DoNextThing"); }
+void RandomPlayer::TapButton() { Do("tap at " + PlaceOfAnyButton()); }
+void RandomPlayer::TapTwice() {
+  Do(Format("tap at {0} twice in {1}", PlaceOfAnyButton(), Rounded(dice.Range(0.05f, 0.4f))));
+}
+void RandomPlayer::TapAnywhere() { Do("tap at " + AnyPlace()); }
+void RandomPlayer::Drag() {
+  Do(Format("drag {0} to {1} in {2}", AnyPlace(), AnyPlace(), Rounded(dice.Range(0.05f, 0.6f))));
+}
+void RandomPlayer::Back() { Do("back"); }
+void RandomPlayer::Wait() { Do("wait " + Rounded(dice.Range(0.5f, 4.0f))); }
+void RandomPlayer::LeaveForAWhile() {
+  static constexpr const char* times[] = {"+2s", "+1m", "+20m", "+3h"};
+  Do(Format("away {0}", times[dice.Range(0, 4)]));
+}
+void RandomPlayer::LoseOrFindNetwork() {
+  bool isOffline = Holds("LocalConnectivity.IsOffline == true");
+  Do(Format("set LocalConnectivity.IsOffline {0}", isOffline ? "false" : "true"));
+}
+
+std::string RandomPlayer::AnyPlace() { return Format("{0} {1}", dice.Range(0, 1080), dice.Range(0, 1920)); }
+std::string RandomPlayer::PlaceOfAnyButton() {
+  std::vector<Vector2> places;
+  for (auto& button : Scenes::Root()->GetAllInChildren<Touchable>())
+    if (auto aim = AimAt(button->object); button->IsUsable && aim.Hits()) places.push_back(aim.at);
+  if (places.empty()) return AnyPlace();
+  auto place = places[std::size_t(dice.Range(0, int(places.size())))];
+  return Format("{0} {1}", int(place.x), int(place.y));
+}
+
+void RandomPlayer::PlayFor(float seconds) {
+  static constexpr Act acts[] = {
+      {40, &RandomPlayer::GoOn},       {20, &RandomPlayer::TapButton},     {8, &RandomPlayer::TapTwice},
+      {8, &RandomPlayer::TapAnywhere}, {5, &RandomPlayer::Drag},           {5, &RandomPlayer::Back},
+      {10, &RandomPlayer::Wait},       {2, &RandomPlayer::LeaveForAWhile}, {2, &RandomPlayer::LoseOrFindNetwork},
+  };
+  static constexpr int all = 100;
+  for (double end = Time::Now() + seconds; Time::Now() < end;) {
+    int drawn = dice.Range(0, all);
+    auto* next = acts;
+    while (drawn >= next->weight) drawn -= next++->weight;
+    (this->*next->act)();
+    Do("wait " + Rounded(dice.Range(0.1f, 1.0f)));
+  }
+}
+
+// --- the way back
+void RandomPlayer::ComeToRest() {
+  static constexpr double patience = 300;
+  Do("set LocalConnectivity.IsOffline false");
+  for (double end = Time::Now() + patience; !(Holds("scene Map0") && Holds("text \"PLAY\""));) {
+    if (Time::Now() > end) throw std::runtime_error("the player can't get back to the map");
+    GoOn();
+    Do("wait 0.25");
+  }
+}

@@ -1,0 +1,42 @@
+// Plays the game by chance: taps on whatever takes them and beside it, drags, back keys, visits elsewhere, lost
+// networks, and in between what leads on. All of it is written down as a journey, which plays the same again.
+#pragma once
+#include <fstream>
+
+#include "engine/Time.h"
+#include "engine/scenario/Scenario.h"
+
+class RandomPlayer {
+ public:
+  RandomPlayer(int seed, std::filesystem::path journey);
+
+  void Do(const std::string& step);  // one line of a journey; fails as that does, and on any error in the log
+  void PlayFor(float seconds);
+  void ComeToRest();  // from anywhere: to the map, where nothing waits. Fails if there is no way
+  static bool Holds(const std::string& expectation);
+  int Lines() const { return lines; }
+  void TakePicture(const std::string& name);  // of what went wrong
+
+  Dice dice;
+
+ private:
+  struct Act {
+    int weight;
+    void (RandomPlayer::*act)();
+  };
+  void GoOn();
+  void TapButton();
+  void TapTwice();
+  void TapAnywhere();
+  void Drag();
+  void Back();
+  void Wait();
+  void LeaveForAWhile();
+  void LoseOrFindNetwork();
+  std::string AnyPlace();
+  std::string PlaceOfAnyButton();
+
+  Scenario scenario;
+  std::ofstream journey;
+  int lines = 0;
+};
