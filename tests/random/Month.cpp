@@ -99,7 +99,7 @@ void Month::Check() {
   Expect(StaticPlayerPref::LastOpenedLevel() >= level, "levels are lost");
   level = StaticPlayerPref::LastOpenedLevel();
   Expect(paid == 0 || StaticPlayerPref::RemoveAdsActive(), "there are ads again");
-  bool isSameSeason = today < DateTime(2027, 1, 1);
+  bool isSameSeason = DeviceClock::UtcNow() < DateTime(2027, 1, 1);  // visits elsewhere take their time, too
   Expect(!hasPass || !isSameSeason || RandomPlayer::Holds("BattlePassManager.IsPaidBattlePassBought == true"),
          "the season pass is lost");
   hasPass = RandomPlayer::Holds("BattlePassManager.IsPaidBattlePassBought == true");
