@@ -160,10 +160,11 @@ TEST_F(AccountTest, EndsWithTheLoginThatThePlayerTakesBack) {
     const char* state;
     bool isKept, isToldOf;
   } cases[] = {{"Authorized", true, true}, {"Transferred", true, false}, {"Revoked", false, false}};
+  std::string told;
   for (auto& c : cases) {
     WriteMember("LocalAppleLogin.State", c.state);
     world.Restart();
-    std::string told;
+    told = "";
     AppleSignAuthorization::Authorized.Add(&*AppleLogin::Instance, [&](std::string token) { told = token; });
     start();
     EXPECT_EQ(AppleSignAuthorization::IsSignedIn(), c.isKept) << c.state;
