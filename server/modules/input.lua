@@ -18,9 +18,15 @@ function input.count(value)
   return value
 end
 
+-- May be left out.
+function input.optional(value, kind)
+  if value ~= nil and type(value) ~= kind then input.refuse("A " .. kind .. " is expected.") end
+  return value
+end
+
 function input.id(value)
   local digits = type(value) == "string" and string.gsub(value, "%-", "") or ""
-  if #value ~= 36 or #digits ~= 32 or string.find(digits, "%X") then input.refuse("An id is missing or malformed.") end
+  if type(value) ~= "string" or #value ~= 36 or #digits ~= 32 or string.find(digits, "%X") then input.refuse("An id is missing or malformed.") end
   return value
 end
 

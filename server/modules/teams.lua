@@ -114,9 +114,10 @@ nk.register_rpc(function(context, payload)
   local sent = input.read(payload, "table")
   if not boards.isRegion[sent.lang] then input.refuse("There is no such region.") end
   if type(sent.name) ~= "string" or sent.name == "" then input.refuse("A team needs a name.") end
-  local metadata = {score = 0, min_level = input.count((sent.metadata or {}).min_level)}
+  local metadata = {score = 0, min_level = input.count((input.optional(sent.metadata, "table") or {}).min_level)}
+  local description, emblem = input.optional(sent.description, "string"), input.optional(sent.avatar_url, "string")
   local isDone, team = pcall(nk.group_create, context.user_id, sent.name, context.user_id, sent.lang,
-    sent.description or "", sent.avatar_url or "", sent.open == true, metadata, places)
+    description or "", emblem or "", sent.open == true, metadata, places)
   if not isDone then
     if #find("name = $1", {sent.name}) > 0 then error({"There is a team of that name.", TAKEN}) end
     error(team, 0)
@@ -131,11 +132,13 @@ nk.register_rpc(function(context, payload)
     mayChange = mayChange or mine.group.id == sent.group_id and mine.state < MEMBER
   end
   if not mayChange then refuseUnknownTeam() end
-  local level = (sent.metadata or {}).min_level
+  local level = (input.optional(sent.metadata, "table") or {}).min_level
   if level then input.count(level) end
-  local description, emblem = sent.description or "", sent.avatar_url or "" -- "" leaves them as they are
-  if description ~= "" or emblem ~= "" or sent.open ~= nil then
-    nk.group_update(sent.group_id, context.user_id, "", "", "", description, emblem, sent.open, nil, 0)
+  local isOpen = input.optional(sent.open, "boolean")
+  local description = input.optional(sent.description, "string") or "" -- "" leaves it as it is
+  local emblem = input.optional(sent.avatar_url, "string") or ""
+  if description ~= "" or emblem ~= "" or isOpen ~= nil then
+    nk.group_update(sent.group_id, context.user_id, "", "", "", description, emblem, isOpen, nil, 0)
   end
   if level then changeMetadata(sent.group_id, {min_level = level}) end
   return "success"

@@ -24,6 +24,7 @@ TEST(QelUtil, KnowsGoodNames) {
       {"my Shit", false, false},  // a short banned word, alone
       {"Shitake", true, true},
       {"Sir_BASTARDO", false, false},  // a longer one within
+      {"Warschau", true, true},
       {"äöüäöüäöüäöüäöü", true, true},
       {"sixteen_letters_", false, false},
       {"bad\xff\xffname", false, false},

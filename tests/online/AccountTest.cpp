@@ -59,6 +59,14 @@ TEST_F(AccountTest, IsMadeAnewIfTheServerForgetsIt) {
   EXPECT_EQ(Awaited(world, NakamaInitializer::Instance->Client->GetAccountAsync(Session())).User.Id, Session().UserId);
 }
 
+TEST_F(AccountTest, IsNotNeededIfNoServerCanStart) {
+  Files::Write("gameserver", "no folder");
+  world.Load(R"({ "InternetConnectionListener": {} })");
+  world.Load(R"({ "NakamaInitializer": { "requirement": "InternetConnection" } })");
+  ASSERT_TRUE(Until(world, [] { return NakamaInitializer::Instance->IsMaintenanceMode; }));
+  EXPECT_FALSE(NakamaInitializer::Instance->IsInitialized);
+}
+
 TEST_F(AccountTest, SignsInOnceForAllWhoAsk) {
   Start();
   auto one = Sessions().PrepareSessionAsync(), other = Sessions().PrepareSessionAsync();

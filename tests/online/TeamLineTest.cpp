@@ -73,8 +73,9 @@ TEST_F(TeamLineTest, FollowsThePlayersRole) {
   EXPECT_ANY_THROW(Wait(line.Socket()->WriteChatMessageAsync(line.Channel()->Id, tooLong)));
   world.Play(3);
   EXPECT_FALSE(line.IsConnected());
+  line.RetryConnectionAsync().Forget();
   Wait(line.RetryConnectionAsync());
-  ASSERT_TRUE(line.IsConnected());
+  ASSERT_TRUE(line.IsConnected()) << "whoever asks waits for the connection under way";
 
   Wait(client.KickGroupUsersAsync(ann, team.Id, GameServerClient::Ids(1, me.UserId)));
   EXPECT_TRUE(Until([&] { return !line.Socket(); })) << "not in the team any more";

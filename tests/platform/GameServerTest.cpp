@@ -42,6 +42,24 @@ TEST_F(GameServerPlayers, KnowsWhoSignsIn) {
   EXPECT_EQ(world.Log().find(ann.AuthToken.substr(0, 30)), std::string::npos);
 }
 
+TEST_F(GameServerPlayers, IsLeftByWhoClosesHisSocketAtOnce) {
+  auto ann = SignIn("annsphone");
+  GameServerSocket socket(client.Address());
+  auto isOnline = [&] {
+    auto users = Wait(client.Call("GET", "/v2/user?ids=" + ann.UserId, "Bearer " + ann.AuthToken, ""));
+    return users.find(R"("online":true)") != users.npos;
+  };
+  auto opening = socket.ConnectAsync(ann, true, 30, "en");
+  Wait(socket.CloseAsync());
+  EXPECT_THROW(Wait(opening), std::runtime_error);
+  for (int look = 0; look < 20; ++look) {
+    ASSERT_FALSE(isOnline());
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+  }
+  Wait(socket.ConnectAsync(ann, true, 30, "en"));
+  EXPECT_TRUE(isOnline());
+}
+
 TEST_F(GameServerPlayers, BringsWhatIsSaidInTheTeam) {
   auto ann = SignIn("annsphone"), bob = SignIn("bobsphone");
   auto made = Wait(client.RpcAsync(ann, "GroupCreationWithValues",

@@ -38,8 +38,16 @@ void NakamaInitializer::OnStart() {
 
 static NakamaModuleData Choose(const NakamaModuleDataPair& sent, const char* which) {
   auto* data = sent.Find(which);
-  if (!data) data = builtIn->Find(which);
-  return data ? *data : NakamaModuleData();
+  auto* own = builtIn->Find(which);
+  if (!data) return own ? *own : NakamaModuleData();
+  auto chosen = *data;
+  if (chosen.host.empty() && own) {  // only the settings may mean a server on this machine by that
+    chosen.scheme = own->scheme;
+    chosen.host = own->host;
+    chosen.port = own->port;
+    chosen.serverKey = own->serverKey;
+  }
+  return chosen;
 }
 static NakamaModuleDataPair SentPair() try {
   return FireEventAndRemoteManager::RemoteConfigGetValue<NakamaModuleDataPair>("nakamaModuleDataPair")
@@ -71,16 +79,23 @@ static std::unique_ptr<GameServerClient> ClientFor(const char* name, const Nakam
   return std::make_unique<HttpGameServerClient>(address);
 }
 
+bool NakamaInitializer::MakeClient() try {
+  Client = std::make_unique<NakamaClientPair>(ClientFor("test", _testData), ClientFor("production", _productionData),
+                                              [this] { return IsTestUser(); });
+  return true;
+} catch (const std::exception& error) {  // the device's storage is full, say
+  Log::Warning("There is no game server: {0}", error.what());
+  return false;
+}
+
 void NakamaInitializer::InitializeModules(bool isConnected) {
   bool isSafe = ModuleData().host.empty() || ModuleData().Address().IsSafe();
   if (!isSafe) Log::Warning("The game server's address isn't safe: other machines need https.");
-  if (!isConnected || !isSafe || ModuleData().isMaintenance) {
+  if (!isConnected || !isSafe || ModuleData().isMaintenance || !MakeClient()) {
     IsMaintenanceMode = true;
     Log::Info("MAINTENANCE MODE!");
     return;
   }
-  Client = std::make_unique<NakamaClientPair>(ClientFor("test", _testData), ClientFor("production", _productionData),
-                                              [this] { return IsTestUser(); });
   if (useTestAccount) SessionProvider = std::make_unique<TestSessionProvider>(*Client, testEmail, testPassword);
   else SessionProvider = std::make_unique<NakamaSessionProvider>(*Client);
   auto session = SessionProvider->PrepareSessionAsync();
@@ -98,13 +113,18 @@ Task<> NakamaInitializer::InitializeAsync() {
   co_await LogNakamaData();
 }
 
-Task<> NakamaInitializer::ClearIfAuthTokenIsInvalidAsync() {
+void NakamaInitializer::ClearSessionIfUnauthorized(const std::exception& error) {
   constexpr int unauthorized = 401;
+  auto* refusal = dynamic_cast<const ApiResponseException*>(&error);
+  if (refusal && refusal->StatusCode == unauthorized) SessionProvider->ClearSession();
+}
+
+Task<> NakamaInitializer::ClearIfAuthTokenIsInvalidAsync() {
   try {
     auto session = co_await SessionProvider->PrepareSessionAsync();
     co_await Client->GetAccountAsync(session);
   } catch (const ApiResponseException& error) {
-    if (error.StatusCode == unauthorized) SessionProvider->ClearSession();
+    ClearSessionIfUnauthorized(error);
     Log::Warning("Auth token invalid, will retry authentication...");
   } catch (const std::exception& error) {
     Log::Warning("Caught exception: {0}", error.what());
@@ -124,6 +144,7 @@ Task<> NakamaInitializer::LogNakamaData() {
     auto team = NakamaTeamManager::CurrentUserTeam();
     report += team ? team->ToLogString() : "User is not in a team.";
   } catch (const std::exception& error) {
+    ClearSessionIfUnauthorized(error);
     Log::Warning("Nakama; Failed to fetch user and/or team data: {0}", error.what());
   }
   Log::Info("{0}", report);

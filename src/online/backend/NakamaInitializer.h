@@ -40,7 +40,9 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   void OnStart() override;
   void OnFirebaseFetchCompleted(FetchStatus status);
   void OnCanConnectChanged(bool canConnect);
+  bool MakeClient();  // false if there can't be one
   void InitializeModules(bool isConnected);
+  void ClearSessionIfUnauthorized(const std::exception& error);
   Task<> InitializeAsync();
   Task<> ClearIfAuthTokenIsInvalidAsync();
   Task<> LogNakamaData();

@@ -22,10 +22,14 @@ NakamaSocketMessageHandler::~NakamaSocketMessageHandler() {
 
 bool NakamaSocketMessageHandler::IsConnected() const { return _socket && _socket->IsConnected() && _channel; }
 
-// One after the other, and always for the team as it is now: what was asked for meanwhile leads to another round.
+// One after the other, and always for the team as it is now: what was asked for meanwhile leads to another round, for
+// whose end everybody waits.
 Task<> NakamaSocketMessageHandler::Follow() {
   isOutdated = true;
-  if (isAtWork) co_return;
+  if (isAtWork) {
+    co_await Until([this] { return !isAtWork; });
+    co_return;
+  }
   isAtWork = true;
   while (std::exchange(isOutdated, false)) {
     try {

@@ -4,6 +4,7 @@
 #include "app/popups/AppVariables.h"
 #include "app/popups/PopupEnums.h"
 #include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
 #include "foundation/common/VersionChangeDetector.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
@@ -30,15 +31,25 @@ class UpdateAvailableManager : public SceneSingleton<UpdateAvailableManager> {
   }
 
   bool OpenUpdateAvailablePopupIfPossible(FetchStatus status) {
-    bool isThere = status == FetchStatus::Success &&
-                   FireEventAndRemoteManager::RemoteConfigGetBooleanValue("IsUpdateAvailable");
+    bool isThere =
+        status == FetchStatus::Success && FireEventAndRemoteManager::RemoteConfigGetBooleanValue("IsUpdateAvailable");
     if (isThere && !waiting.IsRunning()) waiting = Run(GoOnAfterPopup());
     return isThere;
   }
+  // Values that come late interrupt no level. If the scene changes under the window, the player hasn't decided yet.
   Routine GoOnAfterPopup() {
-    auto& windows = *WindowManager::Instance;
-    co_await windows.OpenWindow(windows.updatePopup, WindowOpenOrders::TopPriority);
+    WindowEnd how;
+    do {
+      while (!IsPlaceForPopup()) co_await NextFrame();
+      auto& windows = *WindowManager::Instance;
+      how = co_await windows.OpenWindow(windows.updatePopup, WindowOpenOrders::TopPriority);
+      co_await NextFrame();
+    } while (how == WindowEnd::SceneChange || how == WindowEnd::NeverShown);
     FireEventAndRemoteManager::Instance->ContinueAfterFetchFunc(FetchStatus::Success);
+  }
+  static bool IsPlaceForPopup() {
+    return WindowManager::Instance && !SceneManagement::IsSceneChanging() && !SceneManagement::IsCurrentSceneLevel() &&
+           !SceneManagement::IsCurrentSceneMiniGame();
   }
   Running waiting;
 };

@@ -70,7 +70,7 @@ template <class Stream> class BeastWire : public GameServerWire,
   void Resolve() {
     resolver.async_resolve(host, port,
                            [self = this->shared_from_this()](Error error, Tcp::resolver::results_type found) {
-                             if (error) return self->Fail(error);
+                             if (error || self->isClosing) return self->Fail(error);
                              auto& connection = beast::get_lowest_layer(self->socket);
                              connection.expires_after(self->patience);
                              connection.async_connect(found, [self](Error error, const Tcp::endpoint&) {
@@ -95,7 +95,7 @@ template <class Stream> class BeastWire : public GameServerWire,
     beast::get_lowest_layer(socket).expires_never();  // the socket has time-outs of its own
     socket.set_option(websocket::stream_base::timeout{patience, std::chrono::seconds(60), true});
     socket.async_handshake(host + ":" + port, target, [self = this->shared_from_this()](Error error) {
-      if (error) return self->Fail(error);
+      if (error || self->isClosing) return self->Fail(error);
       self->isOpen = true;
       self->ends.opened("");
       self->Listen();
