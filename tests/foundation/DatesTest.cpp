@@ -52,6 +52,10 @@ TEST_F(DatesTest, ClaimsAheadCountFromNowUntilTheClockIsRight) {
   DeviceClock::Advance(TimeSpan::Days(2));
   EXPECT_EQ(since(inAYear), 2);
   EXPECT_EQ(since(inAYear + TimeSpan::Days(1)), 0) << "another claim";
+  auto inTwoDays = Clock::UtcNow() + TimeSpan::Days(2);
+  EXPECT_EQ(since(inTwoDays), 0);
+  DeviceClock::Advance(TimeSpan::Days(1.5));
+  EXPECT_EQ(since(inTwoDays), 1.5) << "the next day's gift is there";
   DeviceClock::Set(inAYear + TimeSpan::Days(3));
   EXPECT_EQ(since(inAYear), 3) << "it was the clock that was behind";
   EXPECT_LT(since(DateTime(9999, 1, 1)), -365) << "never";

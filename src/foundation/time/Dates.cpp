@@ -38,21 +38,29 @@ static bool IsPossible(DateTime moment, TimeSpan furthest) {
 }
 
 // What is noted belongs to one stored moment: "1797591600 1829127600".
+static std::string KeyOfNote(const std::string& name) { return name + "Ahead"; }
+
+static std::optional<DateTime> Noticed(const std::string& name, DateTime moment) {
+  auto its = Format(" {0}", moment.UnixSeconds());
+  std::string note = Storage::Get(KeyOfNote(name), "");
+  if (!note.ends_with(its)) return {};
+  auto noticed = ReadNumber<std::int64_t>(std::string_view(note).substr(0, note.size() - its.size()));
+  if (!noticed || *noticed > Clock::UtcNow().UnixSeconds()) return {};
+  return DateTime::FromUnixSeconds(*noticed);
+}
+
 static DateTime NoticedAt(const std::string& name, DateTime moment) {
-  auto key = name + "Ahead", its = Format(" {0}", moment.UnixSeconds());
+  if (auto noticed = Noticed(name, moment)) return *noticed;
   auto now = Clock::UtcNow();
-  std::string note = Storage::Get(key, "");
-  if (note.ends_with(its)) {
-    auto noticed = ReadNumber<std::int64_t>(std::string_view(note).substr(0, note.size() - its.size()));
-    if (noticed && *noticed <= now.UnixSeconds()) return DateTime::FromUnixSeconds(*noticed);
-  }
   Log::Info("The device's clock was ahead: {0} counts from now", name);
-  Storage::Set(key, Format("{0}{1}", now.UnixSeconds(), its));
+  Storage::Set(KeyOfNote(name), Format("{0} {1}", now.UnixSeconds(), moment.UnixSeconds()));
   return now;
 }
 
+// Once it was too far ahead, it counts from then also during its last day.
 DateTime Dates::Claim(const std::string& name, DateTime claim) {
-  return IsPossible(claim, TimeSpan::Days(1)) ? claim : NoticedAt(name, claim);
+  if (!IsPossible(claim, TimeSpan::Days(1))) return NoticedAt(name, claim);
+  return claim > Clock::UtcNow() ? Noticed(name, claim).value_or(claim) : claim;
 }
 DateTime Dates::BoostEnd(const std::string& name, DateTime end, TimeSpan longest) {
   return IsPossible(end, longest) ? end : NoticedAt(name, end) + longest;
