@@ -26,4 +26,4 @@ TEST_P(LastGoal, IsMetByTheLastMoveWithoutALoss) {
   EXPECT_TRUE(GameStateManager::IsWon());
   EXPECT_FALSE(wasLost);
 }
-INSTANTIATE_TEST_SUITE_P(Levels, LastGoal, testing::Values(1, 4, 7, 11, 15, 18, 20, 31, 33, 36));
+INSTANTIATE_TEST_SUITE_P(Levels, LastGoal, testing::Values(1, 4, 7, 11, 15, 20, 31, 33, 36, 38));
