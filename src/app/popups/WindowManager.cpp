@@ -194,6 +194,7 @@ void WindowManager::Show(Ref<Object> window) {
   if (popup && popup->isAlreadyClosing) {  // since its last opening: it comes in anew
     popup->closing.Stop();
     window->SetActive(false);
+    popup->isAlreadyClosing = popup->deactivateCloseButton = false;
   }
   SetDeaf(window, false);
   if (!window->IsActiveInTree()) Pointer::TapIsAnswered();
