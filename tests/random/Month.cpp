@@ -24,7 +24,8 @@ void Month::Play(int days) {
     if (HasWrongClocks && player.dice.Range(0, 3) == 0) SetClockWrong();
     if (player.dice.Range(0, 5) == 0) player.Do("given LocalConnectivity.IsOffline true");
     player.Do("start");
-    player.PlayFor(player.dice.Range(10.0f, 40.0f));
+    if (player.dice.Range(0, 3) > 0) WinLevel();
+    player.PlayFor(player.dice.Range(5.0f, 30.0f));
     if (player.dice.Range(0, 3) == 0) Buy();
     PlayUntilKilled();
     SpendEvening();
@@ -53,14 +54,22 @@ void Month::SetClockRight() {
   daysAhead = 0;
 }
 
+// --- levels
+void Month::WinLevel() {
+  static constexpr int steps = 200;  // a quarter of a second each; then the player is at something else
+  for (int i = 0; i < steps && !RandomPlayer::Holds("GameStateManager.CurrentGameState == Play"); ++i) player.GoOn();
+  if (!RandomPlayer::Holds("GameStateManager.CurrentGameState == Play")) return;
+  player.Do("call GameRelevantDatas.SetMoveAmount 1");
+  player.Do("call MissionsManager.ForceCompleteAllMissions");
+}
+
 // --- purchases
 void Month::Buy() {
   static constexpr float delays[] = {0.05f, 3, 20, 90};  // seconds until the store answers
   player.Do(Format("set LocalAppStore.Delay {0}", delays[player.dice.Range(0, int(std::size(delays)))]));
-  bool isTimeForPass = !hasPass && StaticPlayerPref::LastOpenedLevel() > 20;
   bool isApprovedLater = player.dice.Range(0, 4) == 0;
   player.Do(Format("call {0} {1}", isApprovedLater ? "LocalAppStore.Sell" : "PurchaserManager.BuyConsumable",
-                   isTimeForPass ? seasonPass : largestPack));
+                   passMonth == 0 ? seasonPass : largestPack));
 }
 
 int Month::CoinsPaidFor() const {
@@ -99,8 +108,8 @@ void Month::Check() {
   Expect(StaticPlayerPref::LastOpenedLevel() >= level, "levels are lost");
   level = StaticPlayerPref::LastOpenedLevel();
   Expect(paid == 0 || StaticPlayerPref::RemoveAdsActive(), "there are ads again");
-  bool isSameSeason = DeviceClock::UtcNow() < DateTime(2027, 1, 1);  // visits elsewhere take their time, too
-  Expect(!hasPass || !isSameSeason || RandomPlayer::Holds("BattlePassManager.IsPaidBattlePassBought == true"),
-         "the season pass is lost");
-  hasPass = RandomPlayer::Holds("BattlePassManager.IsPaidBattlePassBought == true");
+  bool hasPass = RandomPlayer::Holds("BattlePassManager.IsPaidBattlePassBought == true");
+  int month = DeviceClock::UtcNow().Month();  // visits elsewhere take their time, too
+  Expect(hasPass || passMonth != month, "the season pass is lost");
+  passMonth = hasPass ? month : 0;
 }

@@ -15,6 +15,7 @@ class Month {
   void Sleep();
   void SetClockWrong();
   void SetClockRight();
+  void WinLevel();
   void Buy();
   void PlayUntilKilled();
   void SpendEvening();
@@ -24,6 +25,6 @@ class Month {
   RandomPlayer& player;
   DateTime today{2026, 12, 10, 9, 0, 0, DateTime::Kind::Utc};  // whatever the device's clock says
   int daysAhead = 0;                                           // of the device's clock
-  int freeCoins = 0, level = 0;  // yesterday evening
-  bool hasPass = false;
+  int freeCoins = 0, level = 0;                                // yesterday evening
+  int passMonth = 0;  // in which the season pass was bought that the player has; 0: none
 };

@@ -29,7 +29,10 @@ void RandomPlayer::TakePicture(const std::string& name) try {
 // --- acts
 static std::string Rounded(float seconds) { return Format("{0}", std::round(seconds * 100) / 100); }
 
-void RandomPlayer::GoOn() { Do("call Newcomer.DoNextThing"); }
+void RandomPlayer::GoOn() {
+  Do("call Newcomer.DoNextThing");
+  Do("wait 0.25");
+}
 void RandomPlayer::TapButton() { Do("tap at " + PlaceOfAnyButton()); }
 void RandomPlayer::TapTwice() {
   Do(Format("tap at {0} twice in {1}", PlaceOfAnyButton(), Rounded(dice.Range(0.05f, 0.4f))));
@@ -82,6 +85,5 @@ void RandomPlayer::ComeToRest() {
   for (double end = Time::Now() + patience; !(Holds("scene Map0") && Holds("text \"PLAY\""));) {
     if (Time::Now() > end) throw std::runtime_error("the player can't get back to the map");
     GoOn();
-    Do("wait 0.25");
   }
 }

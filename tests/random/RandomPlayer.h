@@ -12,6 +12,7 @@ class RandomPlayer {
 
   void Do(const std::string& step);  // one line of a journey; fails as that does, and on any error in the log
   void PlayFor(float seconds);
+  void GoOn();        // a quarter of a second, as somebody who knows what leads on
   void ComeToRest();  // from anywhere: to the map, where nothing waits. Fails if there is no way
   static bool Holds(const std::string& expectation);
   int Lines() const { return lines; }
@@ -24,7 +25,6 @@ class RandomPlayer {
     int weight;
     void (RandomPlayer::*act)();
   };
-  void GoOn();
   void TapButton();
   void TapTwice();
   void TapAnywhere();
