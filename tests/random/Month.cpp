@@ -103,7 +103,7 @@ void Month::Check() {
   int gain = coins - paid - std::exchange(freeCoins, coins - paid);
   std::printf("%s level %d, %d coins, %d of them bought, %+d today\n", today.ToText().c_str(),
               StaticPlayerPref::LastOpenedLevel(), coins, paid, gain);
-  static constexpr int mostInADay = 10'000;  // by play and smaller purchases
+  static constexpr int mostInADay = 5'000;  // by play and smaller purchases
   Expect(std::abs(gain) < mostInADay, Format("{0} coins have come, and {1} were paid for", coins, paid));
   Expect(StaticPlayerPref::LastOpenedLevel() >= level, "levels are lost");
   level = StaticPlayerPref::LastOpenedLevel();
