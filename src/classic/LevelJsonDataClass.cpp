@@ -5,8 +5,8 @@
 DESCRIBE(LockVariables, CollectionType, MaxCollectionAmount, LockIndex, ChainIdentifier, UnlockIndex)
 DESCRIBE(ChainVariables, ChainIdentifier, UnlockIndex)
 DESCRIBE(WaterVariables, distance, maxCollection, identifier, gameFieldidentifier)
-DESCRIBE(LevelJsonDataClass, spawnInfosPerGameField, normalBallSpawnInfo, firstlBallSpawnInfo, levelNumber, moves, star1,
-         star2, star3, hardLevel, levelSegment, revisionNumber, collectibleInfo, spawnCondition, chainInfos,
+DESCRIBE(LevelJsonDataClass, spawnInfosPerGameField, normalBallSpawnInfo, firstlBallSpawnInfo, levelNumber, moves,
+         star1, star2, star3, hardLevel, levelSegment, revisionNumber, collectibleInfo, spawnCondition, chainInfos,
          chainLockInfos, lockInfos, waterInfos, AfterReading)
 
 static std::size_t AtLeastNone(int amount) { return std::size_t(std::max(amount, 0)); }

@@ -1,5 +1,5 @@
-// The record of a level of the older kind: how it is played and what falls in. Ground, placed balls, obstacles and spawn
-// points stand where every level file has them.
+// The record of a level of the older kind: how it is played and what falls in. Ground, placed balls, obstacles and
+// spawn points stand where every level file has them.
 #pragma once
 #include "classic/LevelSegmentation.h"
 #include "classic/SpawnRecords.h"

@@ -1,11 +1,10 @@
 #include "classic/PrefabReferencesManager.h"
 
-DESCRIBE(PrefabReferencesManager, PinObject, NormalChainSprite,
-         SteelChainSprite, ImpenetrableChainSprite, LineCollectChainSprite, NormalIronBarSprite,
-         ImpenetrableIronBarSprite, GamePlayInOutPrefab, GamePlayInOutExplosionParticlePrefab,
-         InfectedBallSpreadParticle, ImpenetrableHitParticlePrefab, Particle_PowerUps_Rocket_InsideGlow,
-         Particle_PowerUps_Bomb_InsideGlow, Particle_PowerUps_Disco_InsideGlow, SpecialBallMergePrefab,
-         SpecialBall_Merge_Animation, MissionBallCollectColoredExplosionParticlePrefab,
+DESCRIBE(PrefabReferencesManager, PinObject, NormalChainSprite, SteelChainSprite, ImpenetrableChainSprite,
+         LineCollectChainSprite, NormalIronBarSprite, ImpenetrableIronBarSprite, GamePlayInOutPrefab,
+         GamePlayInOutExplosionParticlePrefab, InfectedBallSpreadParticle, ImpenetrableHitParticlePrefab,
+         Particle_PowerUps_Rocket_InsideGlow, Particle_PowerUps_Bomb_InsideGlow, Particle_PowerUps_Disco_InsideGlow,
+         SpecialBallMergePrefab, SpecialBall_Merge_Animation, MissionBallCollectColoredExplosionParticlePrefab,
          MissionBallCollectPowerupExplosionParticlePrefab, MissionBallCollectUnderExplosionParticlePrefab,
          MissionBallCollectPowerupExplodedSprite, HammerBoosterExplosionParticlePrefab,
          ColorBallCorBoosterExplosionParticlePrefab, Particle_Reaping_Explosion, Particle_Chest_Explosion,

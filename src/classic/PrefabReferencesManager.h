@@ -5,8 +5,8 @@
 
 class PrefabReferencesManager : public SceneSingleton<PrefabReferencesManager> {
  public:
-  // Templates and pictures of balls by the names of the older levels. Each gives an empty one for what today's catalogue
-  // of balls doesn't have.
+  // Templates and pictures of balls by the names of the older levels. Each gives an empty one for what today's
+  // catalogue of balls doesn't have.
   Template FindPrefabBasedOnBallType(const BallTypeData& type) const { return TemplateOf.Ask(type.MainType); }
   Sprite GetNormalBallSpriteBasedOnNormalBallType(NormalBallType type) const;
   Sprite GetObstacleBallSpriteBasedOnObstacleBallType(ObstacleBallType type) const;

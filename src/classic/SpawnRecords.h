@@ -7,7 +7,7 @@
 
 enum class NormalBallSpawnType { Random, OrderedRandom, PercentagesBall };  // how the colour is chosen
 enum class MissionBallSpawnType { DestroySingle, DestroyAll };              // refill one by one, or when all are gone
-enum class FirstBallSpawnType { Random, Continued };                        // the same for the balls that a field begins with
+enum class FirstBallSpawnType { Random, Continued };  // the same for the balls that a field begins with
 
 struct NormalBallSpawnListInfo {
   ::NormalBallType normalBallType = ::NormalBallType::Blank;
