@@ -26,6 +26,7 @@ void SpawnerManager::StartSpawn() {
 }
 Routine SpawnerManager::StartSpawnsCor() {
   while (!Get<SpawnerFirstBall>()->IsFirstBallSpawnDone()) co_await EndOfFrame();
+  co_await NextFrame();  // the last ones are on the lists then
   Get<SpawnerNormalBall>()->StartSpawn();
   AreSpawnersActive = true;
 }
