@@ -4,6 +4,7 @@
 #include "level/balls/IDestroyLayered.h"
 #include "level/core/ScoreManager.h"
 #include "level/files/LevelDataHelper.h"
+#include "level/goals/GoalTurn.h"
 
 TEST_F(OlderLevel, LeavesAStrongerBallForALargerGroup) {
   const struct {
@@ -128,4 +129,21 @@ TEST_F(OlderLevel, TakesItsHeaderFromItsRecord) {
     shelf.files["ScriptableLevel9"] = Format(R"({ "classicLevel": { {0} } })", fault);
     EXPECT_FALSE(LevelDataHelper::LoadScriptableLevel(9)) << fault;
   }
+}
+
+// --- goals on their way
+TEST_F(OlderLevel, LetsGoalsHurryWhenThereAreMany) {
+  OpenOlder("");
+  MissionEntry goal{.MainType = "MissionCollect", .SubType = "Tomato"};
+  std::vector<std::shared_ptr<GoalTurn>> turns;
+  for (float delay : {0.06f, 0.12f, 0.18f, 0.24f, 0.27f}) {
+    turns.push_back(GoalTurn::Of.Ask(0, goal));
+    EXPECT_FLOAT_EQ(turns.back()->delay, delay);
+    EXPECT_EQ(turns.back()->speed, 0);
+  }
+  turns.back()->isWaiting = false;
+  EXPECT_EQ(GoalTurn::Of.Ask(0, goal)->speed, 0.5f);
+  EXPECT_EQ(turns[0]->landing, std::vector{GameAudioNames::CollectObjectTomatoExplosionSound});
+  turns.clear();
+  EXPECT_FLOAT_EQ(GoalTurn::Of.Ask(0, goal)->delay, 0.06f) << "they have landed";
 }
