@@ -9,6 +9,7 @@
 #include "level/balls/special/ISpecialMerge.h"
 #include "level/balls/special/SpecialBall.h"
 #include "level/core/GameRelevantDatas.h"
+#include "level/core/GameStateManager.h"
 #include "level/core/Interaction.h"
 #include "level/core/InteractionManager.h"
 #include "older/spawn/BallSpawnManager.h"
@@ -16,7 +17,7 @@
 
 DESCRIBE(SpecialBallCondition, Amount, SpecialBallType)
 DESCRIBE(SpecialBallSpawnCondition, Conditions)
-DESCRIBE(SpecialBallManager, SpecialBallSpawnConditions, Balls, Merges, SpecialBallMergePrefab,
+DESCRIBE(SpecialBallManager, SpecialBallSpawnConditions, Balls, Merges, MergeShowParticle, SpecialBallMergePrefab,
          SpecialBallMergeCheckLayerMask)
 
 // The catalogue is the running level's own.
@@ -28,12 +29,19 @@ void SpecialBallManager::OnAwake() {
   ReadConditions();
 }
 
-void SpecialBallManager::OnStart() {
-  BallManager::Instance->OnBallAdded.Add(this, [](Ref<BallBase> ball) {
-    if (ball->MainType != "Disco" || InfoOf("Disco", ball->SubType)) return;
-    auto colours = BallSpawnManager::Instance->GetCurrentNormalBallsColors();
-    if (!colours.empty()) ball->ChangeToType(colours[std::size_t(Random::Range(0, int(colours.size())))]);
-  });
+void SpecialBallManager::OnStart() { BallManager::Instance->OnBallAdded.Add(this, &SpecialBallManager::OnBallAdded); }
+
+static int ImportanceOf(const BallBase& ball) {
+  static constexpr std::string_view inOrder[]{"Rocket", "CrossRocket", "Bomb", "Disco"};
+  auto at = std::ranges::find(inOrder, ball.MainType);
+  return at == std::end(inOrder) ? 0 : 1 + int(at - std::begin(inOrder));
+}
+
+void SpecialBallManager::OnBallAdded(Ref<BallBase> ball) {
+  if (ImportanceOf(*ball) > 0) MergeShowParticle.Create(ball->object->Position(), ball->object);
+  if (ball->MainType != "Disco" || InfoOf("Disco", ball->SubType)) return;
+  auto colours = BallSpawnManager::Instance->GetCurrentNormalBallsColors();
+  if (!colours.empty()) ball->ChangeToType(colours[std::size_t(Random::Range(0, int(colours.size())))]);
 }
 
 // --- what groups leave
@@ -85,12 +93,6 @@ SpcComboTypes ComboOf(const std::string& mainType, const std::string& other) {
   return SpcComboTypes::None;
 }
 
-static int ImportanceOf(const BallBase& ball) {
-  static constexpr std::string_view inOrder[]{"Rocket", "CrossRocket", "Bomb", "Disco"};
-  auto at = std::ranges::find(inOrder, ball.MainType);
-  return at == std::end(inOrder) ? 0 : 1 + int(at - std::begin(inOrder));
-}
-
 Ref<BallBase> SpecialBallManager::GetMostImportantNeighbor(const BallBase& clicked) const {
   Ref<BallBase> best;
   int most = 0;
@@ -99,17 +101,14 @@ Ref<BallBase> SpecialBallManager::GetMostImportantNeighbor(const BallBase& click
     best = ball;
     most = ImportanceOf(*ball);
   }
-  bool isApart =
-      best &&
-      !Physics::Ray(clicked.object->Position(), best->object->Position(), SpecialBallMergeCheckLayerMask).empty();
-  return isApart ? nullptr : best;
+  if (!best || ComboOf(clicked.MainType, best->MainType) == SpcComboTypes::None) return nullptr;
+  auto between = Physics::Ray(clicked.object->Position(), best->object->Position(), SpecialBallMergeCheckLayerMask);
+  return between.empty() ? best : nullptr;
 }
 
 void SpecialBallManager::StartCheckSpcCombo(Ref<BallBase> clicked) {
   auto neighbour = GetMostImportantNeighbor(*clicked);
-  auto combo = neighbour ? ComboOf(clicked->MainType, neighbour->MainType) : SpcComboTypes::None;
-  auto* merge = Merges.Find(combo);
-  if (merge) Run(Merge(clicked, neighbour, *merge));
+  if (neighbour) Run(Merge(clicked, neighbour, Merges[ComboOf(clicked->MainType, neighbour->MainType)]));
   else clicked->Explode(BallActionData::ByPlayer());
 }
 
@@ -150,3 +149,23 @@ class ExplodeSpecialPairs : public Component {
   }
 };
 DESCRIBE(ExplodeSpecialPairs)
+
+// --- the hint
+class MergeHint : public Component {
+ public:
+  Ref<Object> Shown;
+
+ private:
+  void OnStart() override { Run(Watch()); }
+  Routine Watch() {
+    static constexpr float often = 0.2f;
+    auto ball = object->GetInParents<BallBase>();
+    for (; ball; co_await Seconds(often)) {
+      auto manager = SpecialBallManager::Instance;
+      bool canJoin = manager && !GameStateManager::IsWon() && ball->isInteractable() && !ball->isDestroyed &&
+                     manager->GetMostImportantNeighbor(*ball);
+      if (Shown->IsActive() != canJoin) Shown->SetActive(canJoin);
+    }
+  }
+};
+DESCRIBE(MergeHint, Shown)

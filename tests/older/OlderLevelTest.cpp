@@ -1,8 +1,10 @@
 #include "OlderLevel.h"
+#include "engine/data/Bound.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/balls/BallNormal.h"
 #include "level/balls/IDestroyLayered.h"
 #include "level/core/ScoreManager.h"
+#include "level/core/TickBase.h"
 #include "level/files/LevelDataHelper.h"
 #include "level/goals/GoalTurn.h"
 
@@ -146,4 +148,49 @@ TEST_F(OlderLevel, LetsGoalsHurryWhenThereAreMany) {
   EXPECT_EQ(turns[0]->landing, std::vector{GameAudioNames::CollectObjectTomatoExplosionSound});
   turns.clear();
   EXPECT_FLOAT_EQ(GoalTurn::Of.Ask(0, goal)->delay, 0.06f) << "they have landed";
+}
+
+// --- special balls
+TEST_F(OlderLevel, GivesADiscoBallWithoutColourOneThatIsInPlay) {
+  OpenOlder("Yellow 0 0, Yellow 1 0");
+  auto disco = Put("Disco", "Blank", 3, 3);
+  world.Frames(2);
+  EXPECT_EQ(disco->SubType, "Yellow");
+}
+
+TEST_F(OlderLevel, LearnsFromTheServerWhatGroupsLeave) {
+  const struct {
+    int lastOpenedLevel;
+    const char* conditions;
+    int balls;
+    const char* left;
+  } cases[] = {
+      {20, R"({ "Conditions": [{ "Amount": 6, "SpecialBallType": 2 }, { "Amount": 4, "SpecialBallType": 1 }, {}] })", 7,
+       "Bomb"},
+      {20, "{ broken", 7, "Rocket"},
+      {20, R"({ "Conditions": [{ "Amount": 2, "SpecialBallType": 2 }] })", 4, ""},
+      {4, "", 13, "Bomb"},
+      {2, "", 13, ""}};
+  for (auto& c : cases) {
+    StaticPlayerPref::SetLastOpenedLevel(c.lastOpenedLevel);
+    OrderedMap<std::string, std::string> values;
+    if (*c.conditions) values["SpecialBallConditions"] = c.conditions;
+    WriteMember("LocalRemoteConfig.Active", ToJson(values));
+    OpenOlder("");
+    auto* leaves = GameRelevantDatas::Instance->FindCondition("Normal", "Red", c.balls);
+    EXPECT_EQ(leaves ? leaves->MainTypeToSpawn : "", c.left) << c.conditions << c.lastOpenedLevel;
+  }
+}
+
+TEST_F(OlderLevel, BringsACrossRocketForTheThirdCrown) {
+  OpenOlder("Red 0 0, Red 0 2, Blue 3 0");
+  EXPECT_EQ(State(), GameState::Play);
+  GameRelevantDatas::Instance->PreviousCrown = 3;
+  auto step = Scenes::Find("Bring special balls")->Get<TickBase>();
+  step->Run(step->Tick());
+  world.Play(1.9f);
+  EXPECT_EQ(Count("Rocket") + Count("Bomb") + Count("CrossRocket"), 0);
+  world.Play(2);
+  EXPECT_EQ(Count("Rocket") * 100 + Count("Bomb") * 10 + Count("CrossRocket"), 111);
+  EXPECT_EQ(Count("Disco"), 0);
 }
