@@ -9,6 +9,7 @@ struct OlderFields : OlderLevel {
           [{}, { "FieldIndex": 1, "_fieldCenterPosition": [0, 20] }] } },
         "classicLevel": { "moves": 20, "collectibleInfo": { "normalBallTypeList": [{ "normalBallType": "Pink", "amount": 90 }] }{0} },
         "simplifiedTerrains": [{1}, {2}],
+        "levelBalls": [{ "MainType": "Ice", "SubType": "Ice", "Position": [4, 20], "FieldIndex": 1 }],
         "spawnPoints": [{ "Position": [0, 4] }, { "Position": [1, 24], "SpawnData": { "AssignedFieldIndex": 1 } },
                         { "Position": [-1, 24], "SpawnData": { "AssignedFieldIndex": 1 } }] })",
                                              record, FloorAt(-4), FloorAt(16));
@@ -36,6 +37,8 @@ TEST_F(OlderFields, BeginWithTheirFirstBallsAndKeepAsMany) {
   world.Frames(20);
   EXPECT_EQ(Count("Normal"), 0) << "they wait for the view";
   EXPECT_EQ(Count("Rock"), 2);
+  auto placed = BallManager::Instance->GetBallByMainTypeAsList("Ice").front();
+  EXPECT_NEAR(placed->object->Position().y, 20, 0.05f) << "it waits, too";
   float seconds = 0;
   for (; State() != GameState::Play && seconds < 10; seconds += 0.1f) world.Play(0.1f);
   EXPECT_GT(seconds, 1);
@@ -44,6 +47,7 @@ TEST_F(OlderFields, BeginWithTheirFirstBallsAndKeepAsMany) {
     ASSERT_LE(Count("Normal"), 20);
   }
   EXPECT_EQ(CountAbove(10), 20);
+  EXPECT_LT(placed->object->Position().y, 18);
   BallManager::Instance->GetBallByMainTypeAsList("Normal")[3]->Destroy();
   world.Play(0.5f);
   EXPECT_EQ(Count("Normal"), 20);
@@ -77,4 +81,20 @@ struct OlderSystems : OlderFields {
   }
 };
 TEST_F(OlderSystems, NewOneFollowsTheListsOfEachField) { PlayBoth(true, 6); }
-TEST_F(OlderSystems, OldOneFollowsTheListsOfEachField) { PlayBoth(false, 5); }
+TEST_F(OlderSystems, OldOneFollowsTheListsOfEachField) { PlayBoth(false, 4); }
+
+TEST_F(OlderFields, BringSpecialBallsInTheOldSystem) {
+  OpenFields(R"(, "firstlBallSpawnInfo": [{ "BallSpawnCount": 4, "normalBallTypeList": [{ "normalBallType": "Red" }],
+      "specialBallTypeList": [{ "specialBallType": "Rocket", "amount": 2 }, { "specialBallType": "Disco", "DiscoBallType": "Blue", "amount": 1 }] }],
+    "normalBallSpawnInfo": [{ "BallSpawnCount": 5, "normalBallTypeList": [{ "normalBallType": "Red" }],
+      "specialBallTypeList": [{ "specialBallType": "Bomb", "amount": 1 }] }])");
+  while (!BallSpawnManager::Instance) world.Frames();
+  BallSpawnManager::Instance->UseNewSpawnSystem = false;
+  world.Play(9);
+  EXPECT_EQ(Count("Rocket"), 2);
+  EXPECT_EQ(BallManager::Instance->GetBallsByMainAndSubType("Disco", "Blue").size(), 1u);
+  EXPECT_EQ(Count("Bomb"), 0) << "it comes with the first ball that replaces another";
+  BallManager::Instance->GetBallByMainTypeAsList("Normal")[0]->Destroy();
+  world.Play(2);
+  EXPECT_EQ(Count("Bomb"), 1);
+}
