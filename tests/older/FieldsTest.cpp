@@ -52,6 +52,12 @@ TEST_F(OlderFields, BeginWithTheirFirstBallsAndKeepAsMany) {
   world.Play(0.5f);
   EXPECT_EQ(Count("Normal"), 20);
   EXPECT_EQ(Count("Rock"), 2);
+
+  LevelFieldsManager::Instance->DecreaseCurrentFieldIndexByOne();
+  world.Play(4);
+  EXPECT_EQ(CountAbove(10), 0);
+  EXPECT_EQ(Count("Normal"), 20);
+  EXPECT_EQ(Count("Rock"), 2) << "they were for the field above";
 }
 
 struct OlderSystems : OlderFields {
