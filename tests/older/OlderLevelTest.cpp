@@ -78,9 +78,11 @@ TEST_F(OlderLevel, HasSpecialBallsOfAnotherReach) {
   OpenOlder("");
   for (int i = 0; i < 20; ++i) Put("Normal", "Red", float(i % 5) * 1.5f - 3, float(i) / 5 * 1.5f - 3);
   Put("Disco", "Red", -4, -4);
+  Put("Ice", "Ice", -2.2f, -3.3f);
   Tap(-4, -4);
   world.Play(8);
   EXPECT_EQ(Count("Normal"), 5);
+  EXPECT_EQ(Count("Ice"), 0) << "it touched one of them";
 }
 
 TEST_F(OlderLevel, HitsAnObstacleOnceForEachBallThatTouchesIt) {
