@@ -8,8 +8,9 @@
 DESCRIBE(UnderCollectPlacementHelperSaveData, UnderCollectNameList, UnderCollectSubType,
          UnderCollectSizeOffsetMultiplier, AreaSize, Index)
 DESCRIBE(MenuPlayBoosterSpawnRestrictedAreaSaveData, sizeX, sizeY)
-DESCRIBE(ScriptableLevel, levelInfo, classicLevel, simplifiedTerrains, levelObjects, levelBalls, spawnPoints, DecorationSaveDatas,
-         UnderCollectPlacementHelperSaveDatas, MenuPlayBoosterSpawnRestrictedAreaSaveDatas, AfterReading)
+DESCRIBE(ScriptableLevel, levelInfo, classicLevel, simplifiedTerrains, levelObjects, levelBalls, spawnPoints,
+         DecorationSaveDatas, UnderCollectPlacementHelperSaveDatas, MenuPlayBoosterSpawnRestrictedAreaSaveDatas,
+         AfterReading)
 
 // A damaged or made-up file must not stop the game for minutes, or eat its memory.
 static void Allow(std::size_t most, const char* what, std::size_t count) {

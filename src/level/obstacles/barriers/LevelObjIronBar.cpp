@@ -42,7 +42,7 @@ class LevelObjIronBar : public LockableLevelObject {
 
   float WantedLength() const { return IronBarData._isInEndPosition ? IronBarData._maxSize : IronBarData._minSize; }
 
-  Routine Move() {          // with the steps of physics: so it pushes evenly
+  Routine Move() {               // with the steps of physics: so it pushes evenly
     Interaction bar("IronBar");  // what it pushes may still meet a goal
     for (float length = _barSR->Size.x; length != WantedLength(); co_await NextFixedStep()) {
       float step = IronBarData._moveSpeed * Physics::Step();
