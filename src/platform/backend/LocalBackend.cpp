@@ -23,7 +23,7 @@ class LocalBackend : public BackendService, public StandIn {
     return Login("LoginWithFacebook", "facebook " + accessToken.substr(0, accessToken.find('+')));
   }
   Task<BackendSession> LoginWithApple(std::string identityToken) override {  // "token of ann, login 3"
-    return Login("LoginWithApple", "apple " + identityToken.substr(0, identityToken.find(',')));
+    return Login("LoginWithApple", AppleUser(identityToken));
   }
 
   Task<std::vector<BackendFile>> GetFiles(BackendSession session) override {
@@ -75,12 +75,12 @@ class LocalBackend : public BackendService, public StandIn {
     co_return R"({"messageValue":"deleted"})";
   }
 
-  // --- for journeys
-  std::string FileOf(std::string player) {  // as it is now; "" without one. The player: "facebook ann"
-    auto file = "backend/" + IdOf(player) + "/PlayerData";
-    return Files::Exists(file) ? Files::Read(file) : "";
+  // --- for journeys. The player is "facebook ann" or "apple ann"
+  bool IsInFile(std::string player, std::string part) const {
+    auto file = FileOfPlayer(player);
+    return Files::Exists(file) && Files::Read(file).find(part) != std::string::npos;
   }
-  void PutFile(std::string player, std::string text) { Files::Write("backend/" + IdOf(player) + "/PlayerData", text); }
+  void PutFile(std::string player, std::string text) { Files::Write(FileOfPlayer(player), text); }
   int Uploads = 0;  // that have ended well
 
  private:
@@ -104,6 +104,12 @@ class LocalBackend : public BackendService, public StandIn {
   }
 
   // --- accounts
+  static std::string AppleUser(const std::string& token) {
+    constexpr std::string_view beginning = "token of ";
+    if (!token.starts_with(beginning)) throw BackendException(NotSignedIn, "the token is wrong");
+    return "apple " + token.substr(beginning.size(), token.find(',') - beginning.size());
+  }
+  static std::string FileOfPlayer(const std::string& player) { return "backend/" + IdOf(player) + "/PlayerData"; }
   static std::string IdOf(const std::string& player) {  // the same for ever
     std::uint64_t hash = 14695981039346656037u;
     for (unsigned char c : player) hash = (hash ^ c) * 1099511628211u;
@@ -168,4 +174,4 @@ class LocalBackend : public BackendService, public StandIn {
     return Transfer(folder, *arrived, question);
   }};
 };
-DESCRIBE(LocalBackend, Only, LosesAnswers, Uploads, FileOf, PutFile)
+DESCRIBE(LocalBackend, Only, LosesAnswers, Uploads, IsInFile, PutFile)
