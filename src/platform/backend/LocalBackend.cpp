@@ -40,16 +40,16 @@ class LocalBackend : public BackendService, public StandIn {
     auto file = FolderOf(session) + "/" + name;
     if (Files::Exists(file + pending))
       throw BackendException(BackendException::UploadIsPending, "an upload of this file is pending");
-    Files::Write(file + pending, "");
-    arrived->Take(file);
+    auto upload = Format("{0}.{1}", file, ++begun);
+    Files::Write(file + pending, upload);
     Answered("InitiateFileUpload");
-    co_return AddressOf("Upload", file);
+    co_return AddressOf("Upload", upload);
   }
   Task<> FinalizeFileUpload(BackendSession session, std::string name) override {
     co_await Hear("FinalizeFileUpload");
     auto file = FolderOf(session) + "/" + name;
-    auto bytes = arrived->Take(file);
-    if (!bytes || !Files::Exists(file + pending)) throw BackendException(NotFound, "there is no such upload");
+    auto bytes = Files::Exists(file + pending) ? arrived->Take(Files::Read(file + pending)) : std::nullopt;
+    if (!bytes) throw BackendException(NotFound, "there is no such upload");
     Files::Write(file, *bytes);
     Files::Delete(file + pending);
     ++Uploads;
@@ -134,24 +134,25 @@ class LocalBackend : public BackendService, public StandIn {
   OrderedMap<std::string, std::string> players;  // by their tickets
 
   // --- transfers
+  int begun = 0;   // uploads, in this run
   class Arrived {  // what the web server's thread has been sent
    public:
-    void Add(const std::string& file, std::string bytes) {
+    void Add(const std::string& upload, std::string bytes) {
       std::lock_guard lock(mutex);
-      files[file] = std::move(bytes);
+      uploads[upload] = std::move(bytes);
     }
-    std::optional<std::string> Take(const std::string& file) {
+    std::optional<std::string> Take(const std::string& upload) {
       std::lock_guard lock(mutex);
-      auto* bytes = files.Find(file);
+      auto* bytes = uploads.Find(upload);
       if (!bytes) return {};
       auto taken = std::move(*bytes);
-      files.Remove(file);
+      uploads.Remove(upload);
       return taken;
     }
 
    private:
     std::mutex mutex;
-    OrderedMap<std::string, std::string> files;
+    OrderedMap<std::string, std::string> uploads;
   };
   static WebServer::Answer Transfer(const std::string& folder, Arrived& arrived, const WebServer::Question& question) {
     std::istringstream parts(question.path);  // "/200/0.05/backend/8F2A61C07D3B9E54/PlayerData"
