@@ -37,18 +37,20 @@ TEST(SavedProgress, IsReadOnlyIfItMakesSense) {
   TestWorld world;
   const struct {
     const char* json;
-    bool makesSense;
+    int level, stars;  // -1: there is nothing to be made of it
   } cases[] = {
-      {R"({"lastOpenedLevel":5})", true},
-      {R"({"lastOpenedLevel":5,"levelStars":{"keyData":[5],"valueData":[3]}})", true},
-      {"", false},
-      {R"({"lastOpenedLevel":5)", false},
-      {R"({"lastOpenedLevel":2000000000})", false},
-      {R"({"lastOpenedLevel":5,"levelStars":{"keyData":[6],"valueData":[3]}})", false},
-      {R"({"lastOpenedLevel":5,"levelStars":{"keyData":[5],"valueData":[4]}})", false},
-      {R"({"lastOpenedLevel":5,"boosterAmounts":{"keyData":[7],"valueData":[-1]}})", false},
+      {R"({"lastOpenedLevel":5})", 5, 0},
+      {R"({"lastOpenedLevel":5,"levelStars":{"keyData":[5,4,6,0],"valueData":[3,4,3,3]}})", 5, 3},
+      {"", -1, 0},
+      {R"({"lastOpenedLevel":5)", -1, 0},
+      {R"({"lastOpenedLevel":2000000000})", -1, 0},
+      {R"({"lastOpenedLevel":-1})", -1, 0},
   };
-  for (auto& c : cases) EXPECT_EQ(PlayerDataClass::Read(c.json).has_value(), c.makesSense) << c.json;
+  for (auto& c : cases) {
+    auto data = PlayerDataClass::Read(c.json);
+    EXPECT_EQ(data ? data->lastOpenedLevel : -1, c.level) << c.json;
+    EXPECT_EQ(data ? data->TotalStars() : 0, c.stars) << c.json;
+  }
   EXPECT_FALSE(PlayerData::Read(R"({"lastOpenedLevel":5,"levelData":["5_3","six"]})"));
   EXPECT_EQ(PlayerData::Read(R"({"lastOpenedLevel":5,"levelData":["5_3","4_1"]})")->TotalStars(), 4);
 }
@@ -65,7 +67,7 @@ TEST(SavedProgress, ChangesOnlyWhatItMay) {
   Goods::Owe("Chest", {{GiftType::Bomb, 2}});
 
   auto copy = PlayerDataClass::Read(Format(
-      R"({"lastOpenedLevel":40,"levelStars":{"keyData":[3],"valueData":[1]},"boosterAmounts":{"keyData":[5],"valueData":[9]},
+      R"({"lastOpenedLevel":40,"levelStars":{"keyData":[3],"valueData":[1]},"boosterAmounts":{"keyData":[5,6],"valueData":[9,-4]},
           "battlePassData":{"isDataFetch":true,"Level":2,"expireTime":"{0}","claimString":"|0","steps":2000000000,
                             "levelEnum":{1},"progressEnum":{1},"claimDataEnum":{1}}})",
       (DeviceClock::UtcNow() + TimeSpan::Days(9)).UnixSeconds(), int(PlayerPrefsEnums::coinTotal)));

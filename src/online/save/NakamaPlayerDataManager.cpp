@@ -36,6 +36,7 @@ Task<PlayerData> NakamaPlayerDataManager::SaveOrFailAsync(PlayerData local) {
       chosen = PlayerData::SelectUpToDate(local, *kept.data);
       chosen.UpdateFlags(*kept.data);
       chosen.UpdateFlags(local);
+      if (ToJson(chosen) == ToJson(*kept.data)) co_return chosen;
     }
     try {
       auto session = co_await _sessionProvider.PrepareSessionAsync();

@@ -24,8 +24,8 @@
 #include "platform/social/FacebookLogin.h"
 
 DESCRIBE(PlayerDataManager, SavePlayerDataAll, GetLevelStarsAndTotalStars, FacebookLoggedIn, AppleLoggedIn, IsLoggedIn,
-         FacebookLogin, FacebookLogOut, SignInWithApple, SignOutWithApple, DeleteAppleAccount, ConfirmDelete, isSaving,
-         isRestoring, isFading)
+         FacebookLogin, FacebookLogOut, SignInWithApple, SignOutWithApple, DeleteAppleAccount, ConfirmDelete,
+         PrintPlayerData, WritePlayerData, PrintWhetherTextIsKept, isSaving, isRestoring, isFading)
 
 static constexpr Stored<std::string> playerId{"PlayfabID"};  // may be shown
 
@@ -175,7 +175,7 @@ Task<> PlayerDataManager::OnLogin(bool hasGameServerAccount) {
   isRestoring = false;
   LoginChanged.Raise();
   ScreenFadeOut();
-  if (hasGameServerAccount) co_await FollowAccount(true);
+  if (hasGameServerAccount) co_await ChangeAccount(true);
   SavePlayerDataAll();
 }
 
@@ -189,16 +189,19 @@ Task<> PlayerDataManager::Restore(int login) {
   RestoredMap::Show();
 }
 
-Task<> PlayerDataManager::FollowAccount(bool isLinked) {
+// After most starts the game server knows the login already.
+Task<> PlayerDataManager::ChangeAccount(bool isLinked) {
   bool isThere = co_await WaitForNakama();
   if (!isThere) co_return;
   auto& sessions = *NakamaInitializer::Instance->SessionProvider;
   try {
-    if (isLinked) co_await sessions.LinkFacebookAsync();
-    else co_await sessions.PrepareSessionForceAsync();
+    auto session = co_await sessions.PrepareSessionAsync();
+    if (NakamaSessionProvider::IsFacebookAuthenticated(session) == isLinked) co_return;
   } catch (const std::exception& error) {
-    LogProblem("The game server hasn't changed the account", error);
+    LogProblem("The game server doesn't say who the player is", error);
   }
+  if (isLinked) co_await sessions.LinkFacebookAsync();
+  else co_await sessions.LogOutFacebookAsync();
 }
 
 Task<> PlayerDataManager::FacebookLogin() {
@@ -259,7 +262,7 @@ Task<> PlayerDataManager::FacebookLogOut() {
   if (!FacebookLoggedIn()) co_return;
   ::FacebookLogin::Instance->LogOut();
   ForgetLogin();
-  co_await FollowAccount(false);
+  co_await ChangeAccount(false);
   SavePlayerDataAll();
 }
 
