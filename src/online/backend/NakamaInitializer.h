@@ -10,6 +10,7 @@
 
 class ISessionProvider;
 class NakamaPlayerDataManager;
+class NakamaLeaderboardManager;
 class NakamaTeamManager;
 class NakamaSocketMessageHandler;
 
@@ -25,6 +26,7 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   std::unique_ptr<IUserRegionService> UserRegionService;  // from the beginning
   std::unique_ptr<ISessionProvider> SessionProvider;
   std::unique_ptr<NakamaPlayerDataManager> PlayerDataManager;
+  std::unique_ptr<NakamaLeaderboardManager> LeaderboardManager;
   std::unique_ptr<NakamaTeamManager> TeamManager;
   std::unique_ptr<NakamaSocketMessageHandler> SocketMessageHandler;
 
@@ -36,6 +38,8 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
 
   Task<bool> WaitInitializationAsync(int seconds);  // whether it is ready after so long
 
+  static void ClearSessionIfUnauthorized(const std::exception& error);  // the server doesn't know it any more
+
  private:
   bool IsDecided() const { return IsInitialized || IsMaintenanceMode; }
   void OnAwake() override;
@@ -44,7 +48,6 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   void OnCanConnectChanged(bool canConnect);
   bool MakeClient();  // false if there can't be one
   void InitializeModules(bool isConnected);
-  void ClearSessionIfUnauthorized(const std::exception& error);
   Task<> InitializeAsync();
   Task<> ClearIfAuthTokenIsInvalidAsync();
   Task<> LogNakamaData();
