@@ -23,6 +23,14 @@ Task<> ChangeNameButton::OnButtonClicked() {
   auto& windows = *WindowManager::Instance;
   if (windows.IsOpen(windows.changeNamePopup) || waiting.IsOn()) co_return;
   if (!NakamaSessionProvider::HasDisplayName()) co_return Say(localizedNoNameYet);
-  if (NewName::HasBeenChanged()) co_return Say(localizedAlreadyChanged);
-  windows.OpenWindow(windows.changeNamePopup, WindowOpenOrders::Front);
+  int turn = waiting.Begin();
+  try {
+    bool canBeChanged = co_await NewName::CanBeChanged();
+    if (!waiting.End(turn)) co_return;
+    if (canBeChanged) windows.OpenWindow(windows.changeNamePopup, WindowOpenOrders::Front);
+    else Say(localizedAlreadyChanged);
+  } catch (const std::exception& error) {
+    Log::Warning("Caught while trying to change name: {0}", error.what());
+    if (waiting.End(turn)) Say(localizedConnectionError);
+  }
 }
