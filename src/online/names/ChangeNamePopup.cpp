@@ -1,6 +1,7 @@
 #include "online/names/ChangeNamePopup.h"
 
 #include "app/popups/WindowManager.h"
+#include "engine/Input.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/common/QelUtil.h"
 #include "foundation/text/AnimatedText.h"
@@ -36,6 +37,7 @@ void ChangeNamePopup::OnDisabled() {
 void ChangeNamePopup::SetCurrentState(State state) {
   if (state == _currentState) return;
   _currentState = state;
+  Pointer::TapIsAnswered();  // the same button asks something else now
   UpdatePopup();
 }
 
