@@ -102,9 +102,9 @@ void NakamaInitializer::InitializeModules(bool isConnected) {
   else SessionProvider = std::make_unique<NakamaSessionProvider>(*Client);
   auto session = SessionProvider->PrepareSessionAsync();
   Log::Info("Initializing session... {0}", session.IsDone() ? "RanToCompletion" : "WaitingForActivation");
-  PlayerDataManager = std::make_unique<NakamaPlayerDataManager>(*Client, *SessionProvider);
   LeaderboardManager = std::make_unique<NakamaLeaderboardManager>(
       *Client, *SessionProvider, *UserRegionService, ModuleData().leaderboardEntryLimit, ModuleData().requestPeriod);
+  PlayerDataManager = std::make_unique<NakamaPlayerDataManager>(*Client, *SessionProvider);
   TeamManager = std::make_unique<NakamaTeamManager>(*Client, *SessionProvider);
   std::vector<ISocketMessageListener*> listeners{TeamManager.get()};
   SocketMessageHandler = std::make_unique<NakamaSocketMessageHandler>(*Client, *SessionProvider, listeners);

@@ -9,12 +9,14 @@
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/AnimatedText.h"
+#include "foundation/text/Trimmed.h"
 #include "level/endings/WinSteps.h"
 #include "online/backend/AppleSignAuthorization.h"
 #include "online/backend/FacebookHelper.h"
 #include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
+#include "online/ranking/NakamaLeaderboardManager.h"
 #include "online/save/NakamaPlayerDataManager.h"
 #include "online/save/PlayerFile.h"
 #include "online/save/RestoredMap.h"
@@ -109,11 +111,34 @@ Task<bool> PlayerDataManager::SaveOnServer(PlayerDataClass data) {
     copy.hasChangedName = StaticPlayerPref::HasChangedNameOnce();
     copy.removeAds = data.removeAds;
     co_await root->PlayerDataManager->SaveOrFailAsync(copy);
-    co_return true;
+    bool isScoreSafe = co_await SendScore(data);
+    co_return isScoreSafe;
   } catch (const std::exception& error) {
     LogProblem("The game server hasn't saved the player's progress", error);
   }
   co_return false;
+}
+
+// Who has no name yet has no place in rankings either. His name brings the score along.
+Task<bool> PlayerDataManager::SendScore(PlayerDataClass data) {
+  auto& root = *NakamaInitializer::Instance;
+  if (!NakamaSessionProvider::HasDisplayName()) co_await root.SessionProvider->RefreshDisplayNameAsync();
+  if (!NakamaSessionProvider::HasDisplayName()) co_return true;
+  bool isSent = co_await root.LeaderboardManager->SendScoreAsync(data.lastOpenedLevel, data.TotalStars());
+  if (isSent) co_await UpdateTeamScore();
+  co_return isSent;
+}
+Task<> PlayerDataManager::UpdateTeamScore() {
+  auto team = NakamaTeamManager::CurrentUserTeam();
+  if (!team || !IsTeamMember(team->CurrentUserRole)) co_return;
+  try {
+    auto& root = *NakamaInitializer::Instance;
+    auto session = co_await root.SessionProvider->PrepareSessionAsync();
+    co_await NakamaClientRpcExtensions::RpcUpdateTeamScoreAsync(*root.Client, session, team->Id);
+    co_await root.TeamManager->RefreshCurrentUserTeamAsync();
+  } catch (const std::exception& error) {
+    LogProblem("The team's score is still the old one", error);  // the next win brings this one along
+  }
 }
 
 // --- signing in
