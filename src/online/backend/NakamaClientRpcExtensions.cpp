@@ -82,3 +82,25 @@ Task<bool> Rpc::RpcIsBannedFromTeam(GameServerClient& client, Session session, s
   if (strcasecmp(std::string(answer).c_str(), "true")) Log::Warning("Failed to parse bool: {0}\"", answer);
   co_return true;
 }
+
+// --- records
+static Payload Metadata(const TumbixLeaderboardRecordMetadata& metadata) {
+  auto named = [](const std::string& text) { return text.empty() ? std::nullopt : std::optional(text); };
+  return Payload()
+      .Add("TeamId", named(metadata.TeamId))
+      .Add("TeamName", named(metadata.TeamName))
+      .Add("TeamAvatarIndex", metadata.TeamAvatarIndex)
+      .Add("TeamUserRole", NameOf(metadata.TeamUserRole));
+}
+Task<> Rpc::RpcWriteRecordAsync(GameServerClient& client, Session session, std::string region, int level, int stars,
+                                std::optional<TumbixLeaderboardRecordMetadata> metadata) {
+  auto payload =
+      Payload().Add("leaderboardId", region).Add("userId", session.UserId).Add("score", level).Add("subScore", stars);
+  if (metadata) payload.Add("metadata", Metadata(*metadata));
+  co_await client.RpcAsync(session, "rpc_write_record", payload.Json());
+}
+Task<> Rpc::RpcLeaderboardUpdateRecordMetadataAsync(GameServerClient& client, Session session,
+                                                    TumbixLeaderboardRecordMetadata metadata) {
+  auto payload = Payload().Add("userId", session.UserId).Add("metadata", Metadata(metadata));
+  co_await client.RpcAsync(session, "rpc_update_record_metadata", payload.Json());
+}

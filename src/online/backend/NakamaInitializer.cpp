@@ -6,6 +6,7 @@
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/backend/NakamaSocketMessageHandler.h"
 #include "online/backend/TestSessionProvider.h"
+#include "online/ranking/NakamaLeaderboardManager.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 
@@ -100,6 +101,8 @@ void NakamaInitializer::InitializeModules(bool isConnected) {
   else SessionProvider = std::make_unique<NakamaSessionProvider>(*Client);
   auto session = SessionProvider->PrepareSessionAsync();
   Log::Info("Initializing session... {0}", session.IsDone() ? "RanToCompletion" : "WaitingForActivation");
+  LeaderboardManager = std::make_unique<NakamaLeaderboardManager>(
+      *Client, *SessionProvider, *UserRegionService, ModuleData().leaderboardEntryLimit, ModuleData().requestPeriod);
   TeamManager = std::make_unique<NakamaTeamManager>(*Client, *SessionProvider);
   std::vector<ISocketMessageListener*> listeners{TeamManager.get()};
   SocketMessageHandler = std::make_unique<NakamaSocketMessageHandler>(*Client, *SessionProvider, listeners);
@@ -110,13 +113,14 @@ void NakamaInitializer::InitializeModules(bool isConnected) {
 Task<> NakamaInitializer::InitializeAsync() {
   co_await ClearIfAuthTokenIsInvalidAsync();
   co_await TeamManager->RefreshCurrentUserTeamAsync();
+  co_await LeaderboardManager->UpdateLeaderboardsAsync();
   co_await LogNakamaData();
 }
 
 void NakamaInitializer::ClearSessionIfUnauthorized(const std::exception& error) {
   constexpr int unauthorized = 401;
   auto* refusal = dynamic_cast<const ApiResponseException*>(&error);
-  if (refusal && refusal->StatusCode == unauthorized) SessionProvider->ClearSession();
+  if (refusal && refusal->StatusCode == unauthorized && Instance) Instance->SessionProvider->ClearSession();
 }
 
 Task<> NakamaInitializer::ClearIfAuthTokenIsInvalidAsync() {
