@@ -1,7 +1,7 @@
 #include "online/teams/pages/JoinOrLeaveTeamButton.h"
 
 #include "app/buttons/ButtonListenerManager.h"
-#include "app/popups/Busy.h"
+#include "online/teams/pages/Busy.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/AnimatedText.h"

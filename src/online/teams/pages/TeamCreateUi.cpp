@@ -1,6 +1,6 @@
 // Founds a team, for coins.
 #include "app/buttons/ButtonListenerManager.h"
-#include "app/popups/Busy.h"
+#include "online/teams/pages/Busy.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/text/AnimatedText.h"
 #include "foundation/text/Currency.h"

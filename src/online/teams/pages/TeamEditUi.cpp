@@ -1,6 +1,6 @@
 // The window in which a team's leaders change it. What they have chosen stays while the emblems lie over it.
 #include "app/buttons/ButtonListenerManager.h"
-#include "app/popups/Busy.h"
+#include "online/teams/pages/Busy.h"
 #include "app/popups/WindowManager.h"
 #include "foundation/text/AnimatedText.h"
 #include "online/backend/NakamaInitializer.h"

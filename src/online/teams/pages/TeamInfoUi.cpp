@@ -1,7 +1,7 @@
 #include "online/teams/pages/TeamInfoUi.h"
 
 #include "app/buttons/ButtonListenerManager.h"
-#include "app/popups/Busy.h"
+#include "online/teams/pages/Busy.h"
 #include "app/popups/WindowManager.h"
 #include "foundation/text/Currency.h"
 #include "online/backend/NakamaInitializer.h"

@@ -1,5 +1,5 @@
 // Teams that fit a player who has none. Who has asked to join one sees that one above them, in the hint's place.
-#include "app/popups/Busy.h"
+#include "online/teams/pages/Busy.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/teams/pages/TeamListUi.h"

@@ -1,6 +1,6 @@
 // Finds teams by a part of their names.
 #include "app/buttons/ButtonListenerManager.h"
-#include "app/popups/Busy.h"
+#include "online/teams/pages/Busy.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/text/AnimatedText.h"
 #include "online/backend/NakamaInitializer.h"

@@ -1,8 +1,8 @@
 // The team page of the home screen. One of four panels shows: teams or, in their place, why there are none to be seen.
 // Who is in a team has its chat and its members, all others can find or found one.
 #pragma once
+#include "app/buttons/ButtonListeners.h"
 #include "foundation/common/ParentTransform.h"
-#include "foundation/text/Localization.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "online/teams/pages/TabHeadStyleChanger.h"
 
@@ -34,4 +34,10 @@ class TeamView : public SceneSingleton<TeamView> {
   Ref<Label> teamNameText, teamMemberCountText;
   Ref<Picture> teamEmblemImage;
   Ref<Label> teamFeatureText;
+  TeamViewMode tab = TeamViewMode::Teams;
+};
+
+class TeamSelectTabButton : public ButtonListeners {
+ public:
+  TeamViewMode tab = TeamViewMode::Teams;
 };

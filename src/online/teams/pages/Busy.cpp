@@ -1,4 +1,4 @@
-#include "app/popups/Busy.h"
+#include "online/teams/pages/Busy.h"
 
 struct BusySign : Component {  // on what is shown
   int users = 0;
