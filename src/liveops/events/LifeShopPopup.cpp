@@ -21,8 +21,8 @@
 
 DESCRIBE(LifeShopPopup, title, buyButton, buyButtonText, activeLifeBankButton, lifeBankCount, rewardedVideoButton,
          rewardedGiftCount, Hearts, LitHeart, UnlitHeart, Lamb, CalmLamb, SadLamb, Buy, WatchVideo, OpenLifeBank)
-DESCRIBE(LifeBankPopup, currentLifeText, lifeBankText, activeAddLifeButton, passiveAddLifeButton, lifeCountHolder,
-         TransferLives, Close)
+DESCRIBE(LifeBankPopup, currentLifeText, lifeBankText, activeAddLifeButton, passiveAddLifeButton, askForLivesButton,
+         lifeCountHolder, TransferLives, Close)
 
 // --- the way to it, which leads over the map
 static void TryOpenLifeShopPopup(Ref<Object> button) {
@@ -116,6 +116,7 @@ void LifeBankPopup::OnShown() {
   LifeView::LifeDataChanged.Add(this, &LifeBankPopup::Show);
   Show(RewardSlots::CurrentLives.Ask());
   lifeCountHolder = LifeController::Instance->LifeAmount();
+  askForLivesButton->SetActive(SceneManagement::IsCurrentSceneMap());
 }
 
 void LifeBankPopup::Show(LifeData lives) {

@@ -51,6 +51,8 @@ static auto leave = Pressed(Buttons::Button_LeaveTeam).Always([](Ref<Object>) {
   auto team = NakamaTeamManager::CurrentUserTeam();
   if (!team) return;
   ButtonListenerManager::ShowConfirmPopup(ConfirmationType::TeamLeave, team->Name);
+  if (IsTeamCandidate(team->CurrentUserRole))
+    WindowManager::Instance->confirmPopup->Get<ConfirmPopup>()->UpdateTexts("withdrawTitle", "withdrawText", team->Name);
 });
 
 // --- the deed
