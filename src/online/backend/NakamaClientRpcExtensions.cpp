@@ -82,3 +82,20 @@ Task<bool> Rpc::RpcIsBannedFromTeam(GameServerClient& client, Session session, s
   if (strcasecmp(std::string(answer).c_str(), "true")) Log::Warning("Failed to parse bool: {0}\"", answer);
   co_return true;
 }
+
+struct FreePlayRequests {
+  std::vector<FreePlayRequest> requests;
+};
+DESCRIBE(FreePlayRequests, requests)
+
+Task<bool> Rpc::RpcSendFreePlay(GameServerClient& client, Session session, std::string recipientId) {
+  auto payload = Payload().Add("ownerId", recipientId).Json();
+  co_return co_await client.RpcAsync(session, "KeySending", payload) == "success";
+}
+Task<std::vector<FreePlayRequest>> Rpc::RpcGetTeamFreePlayRequests(GameServerClient& client, Session session,
+                                                                   std::string teamId) {
+  auto payload = Payload().Add("groupId", teamId).Json();
+  auto answer = co_await client.RpcAsync(session, "GroupDistributeFreePlay", payload);
+  if (IsBlank(answer)) co_return std::vector<FreePlayRequest>();
+  co_return FromJson<FreePlayRequests>(answer).requests;
+}

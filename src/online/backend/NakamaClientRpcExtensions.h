@@ -1,6 +1,7 @@
 // What the game server's modules can be asked (server/modules/). Who asks is whom the session belongs to. All fail as
 // any call of the client does.
 #pragma once
+#include "online/teams/FreePlayRequest.h"
 #include "platform/gameserver/GameServerClient.h"
 
 class NakamaClientRpcExtensions {
@@ -28,4 +29,9 @@ class NakamaClientRpcExtensions {
                                                                     std::string id);
   // What can't be read as an answer counts as a ban.
   static Task<bool> RpcIsBannedFromTeam(GameServerClient& client, Session session, std::string teamId);
+
+  // --- lives. False if the server doesn't take it: he has enough, or one from this player.
+  static Task<bool> RpcSendFreePlay(GameServerClient& client, Session session, std::string recipientId);
+  static Task<std::vector<FreePlayRequest>> RpcGetTeamFreePlayRequests(GameServerClient& client, Session session,
+                                                                       std::string teamId);
 };

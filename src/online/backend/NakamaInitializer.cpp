@@ -6,6 +6,7 @@
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/backend/NakamaSocketMessageHandler.h"
 #include "online/backend/TestSessionProvider.h"
+#include "online/teams/NakamaFreePlayManager.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 
@@ -100,8 +101,9 @@ void NakamaInitializer::InitializeModules(bool isConnected) {
   else SessionProvider = std::make_unique<NakamaSessionProvider>(*Client);
   auto session = SessionProvider->PrepareSessionAsync();
   Log::Info("Initializing session... {0}", session.IsDone() ? "RanToCompletion" : "WaitingForActivation");
-  TeamManager = std::make_unique<NakamaTeamManager>(*Client, *SessionProvider);
-  std::vector<ISocketMessageListener*> listeners{TeamManager.get()};
+  TeamManager = std::make_unique<NakamaTeamManager>(*Client, *SessionProvider, *UserRegionService);
+  FreePlayManager = std::make_unique<NakamaFreePlayManager>(*Client, *SessionProvider, *TeamManager);
+  std::vector<ISocketMessageListener*> listeners{FreePlayManager.get(), TeamManager.get()};
   SocketMessageHandler = std::make_unique<NakamaSocketMessageHandler>(*Client, *SessionProvider, listeners);
   IsInitialized = true;
   InitializeAsync().Forget();

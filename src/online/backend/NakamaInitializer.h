@@ -10,6 +10,7 @@
 
 class ISessionProvider;
 class NakamaTeamManager;
+class NakamaFreePlayManager;
 class NakamaSocketMessageHandler;
 
 enum class NakamaRequirement { RemoteConfig, InternetConnection };  // what it waits for
@@ -24,6 +25,7 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   std::unique_ptr<IUserRegionService> UserRegionService;  // from the beginning
   std::unique_ptr<ISessionProvider> SessionProvider;
   std::unique_ptr<NakamaTeamManager> TeamManager;
+  std::unique_ptr<NakamaFreePlayManager> FreePlayManager;  // lives for team mates
   std::unique_ptr<NakamaSocketMessageHandler> SocketMessageHandler;
 
   bool IsInitialized = false, IsMaintenanceMode = false;  // neither yet: it still waits
