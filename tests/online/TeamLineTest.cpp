@@ -3,7 +3,7 @@
 #include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/backend/NakamaSocketMessageHandler.h"
-#include "online/backend/UserRegionService.h"
+#include "online/ranking/NakamaLeaderboardManager.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 
@@ -22,7 +22,8 @@ struct TeamLineTest : testing::Test {
   HttpGameServerClient client{LocalGameServers::Instance->Start("production", "defaultkey")};
   NakamaSessionProvider sessions{client};
   SimpleUserRegionService regions;
-  NakamaTeamManager teams{client, sessions, regions};
+  NakamaLeaderboardManager boards{client, sessions, regions, 100, 10};
+  NakamaTeamManager teams{client, sessions, regions, boards};
   Ear ear;
   NakamaSocketMessageHandler line{client, sessions, {&teams, &ear}};
 

@@ -30,6 +30,7 @@ Scenario::Step Scenario::Read(std::string_view line) {
       {"until", &Scenario::Until, true, true},
       {"drag", &Scenario::Drag, true, true},
       {"tap", &Scenario::Tap},
+      {"write", &Scenario::Write},
       {"back", &Scenario::Back},
       {"expect", &Scenario::Expect},
       {"call", &Scenario::Call},
@@ -199,6 +200,13 @@ Scenario::Step Scenario::Drag(Words& words) {
       game.Play(1);
     }
     PlayersFingers().Release(0, to);
+    game.Play(1);
+  };
+}
+Scenario::Step Scenario::Write(Words& words) {
+  auto letters = words.Take("a text").text;
+  return [=, this] {
+    PlayersFingers().Write(letters);
     game.Play(1);
   };
 }

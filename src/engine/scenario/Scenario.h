@@ -18,6 +18,7 @@
 //   tap "PLAY" twice in 0.2                  the second time 0.2 seconds later, also there; works with places, too
 //   tap at 540 960                           from the lower left; every screen is 1080 wide
 //   drag 540 1200 to 540 600 in 0.2
+//   write "Ann Lee"                          with the device's keyboard, into the field that was tapped
 //   back                                     the device's back key
 //   expect text "LEVEL 38"                   whole words that can be read; also: expect no text ...
 //   expect object "PlayerIcon" active        also: expect no object ...
@@ -61,6 +62,7 @@ class Scenario {
   Step Expect(Words& words);
   Step Tap(Words& words);
   Step Drag(Words& words);
+  Step Write(Words& words);
   Step Back(Words& words);
   Step Call(Words& words);
   Step Set(Words& words);

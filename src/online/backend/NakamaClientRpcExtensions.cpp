@@ -83,6 +83,7 @@ Task<bool> Rpc::RpcIsBannedFromTeam(GameServerClient& client, Session session, s
   co_return true;
 }
 
+// --- lives
 struct FreePlayRequests {
   std::vector<FreePlayRequest> requests;
 };
@@ -98,4 +99,26 @@ Task<std::vector<FreePlayRequest>> Rpc::RpcGetTeamFreePlayRequests(GameServerCli
   auto answer = co_await client.RpcAsync(session, "GroupDistributeFreePlay", payload);
   if (IsBlank(answer)) co_return std::vector<FreePlayRequest>();
   co_return FromJson<FreePlayRequests>(answer).requests;
+}
+
+// --- records
+static Payload Metadata(const TumbixLeaderboardRecordMetadata& metadata) {
+  auto named = [](const std::string& text) { return text.empty() ? std::nullopt : std::optional(text); };
+  return Payload()
+      .Add("TeamId", named(metadata.TeamId))
+      .Add("TeamName", named(metadata.TeamName))
+      .Add("TeamAvatarIndex", metadata.TeamAvatarIndex)
+      .Add("TeamUserRole", NameOf(metadata.TeamUserRole));
+}
+Task<> Rpc::RpcWriteRecordAsync(GameServerClient& client, Session session, std::string region, int level, int stars,
+                                std::optional<TumbixLeaderboardRecordMetadata> metadata) {
+  auto payload =
+      Payload().Add("leaderboardId", region).Add("userId", session.UserId).Add("score", level).Add("subScore", stars);
+  if (metadata) payload.Add("metadata", Metadata(*metadata));
+  co_await client.RpcAsync(session, "rpc_write_record", payload.Json());
+}
+Task<> Rpc::RpcLeaderboardUpdateRecordMetadataAsync(GameServerClient& client, Session session,
+                                                    TumbixLeaderboardRecordMetadata metadata) {
+  auto payload = Payload().Add("userId", session.UserId).Add("metadata", Metadata(metadata));
+  co_await client.RpcAsync(session, "rpc_update_record_metadata", payload.Json());
 }

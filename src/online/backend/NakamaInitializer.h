@@ -9,6 +9,7 @@
 #include "online/backend/UserRegionService.h"
 
 class ISessionProvider;
+class NakamaLeaderboardManager;
 class NakamaTeamManager;
 class NakamaFreePlayManager;
 class NakamaSocketMessageHandler;
@@ -24,6 +25,7 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   std::unique_ptr<NakamaClientPair> Client;
   std::unique_ptr<IUserRegionService> UserRegionService;  // from the beginning
   std::unique_ptr<ISessionProvider> SessionProvider;
+  std::unique_ptr<NakamaLeaderboardManager> LeaderboardManager;
   std::unique_ptr<NakamaTeamManager> TeamManager;
   std::unique_ptr<NakamaFreePlayManager> FreePlayManager;  // lives for team mates
   std::unique_ptr<NakamaSocketMessageHandler> SocketMessageHandler;
@@ -36,6 +38,8 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
 
   Task<bool> WaitInitializationAsync(int seconds);  // whether it is ready after so long
 
+  static void ClearSessionIfUnauthorized(const std::exception& error);  // the server doesn't know it any more
+
  private:
   bool IsDecided() const { return IsInitialized || IsMaintenanceMode; }
   void OnAwake() override;
@@ -44,7 +48,6 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   void OnCanConnectChanged(bool canConnect);
   bool MakeClient();  // false if there can't be one
   void InitializeModules(bool isConnected);
-  void ClearSessionIfUnauthorized(const std::exception& error);
   Task<> InitializeAsync();
   Task<> ClearIfAuthTokenIsInvalidAsync();
   Task<> LogNakamaData();

@@ -157,7 +157,7 @@ Task<bool> NakamaFreePlayManager::TryDelete(Session session) {
 
 Task<> NakamaFreePlayManager::LeaveBehind(Session session) {
   for (int i = 0; i < mostTries; ++i) {
-    if (!_currentRequest || !_teams.IsCurrentTeamKnown()) co_return;
+    if (!_currentRequest || !NakamaTeamManager::IsTeamKnown()) co_return;
     auto team = NakamaTeamManager::CurrentUserTeam();
     if (team && IsTeamMember(team->CurrentUserRole) && team->Id == _currentRequest->teamId) co_return;
     auto next = *_currentRequest;

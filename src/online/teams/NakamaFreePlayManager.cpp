@@ -21,9 +21,8 @@ bool NakamaFreePlayManager::IsInTeam(const std::string& teamId) {
   return team && IsTeamMember(team->CurrentUserRole) && team->Id == teamId;
 }
 
-NakamaFreePlayManager::NakamaFreePlayManager(GameServerClient& client, ISessionProvider& sessions,
-                                             NakamaTeamManager& teams)
-    : _client(client), _sessionProvider(sessions), _teams(teams) {
+NakamaFreePlayManager::NakamaFreePlayManager(GameServerClient& client, ISessionProvider& sessions)
+    : _client(client), _sessionProvider(sessions) {
   NakamaTeamManager::TeamChanged.Add(this, &NakamaFreePlayManager::Follow);
   auto internet = InternetConnectionListener::Instance;
   if (!internet) return;

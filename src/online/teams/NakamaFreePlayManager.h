@@ -11,14 +11,12 @@
 #include "online/backend/ISocketManager.h"
 #include "online/teams/FreePlayRequest.h"
 
-class NakamaTeamManager;
-
 enum class FreePlayRequestValidation { UnknownError, IsValid, IsNotInTeam, HasTooManyKeys, IsInCooldown };
 enum class FreePlaySendResult { Failed, Refused, Sent };  // Refused: the player has sent one, or others were faster
 
 class NakamaFreePlayManager : public Entity, public ISocketMessageListener {
  public:
-  NakamaFreePlayManager(GameServerClient& client, ISessionProvider& sessions, NakamaTeamManager& teams);
+  NakamaFreePlayManager(GameServerClient& client, ISessionProvider& sessions);
 
   static constexpr int MaxAmountBeforeRequest = 10;  // lives in the bank with which one may still ask
   static constexpr TimeSpan DefaultCooldown = TimeSpan::Hours(4);
@@ -77,7 +75,6 @@ class NakamaFreePlayManager : public Entity, public ISocketMessageListener {
 
   GameServerClient& _client;
   ISessionProvider& _sessionProvider;
-  NakamaTeamManager& _teams;
   std::vector<FreePlayRequest> _requestsInTeam;
   int news = 0;  // counts what may have changed them
   std::vector<std::string> sending;

@@ -1,5 +1,6 @@
 // A team as the game sees it, and what its player is in it.
 #pragma once
+#include "engine/Content.h"
 #include "platform/gameserver/GameServerRecords.h"
 
 enum class TeamUserRole {
@@ -27,10 +28,11 @@ struct NakamaTeam {
   std::string ToLogString() const;
 
   std::string Id, Name, Description;
+  Sprite Icon;
+  int IconIndex = 0;  // in TeamAvatarStorage; below zero for some whose number nobody has set
   int Score = 0;
   int MinLevel = 0;  // the lowest last level that may join
   int MemberCount = 0;
-  bool IsOpen = false;                 // who joins is a member at once
-  std::vector<std::string> MemberIds;  // as they were when its details were last read
+  bool IsOpen = false;  // who joins is a member at once
   TeamUserRole CurrentUserRole = TeamUserRole::None;
 };

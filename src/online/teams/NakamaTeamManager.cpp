@@ -5,37 +5,56 @@
 #include "foundation/prefs/StaticGameVariables.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "map/ScrollMenu.h"
+#include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/backend/NakamaInitializer.h"
 
 DESCRIBE(NakamaTeamManager, RefreshCurrentUserTeamAsync, CurrentUserRole, IsFeatureEnabled, CreateTeamAsync,
          TryJoinTeamAsync, LeaveTeamAsync, AcceptJoinRequestAsync, RejectJoinRequestAsync, RejectAllJoinRequestsAsync,
          PromoteMemberAsync, DemoteMemberAsync, BanMemberAsync, KickMemberAsync)
 
-NakamaTeamManager::NakamaTeamManager(GameServerClient& client, ISessionProvider& sessions, IUserRegionService& regions)
-    : _client(client), _sessionProvider(sessions), _userRegionService(regions) {
+NakamaTeamManager::NakamaTeamManager(GameServerClient& client, ISessionProvider& sessions, IUserRegionService& regions,
+                                     NakamaLeaderboardManager& boards)
+    : _client(client), _sessionProvider(sessions), _userRegionService(regions), _leaderboardManager(boards) {
+  TeamChanged.Add(this, [this] { UpdatePlayerLeaderboardRecordMetadataAsync().Forget(); });
   if (auto internet = InternetConnectionListener::Instance)
     internet->CanConnectChanged.Add(this, [this](bool can) {
       if (can) RefreshCurrentUserTeamAsync().Forget();
     });
 }
-NakamaTeamManager::~NakamaTeamManager() { _currentUserTeam.reset(); }
+NakamaTeamManager::~NakamaTeamManager() {
+  _currentUserTeam.reset();
+  _isTeamKnown = false;
+}
 
 bool NakamaTeamManager::IsFeatureEnabled() {
   return StaticPlayerPref::LastOpenedLevel() >= StaticGameVariables::TeamOpeningLevel();
 }
 
 static bool IsShownAlike(const NakamaTeam& a, const NakamaTeam& b) {
-  return a.MemberCount == b.MemberCount && a.Description == b.Description && a.IsOpen == b.IsOpen &&
+  return a.MemberCount == b.MemberCount && a.Icon == b.Icon && a.Description == b.Description && a.IsOpen == b.IsOpen &&
          a.MinLevel == b.MinLevel;
+}
+
+Task<> NakamaTeamManager::UpdatePlayerLeaderboardRecordMetadataAsync() {
+  if (StaticPlayerPref::LastOpenedLevel() == 0) co_return;
+  try {
+    auto session = co_await _sessionProvider.PrepareSessionAsync();
+    co_await NakamaClientRpcExtensions::RpcLeaderboardUpdateRecordMetadataAsync(_client, session,
+                                                                                GetMetadata(_currentUserTeam));
+    Log::Info("Updated leaderboard record metadata.");
+  } catch (const std::exception& error) {
+    Log::Warning("Failed to update record metadata: {0}", error.what());
+  }
 }
 
 void NakamaTeamManager::SetCurrentUserTeam(Team team) {
   auto old = std::exchange(_currentUserTeam, team);
-  isTeamKnown = true;
+  // The boards may still name a team that the player has lost since the game was closed.
+  if (!std::exchange(_isTeamKnown, true) && !team) UpdatePlayerLeaderboardRecordMetadataAsync().Forget();
   ++joinRequestNews;
   bool isSameTeam = old ? team && team->Id == old->Id : !team;
   if (!isSameTeam || (team && team->CurrentUserRole != old->CurrentUserRole)) {
-    if (team && IsTeamMember(team->CurrentUserRole)) ReadMembers(team).Forget();
+    if (team && IsTeamMember(team->CurrentUserRole)) LearnMemberNames(team).Forget();
     TeamChanged.Raise();
   } else if (team && !IsShownAlike(*team, *old)) {
     TeamInfoChanged.Raise();

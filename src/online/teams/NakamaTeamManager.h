@@ -10,11 +10,11 @@
 #include "online/backend/ISessionProvider.h"
 #include "online/backend/ISocketManager.h"
 #include "online/backend/NakamaClientRpcExtensions.h"
-#include "online/teams/NakamaTeam.h"
+#include "online/teams/NakamaTeamRecords.h"
 #include "online/teams/TeamCandidate.h"
 
 class IUserRegionService;
-struct NakamaTeamRecords;
+class NakamaLeaderboardManager;
 
 enum class TeamJoinResult { Failed, Pending, Joined };  // Pending: has asked to
 enum class TeamCreateResult { Failed, NameTaken, Created };
@@ -25,7 +25,8 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   using Teams = std::vector<Team>;
   using TeamChange = NakamaClientRpcExtensions::TeamChange;
 
-  NakamaTeamManager(GameServerClient& client, ISessionProvider& sessions, IUserRegionService& regions);
+  NakamaTeamManager(GameServerClient& client, ISessionProvider& sessions, IUserRegionService& regions,
+                    NakamaLeaderboardManager& boards);
   ~NakamaTeamManager() override;
 
   // --- the player's own
@@ -33,16 +34,26 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   static TeamUserRole CurrentUserRole() {
     return _currentUserTeam ? _currentUserTeam->CurrentUserRole : TeamUserRole::None;
   }
-  static inline Event<> TeamChanged;                       // another team, none any more, or another role in it
-  static inline Event<> TeamInfoChanged;                   // the same team has other members, or they have other roles
-  static bool IsFeatureEnabled();                          // the player has come far enough
-  bool IsCurrentTeamKnown() const { return isTeamKnown; }  // the server has told it in this run
+  static inline Event<> TeamChanged;                  // another team, none any more, or another role in it
+  static inline Event<> TeamInfoChanged;              // the same team has other members, or they have other roles
+  static bool IsFeatureEnabled();                     // the player has come far enough
+  static bool IsTeamKnown() { return _isTeamKnown; }  // whether he has one: the server has said so in this run
 
   Task<> RefreshCurrentUserTeamAsync();  // what can't be read stays as it was
 
+  // --- what the boards say of it
+  static TumbixLeaderboardRecordMetadata GetMetadata(const Team& team) {
+    return team ? TumbixLeaderboardRecordMetadata(*team) : TumbixLeaderboardRecordMetadata();
+  }
+  static std::optional<TumbixLeaderboardRecordMetadata> GetMetadataOrNull(const Team& team) {
+    return team ? std::optional(GetMetadata(team)) : std::nullopt;
+  }
+  Task<> UpdatePlayerLeaderboardRecordMetadataAsync();  // tells them which team the player is in now
+
   // --- founding. It costs coins, which are taken when the server has done it: what is there, if some are gone by then.
   static int CreationCost();
-  static int HighestMinLevelForPlayer();  // that he can choose
+  static int DetermineHighestMinLevelFor(int level);
+  static int HighestMinLevelForPlayer();  // that he can ask of others
   static bool IsTeamNameValid(std::string_view name);
   static bool IsTeamDescriptionValid(std::string_view description);
   Task<TeamCreateResult> CreateTeamAsync(std::string name, std::string description, int emblem, bool isOpen,
@@ -59,7 +70,7 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   Task<Team> GetTeamAsync(std::string teamId);  // none if it is gone, or can't be read
 
   // --- with the records of all members, always as they are now; none if they can't be read
-  using Details = std::shared_ptr<NakamaTeamRecords>;
+  using Details = std::optional<NakamaTeamRecords>;
   Task<Details> GetTeamDetailsAsync();  // of the player's own
   Task<Details> GetTeamDetailsAsync(std::string teamId);
   Task<Details> GetTeamDetailsAsync(Team team);
@@ -99,15 +110,13 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   void SetCurrentUserTeam(Team team);
   void Choose(Team team);            // by what the player has done: answers under way don't count any more
   Task<bool> ReadCurrentUserTeam();  // whether it is known now
-  Task<> ReadMembers(Team team);
+  Task<> LearnMemberNames(Team team);
   Task<> HearOfMembers(bool isAboutRoles);
 
   Task<TeamCreateResult> Found(std::string name, std::string description, int emblem, bool isOpen, int minLevel);
   void SettleFounding();  // takes the coins, once the team is there
   Task<> CancelPreviousJoinRequestsAsync(Session session);
   Task<> UpdateScore(Session session, std::string teamId);
-  Task<int> HighestMinLevelOf(Team team);
-  static int HighestMinLevelFor(int level);
   Task<TeamJoinResult> Join(Session session, Team team);  // as it will be then
 
   void SetJoinRequests(std::vector<TeamCandidate> requests);
@@ -120,8 +129,10 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   GameServerClient& _client;
   ISessionProvider& _sessionProvider;
   IUserRegionService& _userRegionService;
+  NakamaLeaderboardManager& _leaderboardManager;
   static inline Team _currentUserTeam;
-  bool isTeamKnown = false, isFounding = false;
+  static inline bool _isTeamKnown = false;
+  bool isFounding = false;
   int refreshes = 0, latestAnswer = 0;
   std::vector<TeamCandidate> _joinRequests;
   int joinRequestNews = 0;  // counts what may have changed them

@@ -141,6 +141,16 @@ Task<bool> NakamaTeamManager::BanMemberAsync(std::string memberId) { return Chan
 Task<bool> NakamaTeamManager::KickMemberAsync(std::string memberId) { return Change(memberId, Act::Kick); }
 
 // --- names
+Task<> NakamaTeamManager::LearnMemberNames(Team team) {
+  constexpr int most = 100;
+  try {
+    auto session = co_await _sessionProvider.PrepareSessionAsync();
+    auto users = co_await _client.ListGroupUsersAsync(session, team->Id, std::nullopt, most);
+    for (auto& one : users) DisplayNameCache[one.User.Id] = one.User.DisplayName;
+  } catch (const std::exception& error) {
+    Log::Warning("The team's members can't be read: {0}", error.what());
+  }
+}
 Task<std::string> NakamaTeamManager::GetDisplayNameAsync(std::string userId) {
   try {
     auto session = co_await _sessionProvider.PrepareSessionAsync();

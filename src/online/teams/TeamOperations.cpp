@@ -2,7 +2,6 @@
 #include "analytics/EventManager.h"
 #include "app/goods/Goods.h"
 #include "engine/Log.h"
-#include "engine/ReadNumber.h"
 #include "foundation/common/QelUtil.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
@@ -19,10 +18,12 @@ int NakamaTeamManager::CreationCost() {
   int level = StaticPlayerPref::LastOpenedLevel_DefaultOne();
   return EditorClassInitializer::Instance->GetCurrentConceptEconomySink(level).teamCreate;
 }
-int NakamaTeamManager::HighestMinLevelFor(int level) {
+int NakamaTeamManager::DetermineHighestMinLevelFor(int level) {
   return level / NakamaTeam::TeamMinLevelIncrement * NakamaTeam::TeamMinLevelIncrement;
 }
-int NakamaTeamManager::HighestMinLevelForPlayer() { return HighestMinLevelFor(StaticPlayerPref::LastOpenedLevel()); }
+int NakamaTeamManager::HighestMinLevelForPlayer() {
+  return DetermineHighestMinLevelFor(StaticPlayerPref::LastOpenedLevel());
+}
 
 bool NakamaTeamManager::IsTeamNameValid(std::string_view name) {
   return InputValidator::IsInputValidAllowWhiteSpace(name, 3, NakamaTeam::TeamNameMaxLength);
@@ -120,16 +121,6 @@ Task<> NakamaTeamManager::UpdateScore(Session session, std::string teamId) {
 }
 
 // --- changing
-// By the lowest level among the members. Who has no score yet doesn't count.
-Task<int> NakamaTeamManager::HighestMinLevelOf(Team team) {
-  auto session = co_await _sessionProvider.PrepareSessionAsync();
-  co_await ReadMembers(team);
-  auto answer = co_await _client.ListLeaderboardRecordsAsync(session, "GLOBAL", team->MemberIds, 1);
-  int lowest = StaticPlayerPref::LastOpenedLevel();
-  for (auto& record : answer.OwnerRecords) lowest = std::min(lowest, ReadNumber<int>(record.Score).value_or(0));
-  co_return HighestMinLevelFor(lowest);
-}
-
 Task<bool> NakamaTeamManager::UpdateTeamAsync(TeamChange change) {
   if (!change.Description && !change.Emblem && !change.IsOpen && !change.MinLevel) co_return false;
   try {
@@ -144,8 +135,10 @@ Task<bool> NakamaTeamManager::UpdateTeamAsync(TeamChange change) {
     Need(team != nullptr, "Player isn't in a team.");
     Need(CanUpdateTeam(team->CurrentUserRole), "Player cannot update team.");
     if (change.MinLevel) {
-      int highest = co_await HighestMinLevelOf(team);
-      Need(*change.MinLevel <= highest, Format("Player level (team) is too low for min level ({0})", *change.MinLevel));
+      auto details = co_await GetTeamDetailsAsync(team);
+      Need(details.has_value(), "The team's members aren't known.");
+      Need(*change.MinLevel <= details->HighestMinLevel(),
+           Format("Player level (team) is too low for min level ({0})", *change.MinLevel));
     }
     co_await Rpc::RpcUpdateTeamAsync(_client, session, team->Id, change);
     co_await ReadCurrentUserTeam();

@@ -1,6 +1,7 @@
 // Finds teams, and reads all that can be shown of them.
 #include "engine/Log.h"
 #include "online/backend/UserRegionService.h"
+#include "online/ranking/NakamaLeaderboardManager.h"
 #include "online/teams/NakamaTeamManager.h"
 
 using Teams = NakamaTeamManager::Teams;
@@ -63,18 +64,17 @@ Task<NakamaTeamManager::Team> NakamaTeamManager::GetTeamAsync(std::string teamId
   co_return Team();
 }
 
-// --- members
-Task<> NakamaTeamManager::ReadMembers(Team team) {
-  constexpr int most = 100;
-  try {
-    auto session = co_await _sessionProvider.PrepareSessionAsync();
-    auto users = co_await _client.ListGroupUsersAsync(session, team->Id, std::nullopt, most);
-    team->MemberIds.clear();
-    for (auto& one : users) {
-      DisplayNameCache[one.User.Id] = one.User.DisplayName;
-      if (IsTeamMember(TeamUserRole(int(one.State)))) team->MemberIds.push_back(one.User.Id);
-    }
-  } catch (const std::exception& error) {
-    Log::Warning("The team's members can't be read: {0}", error.what());
-  }
+// --- with their members
+Task<NakamaTeamManager::Details> NakamaTeamManager::GetTeamDetailsAsync(Team team) {
+  return _leaderboardManager.FetchTeamMembersLeaderboardRecordsAsync(team);
+}
+Task<NakamaTeamManager::Details> NakamaTeamManager::GetTeamDetailsAsync(std::string teamId) {
+  auto team = co_await GetTeamAsync(teamId);
+  if (!team) co_return std::nullopt;
+  co_return co_await GetTeamDetailsAsync(team);
+}
+Task<NakamaTeamManager::Details> NakamaTeamManager::GetTeamDetailsAsync() {
+  co_await ReadCurrentUserTeam();
+  if (!_currentUserTeam) co_return std::nullopt;
+  co_return co_await GetTeamDetailsAsync(_currentUserTeam);
 }
