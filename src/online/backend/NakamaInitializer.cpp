@@ -7,6 +7,7 @@
 #include "online/backend/NakamaSocketMessageHandler.h"
 #include "online/backend/TestSessionProvider.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
+#include "online/teams/NakamaFreePlayManager.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 
@@ -103,8 +104,10 @@ void NakamaInitializer::InitializeModules(bool isConnected) {
   Log::Info("Initializing session... {0}", session.IsDone() ? "RanToCompletion" : "WaitingForActivation");
   LeaderboardManager = std::make_unique<NakamaLeaderboardManager>(
       *Client, *SessionProvider, *UserRegionService, ModuleData().leaderboardEntryLimit, ModuleData().requestPeriod);
-  TeamManager = std::make_unique<NakamaTeamManager>(*Client, *SessionProvider);
-  std::vector<ISocketMessageListener*> listeners{TeamManager.get()};
+  TeamManager =
+      std::make_unique<NakamaTeamManager>(*Client, *SessionProvider, *UserRegionService, *LeaderboardManager);
+  FreePlayManager = std::make_unique<NakamaFreePlayManager>(*Client, *SessionProvider);
+  std::vector<ISocketMessageListener*> listeners{FreePlayManager.get(), TeamManager.get()};
   SocketMessageHandler = std::make_unique<NakamaSocketMessageHandler>(*Client, *SessionProvider, listeners);
   IsInitialized = true;
   InitializeAsync().Forget();

@@ -11,6 +11,7 @@
 class ISessionProvider;
 class NakamaLeaderboardManager;
 class NakamaTeamManager;
+class NakamaFreePlayManager;
 class NakamaSocketMessageHandler;
 
 enum class NakamaRequirement { RemoteConfig, InternetConnection };  // what it waits for
@@ -26,6 +27,7 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   std::unique_ptr<ISessionProvider> SessionProvider;
   std::unique_ptr<NakamaLeaderboardManager> LeaderboardManager;
   std::unique_ptr<NakamaTeamManager> TeamManager;
+  std::unique_ptr<NakamaFreePlayManager> FreePlayManager;  // lives for team mates
   std::unique_ptr<NakamaSocketMessageHandler> SocketMessageHandler;
 
   bool IsInitialized = false, IsMaintenanceMode = false;  // neither yet: it still waits
