@@ -1,5 +1,6 @@
 // Asks the player's team for lives, and counts the time until he can ask again.
 #include "app/buttons/ButtonListenerManager.h"
+#include "engine/Interface.h"
 #include "foundation/text/AnimatedText.h"
 #include "foundation/time/AbstractTimer.h"
 #include "online/backend/NakamaInitializer.h"

@@ -13,10 +13,10 @@ void EmblemChoice::Choose(int index) {
   Get<Picture>()->Sprite = TeamAvatarStorage::Instance().Item(index);
 }
 
-static auto open = Pressed(Buttons::Button_OpenTeamAvatarSelect).Always([](Ref<Object> button) {
+static auto openEmblems = Pressed(Buttons::Button_OpenTeamAvatarSelect).Always([](Ref<Object> button) {
   WindowManager::Instance->selectTeamAvatarPopup->Get<TeamAvatarSelectView>()->OpenFor(button->Get<EmblemChoice>());
 });
-static auto select = Pressed(Buttons::Button_SelectAvatar).Always([](Ref<Object> button) {
+static auto choose = Pressed(Buttons::Button_SelectAvatar).Always([](Ref<Object> button) {
   button->GetInParents<TeamAvatarSelectView>()->Choose(button->Get<SelectAvatarButton>()->Index);
 });
 

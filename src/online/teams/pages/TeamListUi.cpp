@@ -2,9 +2,10 @@
 
 #include "online/teams/pages/TeamRowView.h"
 
-DESCRIBE(TeamListUi, loading, list, noResultsText, IsEmpty)
+DESCRIBE(TeamListUi, loading, list, noResults, textAtFirst, IsEmpty)
 
 void TeamListUi::OnAwake() {
+  Clear();
   list->RowNeeded.Add(this, [this](Ref<Object> row, int index) {
     row->Get<TeamRowView>()->SetData(Items[std::size_t(index)], loading);
   });
@@ -12,11 +13,11 @@ void TeamListUi::OnAwake() {
 
 void TeamListUi::Show(NakamaTeamManager::Teams teams, TextKey ifNone) {
   Items = std::move(teams);
-  noResultsText->Key = std::move(ifNone);
+  noResults->GetInChildren<Label>()->Key = std::move(ifNone);
   if (IsLive()) Fill();
 }
 
 void TeamListUi::Fill() {
   list->Refill(int(Items.size()));
-  noResultsText->object->SetActive(Items.empty());
+  noResults->SetActive(Items.empty() && noResults->GetInChildren<Label>()->Key);
 }

@@ -9,7 +9,7 @@ class TeamListUi : public Component {
   Ref<Object> loading;  // while a server works on the list or on one of its rows
 
   void Show(NakamaTeamManager::Teams teams, TextKey ifNone);  // also while it is hidden
-  void Clear() { Show({}, {}); }
+  void Clear() { Show({}, textAtFirst); }
   bool IsEmpty() const { return Items.empty(); }
 
  private:
@@ -18,6 +18,7 @@ class TeamListUi : public Component {
   void Fill();
 
   Ref<ScrollList> list;
-  Ref<Label> noResultsText;
+  Ref<Object> noResults;  // in place of an empty list: its text says why
+  TextKey textAtFirst;    // before there has been an answer
   NakamaTeamManager::Teams Items;
 };
