@@ -61,9 +61,10 @@ bool Manager::IsRefreshDue() const {
   return !isRecent && InternetConnectionListener::IsOnline();
 }
 Task<> Manager::UpdateLeaderboardsAsync() {
-  bool isUnderWay = refresh && !refresh->IsDone();
-  if (!isUnderWay && !IsRefreshDue()) co_return;
-  if (!isUnderWay) refresh = RefreshAsync();
+  if (!IsRefreshing()) {
+    if (!IsRefreshDue()) co_return;
+    refresh = RefreshAsync();
+  }
   auto mine = *refresh;
   co_await mine;
 }

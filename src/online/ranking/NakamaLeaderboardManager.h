@@ -22,6 +22,7 @@ class NakamaLeaderboardManager : public Entity {
 
   // Reads them anew, unless that was done a moment ago or there is no network. Never fails.
   Task<> UpdateLeaderboardsAsync();
+  bool IsRefreshing() const { return refresh && !refresh->IsDone(); }
   void RenewOwnRecord();  // by what the player has reached, and is called, by now; asks nobody
 
   // Tells the world and the region. False if the server doesn't have it now, for instance because the player has no
