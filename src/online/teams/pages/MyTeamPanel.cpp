@@ -5,7 +5,7 @@
 #include "online/teams/NakamaTeamManager.h"
 #include "online/teams/pages/Busy.h"
 
-DESCRIBE(MyTeamPanel, teamPlayersLeaderboard, loading, updateThrottle, UpdateMyTeamThrottled)
+DESCRIBE(MyTeamPanel, teamPlayersLeaderboard, loading, unread, updateThrottle, UpdateMyTeamThrottled)
 
 void MyTeamPanel::OnStart() {
   NakamaTeamManager::TeamChanged.Add(this, [this] {
@@ -26,7 +26,10 @@ Task<> MyTeamPanel::UpdateMyTeamAsync() {
   auto team = NakamaTeamManager::CurrentUserTeam();
   if (!team || !IsTeamMember(team->CurrentUserRole)) co_return;
   int update = ++updates;
+  unread->SetActive(false);
   Busy busy(teamPlayersLeaderboard->DataSource().empty() ? loading : nullptr);
   auto details = co_await NakamaInitializer::Instance->TeamManager->GetTeamDetailsAsync(team);
-  if (details && update == updates) teamPlayersLeaderboard->UpdateDataForTeamPlayers(details->MemberRecords);
+  if (update != updates) co_return;
+  if (details) teamPlayersLeaderboard->UpdateDataForTeamPlayers(details->MemberRecords);
+  unread->SetActive(teamPlayersLeaderboard->DataSource().empty());
 }

@@ -42,7 +42,7 @@ static Connection Asks(Buttons button, ConfirmationType question) {
 }
 static auto promote = Asks(Buttons::Button_PromoteTeamMember, ConfirmationType::TeamPromote);
 static auto demote = Asks(Buttons::Button_DemoteTeamMember, ConfirmationType::TeamDemote);
-static auto remove = Asks(Buttons::Button_RemoveTeamMember, ConfirmationType::TeamRemove1Of2);
+static auto removeMember = Asks(Buttons::Button_RemoveTeamMember, ConfirmationType::TeamRemove1Of2);
 static auto removeAgain = Asks(Buttons::Button_RemoveTeamMemberConfirmed1Of2, ConfirmationType::TeamRemove2Of2);
 static auto isAnswered = Pressed(Buttons::Button_RemoveTeamMemberConfirmed1Of2).Always([](Ref<Object>) {
   Pointer::TapIsAnswered();  // the same button asks again: a second tap at once is no answer to that
