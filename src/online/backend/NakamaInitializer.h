@@ -10,6 +10,7 @@
 
 class ISessionProvider;
 class NakamaLeaderboardManager;
+class NakamaPlayerDataManager;
 class NakamaTeamManager;
 class NakamaFreePlayManager;
 class NakamaSocketMessageHandler;
@@ -26,6 +27,7 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   std::unique_ptr<IUserRegionService> UserRegionService;  // from the beginning
   std::unique_ptr<ISessionProvider> SessionProvider;
   std::unique_ptr<NakamaLeaderboardManager> LeaderboardManager;
+  std::unique_ptr<NakamaPlayerDataManager> PlayerDataManager;
   std::unique_ptr<NakamaTeamManager> TeamManager;
   std::unique_ptr<NakamaFreePlayManager> FreePlayManager;  // lives for team mates
   std::unique_ptr<NakamaSocketMessageHandler> SocketMessageHandler;
