@@ -7,8 +7,8 @@
 #include "online/backend/NakamaSocketMessageHandler.h"
 #include "online/backend/TestSessionProvider.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
-#include "online/teams/NakamaFreePlayManager.h"
 #include "online/save/NakamaPlayerDataManager.h"
+#include "online/teams/NakamaFreePlayManager.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 
@@ -103,9 +103,9 @@ void NakamaInitializer::InitializeModules(bool isConnected) {
   else SessionProvider = std::make_unique<NakamaSessionProvider>(*Client);
   auto session = SessionProvider->PrepareSessionAsync();
   Log::Info("Initializing session... {0}", session.IsDone() ? "RanToCompletion" : "WaitingForActivation");
-  PlayerDataManager = std::make_unique<NakamaPlayerDataManager>(*Client, *SessionProvider);
   LeaderboardManager = std::make_unique<NakamaLeaderboardManager>(
       *Client, *SessionProvider, *UserRegionService, ModuleData().leaderboardEntryLimit, ModuleData().requestPeriod);
+  PlayerDataManager = std::make_unique<NakamaPlayerDataManager>(*Client, *SessionProvider);
   TeamManager =
       std::make_unique<NakamaTeamManager>(*Client, *SessionProvider, *UserRegionService, *LeaderboardManager);
   FreePlayManager = std::make_unique<NakamaFreePlayManager>(*Client, *SessionProvider);

@@ -9,8 +9,8 @@
 #include "online/backend/UserRegionService.h"
 
 class ISessionProvider;
-class NakamaPlayerDataManager;
 class NakamaLeaderboardManager;
+class NakamaPlayerDataManager;
 class NakamaTeamManager;
 class NakamaFreePlayManager;
 class NakamaSocketMessageHandler;
@@ -26,8 +26,8 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   std::unique_ptr<NakamaClientPair> Client;
   std::unique_ptr<IUserRegionService> UserRegionService;  // from the beginning
   std::unique_ptr<ISessionProvider> SessionProvider;
-  std::unique_ptr<NakamaPlayerDataManager> PlayerDataManager;
   std::unique_ptr<NakamaLeaderboardManager> LeaderboardManager;
+  std::unique_ptr<NakamaPlayerDataManager> PlayerDataManager;
   std::unique_ptr<NakamaTeamManager> TeamManager;
   std::unique_ptr<NakamaFreePlayManager> FreePlayManager;  // lives for team mates
   std::unique_ptr<NakamaSocketMessageHandler> SocketMessageHandler;

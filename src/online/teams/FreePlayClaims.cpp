@@ -39,6 +39,10 @@ Task<NakamaFreePlayManager::Turn> NakamaFreePlayManager::TakeTurn() {
   co_return mine;
 }
 
+void NakamaFreePlayManager::NeedAccount(const std::string& userId) const {
+  if (userId != _sessionProvider.CurrentUserId()) throw std::runtime_error("another account is in use now");
+}
+
 using ObjectIds = std::vector<ApiStorageObjectId>;
 static ApiStorageObjectId PrepareStorageObjectId(const std::string& userId) {
   ApiStorageObjectId id;
@@ -52,6 +56,7 @@ Task<GameServerSession> NakamaFreePlayManager::Read() {
   auto session = co_await _sessionProvider.PrepareSessionAsync();
   ObjectIds ids(1, PrepareStorageObjectId(session.UserId));
   auto objects = co_await _client.ReadStorageObjectsAsync(session, ids);
+  NeedAccount(session.UserId);
   _currentRequest.reset();
   version = "*";
   if (!objects.empty()) {
@@ -72,6 +77,7 @@ Task<bool> NakamaFreePlayManager::Store(Session session, FreePlayRequest request
   object.Version = version;
   try {
     auto stored = co_await _client.WriteStorageObjectsAsync(session, std::vector<ApiStorageObject>(1, object));
+    NeedAccount(session.UserId);
     version = stored.at(0).Version;
   } catch (const ApiResponseException& refusal) {
     if (refusal.StatusCode != refused) throw;

@@ -24,6 +24,7 @@ bool NakamaFreePlayManager::IsInTeam(const std::string& teamId) {
 NakamaFreePlayManager::NakamaFreePlayManager(GameServerClient& client, ISessionProvider& sessions)
     : _client(client), _sessionProvider(sessions) {
   NakamaTeamManager::TeamChanged.Add(this, &NakamaFreePlayManager::Follow);
+  NakamaSessionProvider::AccountChanged.Add(this, &NakamaFreePlayManager::OnAccountChanged);
   auto internet = InternetConnectionListener::Instance;
   if (!internet) return;
   internet->CanConnectChanged.Add(this, &NakamaFreePlayManager::OnCanConnectChanged);
@@ -33,6 +34,11 @@ void NakamaFreePlayManager::OnCanConnectChanged(bool canConnect) {
   if (canConnect) Follow();
 }
 void NakamaFreePlayManager::OnConnected() { Follow(); }
+void NakamaFreePlayManager::OnAccountChanged() {
+  _currentRequest.reset();
+  _requestsInTeam.clear();
+  Follow();
+}
 void NakamaFreePlayManager::Follow() {
   ++news;
   GetTeamFreePlayRequestsAsync().Forget();

@@ -47,6 +47,7 @@ class NakamaFreePlayManager : public Entity, public ISocketMessageListener {
   using Turn = std::shared_ptr<int>;  // whoever holds it may change the player's request
 
   void OnCanConnectChanged(bool canConnect);
+  void OnAccountChanged();
   void Follow();  // whatever may have changed
 
   static bool IsInTeam(const std::string& teamId);
@@ -62,6 +63,7 @@ class NakamaFreePlayManager : public Entity, public ISocketMessageListener {
 
   // --- the player's request as it is stored, for whoever has the turn. These fail.
   Task<Turn> TakeTurn();
+  void NeedAccount(const std::string& userId) const;  // that it is still in use
   Task<Session> Read();
   Task<bool> Store(Session session, FreePlayRequest request);  // false: it has changed meanwhile, read again
   Task<Session> Claim();

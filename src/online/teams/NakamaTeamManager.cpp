@@ -7,6 +7,7 @@
 #include "map/ScrollMenu.h"
 #include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/backend/NakamaInitializer.h"
+#include "online/backend/NakamaSessionProvider.h"
 
 DESCRIBE(NakamaTeamManager, RefreshCurrentUserTeamAsync, CurrentUserRole, IsFeatureEnabled, CreateTeamAsync,
          TryJoinTeamAsync, LeaveTeamAsync, AcceptJoinRequestAsync, RejectJoinRequestAsync, RejectAllJoinRequestsAsync,
@@ -15,6 +16,7 @@ DESCRIBE(NakamaTeamManager, RefreshCurrentUserTeamAsync, CurrentUserRole, IsFeat
 NakamaTeamManager::NakamaTeamManager(GameServerClient& client, ISessionProvider& sessions, IUserRegionService& regions,
                                      NakamaLeaderboardManager& boards)
     : _client(client), _sessionProvider(sessions), _userRegionService(regions), _leaderboardManager(boards) {
+  NakamaSessionProvider::AccountChanged.Add(this, &NakamaTeamManager::OnAccountChanged);
   TeamChanged.Add(this, [this] { UpdatePlayerLeaderboardRecordMetadataAsync().Forget(); });
   if (auto internet = InternetConnectionListener::Instance)
     internet->CanConnectChanged.Add(this, [this](bool can) {
@@ -36,7 +38,7 @@ static bool IsShownAlike(const NakamaTeam& a, const NakamaTeam& b) {
 }
 
 Task<> NakamaTeamManager::UpdatePlayerLeaderboardRecordMetadataAsync() {
-  if (StaticPlayerPref::LastOpenedLevel() == 0) co_return;
+  if (StaticPlayerPref::LastOpenedLevel() == 0 || !_isTeamKnown) co_return;
   try {
     auto session = co_await _sessionProvider.PrepareSessionAsync();
     co_await NakamaClientRpcExtensions::RpcLeaderboardUpdateRecordMetadataAsync(_client, session,
@@ -49,8 +51,6 @@ Task<> NakamaTeamManager::UpdatePlayerLeaderboardRecordMetadataAsync() {
 
 void NakamaTeamManager::SetCurrentUserTeam(Team team) {
   auto old = std::exchange(_currentUserTeam, team);
-  // The boards may still name a team that the player has lost since the game was closed.
-  if (!std::exchange(_isTeamKnown, true) && !team) UpdatePlayerLeaderboardRecordMetadataAsync().Forget();
   ++joinRequestNews;
   bool isSameTeam = old ? team && team->Id == old->Id : !team;
   if (!isSameTeam || (team && team->CurrentUserRole != old->CurrentUserRole)) {
@@ -64,7 +64,14 @@ void NakamaTeamManager::SetCurrentUserTeam(Team team) {
 
 void NakamaTeamManager::Choose(Team team) {
   latestAnswer = ++refreshes;
+  _isTeamKnown = true;
   SetCurrentUserTeam(std::move(team));
+}
+void NakamaTeamManager::OnAccountChanged() {
+  latestAnswer = ++refreshes;
+  _isTeamKnown = false;
+  SetCurrentUserTeam({});
+  RefreshCurrentUserTeamAsync().Forget();
 }
 
 Task<bool> NakamaTeamManager::ReadCurrentUserTeam() {
@@ -76,6 +83,8 @@ Task<bool> NakamaTeamManager::ReadCurrentUserTeam() {
     latestAnswer = refresh;
     Team team;
     if (!groups.empty()) team = std::make_shared<NakamaTeam>(groups[0].Group, TeamUserRole(int(groups[0].State)));
+    // The boards may still name a team that the player has lost since the game was closed.
+    if (!std::exchange(_isTeamKnown, true) && !team) UpdatePlayerLeaderboardRecordMetadataAsync().Forget();
     SetCurrentUserTeam(team);
     if (!isFounding) SettleFounding();
     co_return true;

@@ -110,6 +110,7 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   void SetCurrentUserTeam(Team team);
   void Choose(Team team);            // by what the player has done: answers under way don't count any more
   Task<bool> ReadCurrentUserTeam();  // whether it is known now
+  void OnAccountChanged();
   Task<> LearnMemberNames(Team team);
   Task<> HearOfMembers(bool isAboutRoles);
 
