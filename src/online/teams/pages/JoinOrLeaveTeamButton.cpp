@@ -2,7 +2,6 @@
 
 #include "app/buttons/ButtonListenerManager.h"
 #include "online/teams/pages/Busy.h"
-#include "foundation/common/InternetConnectionListener.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/AnimatedText.h"
 #include "foundation/text/ConfirmationLocalizationData.h"
@@ -80,6 +79,7 @@ Task<> JoinOrLeaveTeamButton::OnClickedJoinAsync() {
   Turn turn;
   Busy busy(Loading);
   auto result = co_await NakamaInitializer::Instance->TeamManager->TryJoinTeamAsync(team->Id);
-  if (result != TeamJoinResult::Failed) co_return;  // the current team has changed, and all rows with it
-  Say(InternetConnectionListener::IsOnline() ? localizationRules.Refused : localizationRules.NoConnection);
+  // Once it is done the current team has changed, and all rows with it.
+  if (result == TeamJoinResult::Refused) Say(localizationRules.Refused);
+  if (result == TeamJoinResult::Failed) Say(localizationRules.NoConnection);
 }
