@@ -9,8 +9,9 @@
 #include "online/teams/pages/TeamChatUi.h"
 
 DESCRIBE(FreePlayRequestUiStyle, sprite, outline)
-DESCRIBE(FreePlayRequestUi, background, otherSprite, ownSprite, ownerDisplayNameText, keyText, bar, otherWidth, ownWidth,
-         progressBar, helpButton, helpButtonImage, helpButtonText, busySpinner, canHelpUiStyle, alreadyHelpedUiStyle)
+DESCRIBE(FreePlayRequestUi, background, otherSprite, ownSprite, ownerDisplayNameText, keyText, bar, otherWidth,
+         ownWidth, progressBar, helpButton, helpButtonImage, helpButtonText, busySpinner, canHelpUiStyle,
+         alreadyHelpedUiStyle)
 
 static auto help = Pressed(Buttons::Button_HelpFreePlayRequest).Always([](Ref<Object> button) {
   button->GetInParents<FreePlayRequestUi>()->SendHelpAsync().Forget();
@@ -40,7 +41,9 @@ void FreePlayRequestUi::ShowProgress(bool isSame) {
   filling.Stop();
   float to = Request.Progress();
   if (!isSame || to == 0) progressBar->FillAmount = to;
-  else filling = Tween::Value(object, progressBar->FillAmount, to, 0.5f, [this](float part) { progressBar->FillAmount = part; });
+  else
+    filling =
+        Tween::Value(object, progressBar->FillAmount, to, 0.5f, [this](float part) { progressBar->FillAmount = part; });
 }
 
 Task<> FreePlayRequestUi::SendHelpAsync() {
@@ -60,5 +63,6 @@ Task<> FreePlayRequestUi::SendHelpAsync() {
     co_return;
   }
   bool hasFailed = result == FreePlaySendResult::Failed;
-  AnimatedTextProvider::Instance->DisplayLocalized(hasFailed ? "Connection Failed" : "You already sent a life", place->Position());
+  AnimatedTextProvider::Instance->DisplayLocalized(hasFailed ? "Connection Failed" : "You already sent a life",
+                                                   place->Position());
 }

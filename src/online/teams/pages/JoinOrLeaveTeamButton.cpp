@@ -1,11 +1,11 @@
 #include "online/teams/pages/JoinOrLeaveTeamButton.h"
 
 #include "app/buttons/ButtonListenerManager.h"
-#include "online/teams/pages/Busy.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/AnimatedText.h"
 #include "foundation/text/ConfirmationLocalizationData.h"
 #include "online/backend/NakamaInitializer.h"
+#include "online/teams/pages/Busy.h"
 
 DESCRIBE(TeamButtonModeLocalization, Join, Pending, Leave, RequestIsPending, TeamIsFull, AlreadyInTeam, LevelTooLow,
          Refused, NoConnection)

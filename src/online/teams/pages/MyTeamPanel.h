@@ -15,9 +15,9 @@ class MyTeamPanel : public Component {
   void OnStart() override;
 
   Ref<LeaderboardView> teamPlayersLeaderboard;
-  Ref<Object> loading;       // until there are some
-  Ref<Object> unread;        // if they can't be read
-  int updateThrottle = 10;   // seconds between two updates, unless the team has changed
+  Ref<Object> loading;      // until there are some
+  Ref<Object> unread;       // if they can't be read
+  int updateThrottle = 10;  // seconds between two updates, unless the team has changed
   double _lastUpdate = -1e30;
   int updates = 0;
 };

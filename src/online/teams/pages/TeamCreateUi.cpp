@@ -1,11 +1,11 @@
 // Founds a team, for coins.
 #include "app/buttons/ButtonListenerManager.h"
-#include "online/teams/pages/Busy.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/text/AnimatedText.h"
 #include "foundation/text/Currency.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/teams/TeamAvatarStorage.h"
+#include "online/teams/pages/Busy.h"
 #include "online/teams/pages/TeamForm.h"
 
 class TeamCreateUi : public Component {
@@ -47,7 +47,8 @@ class TeamCreateUi : public Component {
     createButtonDisabled->SetActive(!CanPay());
   }
   TextKey ErrorFor(TeamCreateResult result, const std::string& name, const std::string& description) const {
-    if (result == TeamCreateResult::NameTaken || !NakamaTeamManager::IsTeamNameValid(name)) return invalidTeamNameMsgKey;
+    if (result == TeamCreateResult::NameTaken || !NakamaTeamManager::IsTeamNameValid(name))
+      return invalidTeamNameMsgKey;
     if (!NakamaTeamManager::IsTeamDescriptionValid(description)) return invalidTeamDescriptionMsgKey;
     return genericErrorMsgKey;
   }

@@ -1,9 +1,9 @@
 // The window in which a team's leaders change it. What they have chosen stays while the emblems lie over it.
 #include "app/buttons/ButtonListenerManager.h"
-#include "online/teams/pages/Busy.h"
 #include "app/popups/WindowManager.h"
 #include "foundation/text/AnimatedText.h"
 #include "online/backend/NakamaInitializer.h"
+#include "online/teams/pages/Busy.h"
 #include "online/teams/pages/TeamForm.h"
 
 class TeamEditUi : public PopupEnums {

@@ -52,7 +52,8 @@ static auto leave = Pressed(Buttons::Button_LeaveTeam).Always([](Ref<Object>) {
   if (!team) return;
   ButtonListenerManager::ShowConfirmPopup(ConfirmationType::TeamLeave, team->Name);
   if (IsTeamCandidate(team->CurrentUserRole))
-    WindowManager::Instance->confirmPopup->Get<ConfirmPopup>()->UpdateTexts("withdrawTitle", "withdrawText", team->Name);
+    WindowManager::Instance->confirmPopup->Get<ConfirmPopup>()->UpdateTexts("withdrawTitle", "withdrawText",
+                                                                            team->Name);
 });
 
 // --- the deed

@@ -1,9 +1,9 @@
 // Finds teams by a part of their names.
 #include "app/buttons/ButtonListenerManager.h"
-#include "online/teams/pages/Busy.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/text/AnimatedText.h"
 #include "online/backend/NakamaInitializer.h"
+#include "online/teams/pages/Busy.h"
 #include "online/teams/pages/TeamListUi.h"
 
 class TeamSearchUi : public Component {

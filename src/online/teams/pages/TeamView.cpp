@@ -32,7 +32,8 @@ void TeamView::OnStart() {
 void TeamView::UpdatePanel() {
   auto root = NakamaInitializer::Instance;
   bool canConnect = InternetConnectionListener::IsOnline();
-  if (root->IsMaintenanceMode) return panelsParent->EnableSingleChild(canConnect ? maintenancePanel : connectToInternetPanel);
+  if (root->IsMaintenanceMode)
+    return panelsParent->EnableSingleChild(canConnect ? maintenancePanel : connectToInternetPanel);
   if (!NakamaTeamManager::IsFeatureEnabled()) return panelsParent->EnableSingleChild(passLevelRequirementPanel);
   auto& windows = *WindowManager::Instance;
   if (!windows.IsTeamTabActive()) return;
