@@ -67,7 +67,8 @@ static Task<> Finish(Task<bool> deed, Ref<Object> alsoCloses) {
   bool isDone = co_await deed;
   if (!waiting.End(turn)) co_return;  // the player has closed the question meanwhile
   question->ToggleButtons(true);
-  if (!isDone) co_return AnimatedTextProvider::Instance->DisplayLocalized("Connection Failed");
+  if (!isDone)
+    co_return AnimatedTextProvider::Instance->DisplayLocalized("Connection Failed", question->object->Position());
   if (alsoCloses) windows.CloseWindow(alsoCloses);
   windows.CloseWindow(question->object);
 }
