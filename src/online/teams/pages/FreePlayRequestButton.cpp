@@ -41,7 +41,8 @@ class FreePlayRequestButton : public AbstractTimer {
     auto& style = isInCooldown ? inCooldownStyle : canRequestStyle;
     Get<Picture>()->Sprite = style.btnSprite;
     keyImage->Sprite = style.keySprite;
-    requestText->SetActive(!isInCooldown);
+    keyImage->object->SetActive(!isAsking);
+    requestText->SetActive(!isInCooldown && !isAsking);
     textTimer->object->SetActive(isInCooldown);
     Get<Button>()->IsUsable = !isInCooldown && !isAsking;
     AbstractTimer::SlowLateUpdate();
