@@ -5,7 +5,7 @@ static std::vector<FreePlayRequest> Requests(std::string_view owners) {  // "An5
   std::vector<FreePlayRequest> requests;
   for (std::size_t at = 0; at < owners.size(); at += 4) {
     FreePlayRequest request;
-    request.ownerId = owners.substr(at, 2);
+    request.ownerId = std::string(owners.substr(at, 2));
     for (int i = 0; i < owners[at + 2] - '0'; ++i) request.AddHelper(Format("{0}", i));
     requests.push_back(request);
   }
