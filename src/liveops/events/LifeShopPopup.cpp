@@ -19,8 +19,9 @@
 #include "liveops/events/LifeView.h"
 #include "map/ScrollMenu.h"
 
-DESCRIBE(LifeShopPopup, title, buyButton, buyButtonText, activeLifeBankButton, lifeBankCount, rewardedVideoButton,
-         rewardedGiftCount, Hearts, LitHeart, UnlitHeart, Lamb, CalmLamb, SadLamb, Buy, WatchVideo, OpenLifeBank)
+DESCRIBE(LifeShopPopup, title, buyButton, buyButtonText, activeLifeBankButton, passiveLifeBankButton, lifeBankBadge,
+         lifeBankCount, rewardedVideoButton, rewardedGiftCount, Hearts, LitHeart, UnlitHeart, Lamb, CalmLamb, SadLamb,
+         Buy, WatchVideo, OpenLifeBank, ShowTeamHint)
 DESCRIBE(LifeBankPopup, currentLifeText, lifeBankText, activeAddLifeButton, passiveAddLifeButton, askForLivesButton,
          lifeCountHolder, TransferLives, Close)
 
@@ -76,7 +77,10 @@ static auto full = LifeController::LifeDataChanged.Always([] {
 void LifeShopPopup::OnLifeDataChanged(LifeData lives) {
   title->Key = lives.Life == 0 ? "noLives" : "lives";
   Lamb->Sprite = lives.Life == 0 ? SadLamb : CalmLamb;
-  activeLifeBankButton->SetActive(lives.LifeBankAmount > 0);
+  bool hasBank = lives.LifeBankAmount > 0 || IsInTeam.Ask();
+  activeLifeBankButton->SetActive(hasBank);
+  passiveLifeBankButton->SetActive(!hasBank);
+  lifeBankBadge->SetActive(lives.LifeBankAmount > 0);
   lifeBankCount->Text = Format("{0}", lives.LifeBankAmount);
   rewardedVideoButton->SetActive(IsVideoOffered(lives.Life));
   for (int i = 0; i < int(Hearts.size()); ++i) {
@@ -109,6 +113,10 @@ void LifeShopPopup::OpenLifeBank() {
   auto& windows = *WindowManager::Instance;
   windows.OpenWindow(windows.LifeBank(), WindowOpenOrders::TopPriority);
   windows.CloseWindow(object);
+}
+
+void LifeShopPopup::ShowTeamHint() {
+  AnimatedTextProvider::Instance->DisplayLocalized("joinATeam", passiveLifeBankButton->Position());
 }
 
 // --- the bank

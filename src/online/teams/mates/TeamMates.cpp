@@ -128,7 +128,8 @@ void TeamMates::Join(std::string name) {
   auto mate = work.PlayNewcomer(name);
   GameHears game(mate);
   work.Join(mate);
-  if (PlayersTeam().IsOpen || CanUpdateTeam(PlayersTeam().CurrentUserRole)) game.Wait();
+  bool isIn = mate.Ask("GET", "/v2/user/" + mate.Id() + "/group?limit=1").contains("user_groups");
+  if (isIn && (PlayersTeam().IsOpen || CanUpdateTeam(PlayersTeam().CurrentUserRole))) game.Wait();
 }
 void TeamMates::Ask(std::string name) {
   auto mate = Find(name);
