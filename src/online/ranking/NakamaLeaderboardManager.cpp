@@ -4,12 +4,14 @@
 #include "engine/Text.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/common/QelUtil.h"
+#include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/Trimmed.h"
 #include "foundation/time/Clock.h"
 #include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/teams/NakamaTeamManager.h"
+#include "platform/social/FacebookLogin.h"
 
 using Manager = NakamaLeaderboardManager;
 
@@ -38,6 +40,8 @@ Manager::NakamaLeaderboardManager(GameServerClient& client, ISessionProvider& se
   for (auto* board : All()) board->Load();
   OnLeaderboardsUpdated.Raise();
   NakamaTeamManager::TeamChanged.Add(this, &Manager::RenewOwnRecord);
+  NakamaSessionProvider::DisplayNameChanged().Add(this, [this](std::string) { RenewOwnRecord(); });
+  NakamaSessionProvider::AccountChanged.Add(this, [this] { FollowAccountAsync().Forget(); });
 }
 Manager::~NakamaLeaderboardManager() {
   for (auto* board : {&_globalPlayerLeaderboard, &_localPlayerLeaderboard, &_friendLeaderboard, &_globalTeamLeaderboard,
@@ -58,7 +62,8 @@ std::vector<NakamaLeaderboardBase*> Manager::All() {
 bool Manager::IsRefreshDue() const {
   auto age = Clock::UtcNow() - _leaderboardUpdateTime;
   bool isRecent = age >= TimeSpan() && age < _requestPeriodPerLeaderboard;  // a clock can be set back
-  return !isRecent && InternetConnectionListener::IsOnline();
+  bool hasNewFriends = !hasFriends && FacebookLogin::Instance->IsLoggedIn();
+  return (!isRecent || hasNewFriends) && InternetConnectionListener::IsOnline();
 }
 Task<> Manager::UpdateLeaderboardsAsync() {
   if (!IsRefreshing()) {
@@ -69,6 +74,7 @@ Task<> Manager::UpdateLeaderboardsAsync() {
   co_await mine;
 }
 Task<> Manager::RefreshAsync() {
+  hasFriends = FacebookLogin::Instance->IsLoggedIn();
   try {
     auto session = co_await _sessionProvider.PrepareSessionAsync();
     std::vector<NakamaLeaderboardBase*> boards = All();
@@ -91,11 +97,13 @@ void Manager::RenewOwnRecord() {
   OnLeaderboardsUpdated.Raise();
 }
 
-void Manager::OnAccountChanged() {
+Task<> Manager::FollowAccountAsync() {
   _friendLeaderboard->Records.clear();
   _friendLeaderboard->Save();
   _leaderboardUpdateTime = {};
   RenewOwnRecord();
+  if (IsRefreshing()) co_await UpdateLeaderboardsAsync();  // that was for the other one
+  co_await UpdateLeaderboardsAsync();
 }
 
 // --- the player's score
@@ -140,8 +148,10 @@ Task<std::optional<NakamaTeamRecords>> Manager::FetchTeamMembersLeaderboardRecor
       auto score = std::ranges::find(scores, user.User.Id, &ApiLeaderboardRecord::OwnerId);
       auto record = score != scores.end() ? TumbixLeaderboardRecord(*score) : TumbixLeaderboardRecord();
       record.OwnerId = user.User.Id;
-      record.Username = IsBlank(user.User.DisplayName) ? Texts::Get("aPlayer") : user.User.DisplayName;
+      record.Username = IsBlank(user.User.DisplayName) ? Texts::Get("A player") : user.User.DisplayName;
       record.Role = TeamUserRole(int(user.State));
+      if (record.OwnerId == NakamaSessionProvider::UserId())  // the boards may not know yet
+        record.SetLevel(std::max(record.Level(), StaticPlayerPref::LastOpenedLevel()));
       records.MemberRecords.push_back(std::move(record));
     }
     TumbixLeaderboardRecord::Sort(records.MemberRecords);

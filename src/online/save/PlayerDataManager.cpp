@@ -1,6 +1,6 @@
 #include "online/save/PlayerDataManager.h"
 
-#include "app/buttons/ButtonListenerManager.h"
+#include "app/popups/Waiting.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/ImageScaler.h"
 #include "app/scenes/MainMenuFadeOut.h"
@@ -8,6 +8,8 @@
 #include "engine/Input.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/text/AnimatedText.h"
+#include "foundation/text/Trimmed.h"
 #include "level/core/GameStateManager.h"
 #include "level/endings/WinSteps.h"
 #include "online/backend/AppleSignAuthorization.h"
@@ -274,11 +276,13 @@ void PlayerDataManager::SignOutWithApple() {
 // --- deleting the account
 void PlayerDataManager::DeleteAppleAccount() {
   auto& windows = *WindowManager::Instance;
-  windows.OpenWindow(windows.DeleteAccountTemplate, WindowOpenOrders::NormalPriority);
+  windows.OpenWindow(windows.DeleteAccountTemplate, WindowOpenOrders::Front);  // the settings come back after it
 }
 
 Task<> PlayerDataManager::ConfirmDelete() {
   if (std::exchange(isDeleting, true)) co_return;
+  Waiting waiting;
+  waiting.Begin();
   bool isDeleted = false;
   try {
     if (!session) co_await Connect();
@@ -289,12 +293,12 @@ Task<> PlayerDataManager::ConfirmDelete() {
   }
   isDeleting = false;
   if (!isDeleted) {
+    AnimatedTextProvider::Instance->DisplayLocalized("notDeleted");
     session.reset();
-    ButtonListenerManager::OpenNoInternetPopup();
     co_return;
   }
   SignOutWithApple();
   auto& windows = *WindowManager::Instance;
   windows.CloseWindow(windows.DeleteAccountTemplate);
-  windows.OpenWindow(windows.DeleteCompleteTemplate, WindowOpenOrders::NormalPriority);
+  windows.OpenWindow(windows.DeleteCompleteTemplate, WindowOpenOrders::Front);
 }
