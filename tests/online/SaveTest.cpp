@@ -5,9 +5,11 @@
 #include "engine/data/Bound.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "level/endings/WinSteps.h"
 #include "liveops/pass/BattlePassManager.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/save/NakamaPlayerDataManager.h"
+#include "online/save/PlayerDataManager.h"
 #include "online/save/PlayerFile.h"
 
 static PlayerDataClass At(int level, int stars = 0, int miniGame = 0) {  // the stars are all on its first level
@@ -157,6 +159,42 @@ TEST_F(ServersCopy, NeverGoesBack) {
   EXPECT_EQ(Awaited(world, Copies().SavePlayerDataOnlineAsync(six)).lastOpenedLevel, 6);
   WriteMember("GameServerLine.FailsWith", "");
   EXPECT_EQ(LevelThere(), 9);
+}
+
+// World and region have the same as the file. A phone that is far behind changes neither.
+TEST_F(ServersCopy, ComesWithTheScore) {
+  auto& root = *NakamaInitializer::Instance;
+  EXPECT_TRUE(Awaited(world, root.SessionProvider->UpdateDisplayNameAsync("Ann Lee")));
+  world.Load(R"({ "PlayerDataManager": {} })");
+  auto save = [&](int level, int stars) {
+    StaticPlayerPref::SetLastOpenedLevel(level);
+    OrderedMap<int, int> each;
+    for (int won = 1; won <= level + 1; ++won) each[won] = stars;  // the next level's stars come before it
+    LevelStarController::Instance->SaveLevelStars(each);
+    playerDataRequiresUpdate = 1;
+    PlayerDataManager::Instance->SavePlayerDataAll();
+    EXPECT_TRUE(Until(world, [] { return playerDataRequiresUpdate == 0; }));
+  };
+  auto scores = [&] {
+    std::string text;
+    auto session = Awaited(world, root.SessionProvider->PrepareSessionAsync());
+    for (auto& board : {std::string("GLOBAL"), root.UserRegionService->UserRegionCode()}) {
+      auto list = Awaited(world, root.Client->ListLeaderboardRecordsAsync(session, board, {session.UserId}, 1));
+      for (auto& record : list.OwnerRecords) text += record.Score + "/" + record.Subscore + " ";
+    }
+    return text;
+  };
+  save(6, 2);
+  EXPECT_EQ(scores(), "6/12 6/12 ");
+  save(3, 3);
+  EXPECT_EQ(scores(), "6/12 6/12 ");
+  EXPECT_EQ(LevelThere(), 6);
+
+  WriteMember("GameServerLine.FailsWith", "no disk");
+  playerDataRequiresUpdate = 1;
+  PlayerDataManager::Instance->SavePlayerDataAll();
+  EXPECT_TRUE(Until(world, [&] { return world.Read("PlayerDataManager.isSaving") == "false"; }));
+  EXPECT_EQ(playerDataRequiresUpdate, 1) << "it is still owed";
 }
 
 // --- killed while the file takes the place of what the device has
