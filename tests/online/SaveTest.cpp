@@ -101,7 +101,9 @@ TEST(PlayersFile, NeverGoesBack) {
   TestWorld world;
   auto session = Awaited(world, BackendService::Instance->LoginWithFacebook("ann"));
   EXPECT_EQ(LevelOf(Awaited(world, PlayerFile::Load(session))), -1);
-  Awaited(world, PlayerFile::Save(session, At(7)));
+  auto withoutAds = At(7);
+  withoutAds.removeAds = true;
+  Awaited(world, PlayerFile::Save(session, withoutAds));
   Awaited(world, PlayerFile::Save(session, At(6)));
   EXPECT_EQ(LevelOf(Awaited(world, PlayerFile::Load(session))), 7);
 
@@ -111,6 +113,8 @@ TEST(PlayersFile, NeverGoesBack) {
   if (one.HasFailed()) Awaited(world, PlayerFile::Save(session, At(9)));
   if (other.HasFailed()) Awaited(world, PlayerFile::Save(session, At(8)));
   EXPECT_EQ(LevelOf(Awaited(world, PlayerFile::Load(session))), 9);
+
+  EXPECT_TRUE(Awaited(world, PlayerFile::Load(session))->removeAds) << "which was bought on one of them";
 
   WriteMember("LocalBackend.Only", "Download");
   WriteMember("LocalBackend.FailsWith", "it is gone");

@@ -84,7 +84,11 @@ std::optional<PlayerData> PlayerData::Read(std::string_view json) {
 }
 
 // --- which is further
-int PlayerData::TotalStars() const { return ToFile().TotalStars(); }
+int PlayerData::TotalStars() const {
+  int total = 0;
+  for (auto& star : levelStars) total += star.stars;
+  return total;
+}
 const PlayerData& PlayerData::SelectUpToDate(const PlayerData& first, const PlayerData& second) {
   auto place = [](const PlayerData& data) { return std::pair(data.lastOpenedLevel, data.TotalStars()); };
   return place(second) > place(first) ? second : first;

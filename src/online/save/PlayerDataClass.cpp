@@ -89,6 +89,13 @@ std::optional<PlayerDataClass> PlayerDataClass::Read(std::string_view json) {
   return {};
 }
 
+void PlayerDataClass::KeepRights(const PlayerDataClass& former) {
+  removeAds |= former.removeAds;
+  isTestUser |= former.isTestUser;
+  auto& pass = former.battlePassData;
+  if (pass.IsStageClaimed(0, false) && !pass.IsExpired(true)) battlePassData.UpdateClaimData(0, false, true);
+}
+
 bool PlayerDataClass::Clean() {
   static constexpr int mostStars = 3;
   for (auto& [level, stars] : levelStars)

@@ -270,7 +270,7 @@ Task<> PlayerDataManager::FacebookLogOut() {
 
 void PlayerDataManager::SignOutWithApple() {
   if (auto apple = AppleSignAuthorization::Instance) apple->SignOutWithApple();
-  ForgetLogin();
+  if (!FacebookLoggedIn()) ForgetLogin();
 }
 
 // --- deleting the account
