@@ -24,6 +24,7 @@
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/social/AppleLogin.h"
 #include "platform/social/FacebookLogin.h"
+#include "platform/social/SocialEvents.h"
 
 DESCRIBE(PlayerDataManager, SavePlayerDataAll, GetLevelStarsAndTotalStars, FacebookLoggedIn, AppleLoggedIn, IsLoggedIn,
          FacebookLogin, FacebookLogOut, SignInWithApple, SignOutWithApple, DeleteAppleAccount, ConfirmDelete,
@@ -50,6 +51,7 @@ void PlayerDataManager::OnStart() {
 }
 Task<> PlayerDataManager::ResumeFacebook() {
   co_await FacebookHelper::InitializeOnceAsync();
+  SocialEvents::Instance->Send("ActivateApp");
   if (FacebookLoggedIn()) co_await OnLogin(true);
 }
 Task<> PlayerDataManager::SaveWhatIsOwed() {
