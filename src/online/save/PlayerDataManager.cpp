@@ -163,12 +163,17 @@ Task<> PlayerDataManager::Connect() {
   playerId = opened.PlayerId;
 }
 
+void PlayerDataManager::TellOfLogin() {
+  Pointer::TapIsAnswered();  // the same button does the opposite now
+  LoginChanged.Raise();
+}
+
 // However it ends, the screen comes back, saves go on, and the game server hears who the player is.
 Task<> PlayerDataManager::OnLogin(bool hasGameServerAccount) {
   int login = ++logins;
   playerDataRequiresUpdate = 1;  // the file of this account may be behind
   isRestoring = true;
-  LoginChanged.Raise();
+  TellOfLogin();
   try {
     co_await Connect();
     co_await Restore(login);
@@ -177,7 +182,7 @@ Task<> PlayerDataManager::OnLogin(bool hasGameServerAccount) {
   }
   if (login != logins) co_return;
   isRestoring = false;
-  LoginChanged.Raise();
+  LoginChanged.Raise();  // the player's id may be known now
   ScreenFadeOut();
   if (hasGameServerAccount) co_await ChangeAccount(true);
   SavePlayerDataAll();
@@ -259,7 +264,7 @@ void PlayerDataManager::ForgetLogin() {
   isRestoring = false;
   session.reset();
   playerId.Delete();
-  LoginChanged.Raise();
+  TellOfLogin();
 }
 
 Task<> PlayerDataManager::FacebookLogOut() {

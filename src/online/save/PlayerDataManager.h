@@ -54,6 +54,7 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
   Task<> Restore(int login);
   Task<> ChangeAccount(bool isLinked);  // on the game server
   void ForgetLogin();
+  void TellOfLogin();
 
   Routine FadeToBlack();
   Routine EndLongFade();
