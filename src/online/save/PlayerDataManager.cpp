@@ -9,7 +9,7 @@
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/AnimatedText.h"
-#include "foundation/text/Trimmed.h"
+#include "level/core/GameStateManager.h"
 #include "level/endings/WinSteps.h"
 #include "online/backend/AppleSignAuthorization.h"
 #include "online/backend/FacebookHelper.h"
@@ -24,9 +24,9 @@
 #include "platform/social/AppleLogin.h"
 #include "platform/social/FacebookLogin.h"
 
-DESCRIBE(PlayerDataManager, SavePlayerDataAll, SavePlayerDataPlayfabOnly, GetLevelStarsAndTotalStars, FacebookLoggedIn,
-         AppleLoggedIn, IsLoggedIn, FacebookLogin, FacebookLogOut, SignInWithApple, SignOutWithApple,
-         DeleteAppleAccount, ConfirmDelete, isSaving, isRestoring, isFading)
+DESCRIBE(PlayerDataManager, SavePlayerDataAll, GetLevelStarsAndTotalStars, FacebookLoggedIn, AppleLoggedIn, IsLoggedIn,
+         FacebookLogin, FacebookLogOut, SignInWithApple, SignOutWithApple, DeleteAppleAccount, ConfirmDelete, isSaving,
+         isRestoring, isFading)
 
 static constexpr Stored<std::string> playerId{"PlayfabID"};  // may be shown
 
@@ -36,7 +36,7 @@ static void LogProblem(const char* what, const std::exception& error) { Log::War
 void PlayerDataManager::OnAwake() {
   LevelStarController::StarsImproved.Add(this, [this] {
     playerDataRequiresUpdate = 1;
-    SavePlayerDataPlayfabOnly();
+    if (!GameStateManager::IsWon()) SavePlayerDataAll();  // else a step of the win saves them, with all else it brings
   });
   AppleSignAuthorization::Authorized.Add(this, [this](std::string) {
     if (!FacebookLoggedIn()) OnLogin(false).Forget();
@@ -68,25 +68,24 @@ Task<bool> PlayerDataManager::WaitForNakama() {
 
 // --- saving
 void PlayerDataManager::SavePlayerDataAll() {
-  isServerSaveDue = true;
-  SavePlayerDataPlayfabOnly();
-}
-void PlayerDataManager::SavePlayerDataPlayfabOnly() {
-  isFileSaveDue = true;
+  isSaveDue = true;
   if (!isSaving) SaveWhatIsDue().Forget();
 }
 
 Task<> PlayerDataManager::SaveWhatIsDue() {
   isSaving = true;
-  while (isFileSaveDue) {
+  while (std::exchange(isSaveDue, false)) {
     while (isRestoring) co_await NextFrame();  // what comes may be further
-    isFileSaveDue = false;
-    bool isForAll = std::exchange(isServerSaveDue, false);
-    auto data = PreparePlayerData();
-    bool isSafe = co_await SaveFile(data);
-    if (isForAll) isSafe &= co_await SaveOnServer(data);
-    auto now = PreparePlayerData();  // a level may have been won meanwhile
-    if (isForAll && isSafe && &PlayerDataClass::SelectUpToDate(data, now) == &data) playerDataRequiresUpdate = 0;
+    try {
+      auto data = PreparePlayerData();
+      bool isFileSafe = co_await SaveFile(data);
+      bool isServerSafe = co_await SaveOnServer(data);
+      auto now = PreparePlayerData();  // a level may have been won meanwhile
+      bool isAll = &PlayerDataClass::SelectUpToDate(data, now) == &data;
+      if (isFileSafe && isServerSafe && isAll) playerDataRequiresUpdate = 0;
+    } catch (const std::exception& error) {
+      LogProblem("The player's progress isn't saved", error);
+    }
   }
   isSaving = false;
 }
@@ -100,6 +99,7 @@ Task<bool> PlayerDataManager::SaveFile(PlayerDataClass data) {
   } catch (const std::exception& error) {
     LogProblem("The player's file isn't saved", error);
   }
+  session.reset();  // it may be too old
   co_return false;
 }
 
@@ -122,8 +122,12 @@ Task<bool> PlayerDataManager::SaveOnServer(PlayerDataClass data) {
 // Who has no name yet has no place in rankings either. His name brings the score along.
 Task<bool> PlayerDataManager::SendScore(PlayerDataClass data) {
   auto& root = *NakamaInitializer::Instance;
-  if (!NakamaSessionProvider::HasDisplayName()) co_await root.SessionProvider->RefreshDisplayNameAsync();
-  if (!NakamaSessionProvider::HasDisplayName()) co_return true;
+  if (!NakamaSessionProvider::HasDisplayName()) {
+    auto session = co_await root.SessionProvider->PrepareSessionAsync();
+    auto account = co_await root.Client->GetAccountAsync(session);
+    NakamaSessionProvider::UpdatePrefs(account.User.DisplayName, session.UserId);
+    if (!NakamaSessionProvider::HasDisplayName()) co_return true;
+  }
   bool isSent = co_await root.LeaderboardManager->SendScoreAsync(data.lastOpenedLevel, data.TotalStars());
   if (isSent) co_await UpdateTeamScore();
   co_return isSent;
@@ -285,6 +289,7 @@ Task<> PlayerDataManager::ConfirmDelete() {
   }
   isDeleting = false;
   if (!isDeleted) {
+    session.reset();
     AnimatedTextProvider::Instance->DisplayLocalized("notDeleted");
     co_return;
   }
