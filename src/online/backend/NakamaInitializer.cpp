@@ -8,6 +8,7 @@
 #include "online/backend/TestSessionProvider.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
 #include "online/save/NakamaPlayerDataManager.h"
+#include "online/teams/NakamaFreePlayManager.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 
@@ -105,8 +106,10 @@ void NakamaInitializer::InitializeModules(bool isConnected) {
   LeaderboardManager = std::make_unique<NakamaLeaderboardManager>(
       *Client, *SessionProvider, *UserRegionService, ModuleData().leaderboardEntryLimit, ModuleData().requestPeriod);
   PlayerDataManager = std::make_unique<NakamaPlayerDataManager>(*Client, *SessionProvider);
-  TeamManager = std::make_unique<NakamaTeamManager>(*Client, *SessionProvider);
-  std::vector<ISocketMessageListener*> listeners{TeamManager.get()};
+  TeamManager =
+      std::make_unique<NakamaTeamManager>(*Client, *SessionProvider, *UserRegionService, *LeaderboardManager);
+  FreePlayManager = std::make_unique<NakamaFreePlayManager>(*Client, *SessionProvider);
+  std::vector<ISocketMessageListener*> listeners{FreePlayManager.get(), TeamManager.get()};
   SocketMessageHandler = std::make_unique<NakamaSocketMessageHandler>(*Client, *SessionProvider, listeners);
   IsInitialized = true;
   InitializeAsync().Forget();

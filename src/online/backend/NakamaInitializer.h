@@ -12,6 +12,7 @@ class ISessionProvider;
 class NakamaLeaderboardManager;
 class NakamaPlayerDataManager;
 class NakamaTeamManager;
+class NakamaFreePlayManager;
 class NakamaSocketMessageHandler;
 
 enum class NakamaRequirement { RemoteConfig, InternetConnection };  // what it waits for
@@ -28,6 +29,7 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   std::unique_ptr<NakamaLeaderboardManager> LeaderboardManager;
   std::unique_ptr<NakamaPlayerDataManager> PlayerDataManager;
   std::unique_ptr<NakamaTeamManager> TeamManager;
+  std::unique_ptr<NakamaFreePlayManager> FreePlayManager;  // lives for team mates
   std::unique_ptr<NakamaSocketMessageHandler> SocketMessageHandler;
 
   bool IsInitialized = false, IsMaintenanceMode = false;  // neither yet: it still waits

@@ -289,8 +289,8 @@ Task<> PlayerDataManager::ConfirmDelete() {
   }
   isDeleting = false;
   if (!isDeleted) {
-    session.reset();
     AnimatedTextProvider::Instance->DisplayLocalized("notDeleted");
+    session.reset();
     co_return;
   }
   SignOutWithApple();
