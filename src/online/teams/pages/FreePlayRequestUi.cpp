@@ -46,14 +46,26 @@ void FreePlayRequestUi::ShowProgress(bool isSame) {
         Tween::Value(object, progressBar->FillAmount, to, 0.5f, [this](float part) { progressBar->FillAmount = part; });
 }
 
+// Others may have been faster, or the player himself on another device.
+static std::string WhyNot(FreePlaySendResult result, const FreePlayRequest& request) {
+  if (result == FreePlaySendResult::Failed) return Texts::Get("Connection Failed");
+  auto& now = NakamaInitializer::Instance->FreePlayManager->RequestsInTeam();
+  auto same = std::ranges::find(now, request.ownerId, &FreePlayRequest::ownerId);
+  bool hasEnough = same == now.end() || (same->IsFull() && !same->HasHelped(NakamaSessionProvider::UserId()));
+  return hasEnough ? Format(Texts::Get("lifeRequestIsFull"), request.ownerDisplayName)
+                   : Texts::Get("You already sent a life");
+}
+
 Task<> FreePlayRequestUi::SendHelpAsync() {
   auto request = Request;  // the row may show another one by the time of the answer
   auto chat = object->GetInParents<TeamChatUi>();
+  auto& lives = *NakamaInitializer::Instance->FreePlayManager;
   auto result = FreePlaySendResult::Refused;
   if (!request.HasHelped(NakamaSessionProvider::UserId())) {
-    auto sending = NakamaInitializer::Instance->FreePlayManager->SendFreePlayAsync(request);
+    auto sending = lives.SendFreePlayAsync(request);
     chat->UpdateChatRows();
     result = co_await sending;
+    if (result == FreePlaySendResult::Refused) co_await lives.GetTeamFreePlayRequestsAsync();
     chat->UpdateChatRows();
   }
   auto row = chat->RowOf(request.ownerId);
@@ -62,7 +74,5 @@ Task<> FreePlayRequestUi::SendHelpAsync() {
     Goods::Give(NakamaFreePlayManager::CoinsOwedFor, {&InOutRules::campaignInOutRule, place});
     co_return;
   }
-  bool hasFailed = result == FreePlaySendResult::Failed;
-  AnimatedTextProvider::Instance->DisplayLocalized(hasFailed ? "Connection Failed" : "You already sent a life",
-                                                   place->Position());
+  AnimatedTextProvider::Instance->Display(WhyNot(result, request), place->Position());
 }

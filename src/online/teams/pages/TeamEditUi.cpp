@@ -29,6 +29,9 @@ class TeamEditUi : public PopupEnums {
   using TeamChange = NakamaTeamManager::TeamChange;
 
   void OnShown() override {
+    NakamaTeamManager::TeamChanged.Add(this, [this] {
+      if (!CanUpdateTeam(NakamaTeamManager::CurrentUserRole())) Close();
+    });
     if (before) return;
     before = NakamaTeamManager::CurrentUserTeam();
     if (!before) return;

@@ -2,7 +2,6 @@
 // more, and then the server is told. What doesn't work is said, and can be tried again.
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/popups/ConfirmPopup.h"
-#include "app/popups/Waiting.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Input.h"
 #include "foundation/text/AnimatedText.h"
@@ -57,15 +56,13 @@ static auto leave = Pressed(Buttons::Button_LeaveTeam).Always([](Ref<Object>) {
 });
 
 // --- the deed
-static Waiting waiting;
-
 static Task<> Finish(Task<bool> deed, Ref<Object> alsoCloses) {
   auto& windows = *WindowManager::Instance;
   auto question = windows.confirmPopup->Get<ConfirmPopup>();
-  int turn = waiting.Begin();
+  int turn = question->waiting.Begin();
   question->ToggleButtons(false);
   bool isDone = co_await deed;
-  if (!waiting.End(turn)) co_return;  // the player has closed the question meanwhile
+  if (!question->waiting.End(turn)) co_return;  // the player has closed the question meanwhile
   question->ToggleButtons(true);
   if (!isDone)
     co_return AnimatedTextProvider::Instance->DisplayLocalized("Connection Failed", question->object->Position());
@@ -73,8 +70,9 @@ static Task<> Finish(Task<bool> deed, Ref<Object> alsoCloses) {
   windows.CloseWindow(question->object);
 }
 static auto closed = Closed(Popups::Popup_Confirm).Always([](Ref<Object> window, WindowEnd) {
-  waiting.GiveUp();
-  if (window) window->Get<ConfirmPopup>()->ToggleButtons(true);
+  if (!window) return;
+  window->Get<ConfirmPopup>()->waiting.GiveUp();
+  window->Get<ConfirmPopup>()->ToggleButtons(true);
 });
 
 static Connection Does(Buttons button, Task<bool> (NakamaTeamManager::*deed)(std::string memberId)) {

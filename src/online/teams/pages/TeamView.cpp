@@ -13,8 +13,8 @@
 DESCRIBE(TeamView::TabElements, tab, head)
 DESCRIBE(TeamView, panelsParent, passLevelRequirementPanel, connectToInternetPanel, maintenancePanel, mainPanel,
          TabParent, tabs, TabHeadsWithTeam, TabHeadsWithoutTeam, tabHeadStyleChanger, ownTeam, noTeam, teamNameText,
-         teamMemberCountText, teamEmblemImage, teamFeatureText, teamFeatureDefaultKey, teamFeatureFreePlayKey,
-         UpdatePanel, ChangeTab, UpdateTeamFeatureText)
+         teamMemberCountText, teamEmblemImage, teamFeatureText, teamFeatureFreePlayKey, UpdatePanel, ChangeTab,
+         UpdateTeamFeatureText)
 
 // --- the panel
 void TeamView::OnStart() {

@@ -17,7 +17,7 @@ class TeamView : public SceneSingleton<TeamView> {
   struct TabElements {
     Ref<Object> tab, head;
   };
-  TextKey teamFeatureDefaultKey, teamFeatureFreePlayKey;
+  TextKey teamFeatureFreePlayKey;  // for who has come to ask for lives
 
  private:
   void OnStart() override;
