@@ -2,10 +2,10 @@
 
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/goods/Goods.h"
-#include "foundation/text/AnimatedText.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/teams/NakamaFreePlayManager.h"
+#include "online/teams/pages/SayOver.h"
 #include "online/teams/pages/TeamChatUi.h"
 
 DESCRIBE(FreePlayRequestUiStyle, sprite, outline)
@@ -23,7 +23,7 @@ void FreePlayRequestUi::SetData(FreePlayRequest shown) {
   auto ownId = NakamaSessionProvider::UserId();
   bool isOwn = Request.ownerId == ownId;
   background->Sprite = isOwn ? ownSprite : otherSprite;
-  ownerDisplayNameText->Text = Request.ownerDisplayName.empty() ? Texts::Get("A player") : Request.ownerDisplayName;
+  ownerDisplayNameText->Text = Request.ownerDisplayName.empty() ? Texts::Get("aPlayer") : Request.ownerDisplayName;
   keyText->Text = Format("{0}/{1}", Request.HelperCount(), FreePlayRequest::RequestAmount);
   bar->Size.x = isOwn ? ownWidth : otherWidth;
   ShowProgress(isSame);
@@ -74,5 +74,5 @@ Task<> FreePlayRequestUi::SendHelpAsync() {
     Goods::Give(NakamaFreePlayManager::CoinsOwedFor, {&InOutRules::campaignInOutRule, place});
     co_return;
   }
-  AnimatedTextProvider::Instance->Display(WhyNot(result, request), place->Position());
+  SayTextOver(place, WhyNot(result, request));
 }

@@ -2,10 +2,10 @@
 
 #include "app/buttons/ButtonListenerManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "foundation/text/AnimatedText.h"
 #include "foundation/text/ConfirmationLocalizationData.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/teams/pages/Busy.h"
+#include "online/teams/pages/SayOver.h"
 
 DESCRIBE(TeamButtonModeLocalization, Join, Pending, Leave, RequestIsPending, TeamIsFull, AlreadyInTeam, LevelTooLow,
          Refused, NoConnection)
@@ -47,7 +47,7 @@ void JoinOrLeaveTeamButton::Refresh() {
 
 // --- what it does
 void JoinOrLeaveTeamButton::Say(const TextKey& key, int number) const {
-  AnimatedTextProvider::Instance->Display(Format(Texts::Get(key.ToText()), number), object->Position());
+  SayTextOver(object, Format(Texts::Get(key.ToText()), number));
 }
 
 Task<> JoinOrLeaveTeamButton::OnClickAsync() {

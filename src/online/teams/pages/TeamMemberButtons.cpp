@@ -4,11 +4,11 @@
 #include "app/popups/ConfirmPopup.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Input.h"
-#include "foundation/text/AnimatedText.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/ranking/LeaderboardPlayerDataContainer.h"
 #include "online/ranking/LeaderboardSelection.h"
 #include "online/teams/NakamaTeamManager.h"
+#include "online/teams/pages/SayOver.h"
 #include "online/teams/pages/TeamPopoverBehaviour.h"
 
 // --- what is offered
@@ -64,8 +64,7 @@ static Task<> Finish(Task<bool> deed, Ref<Object> alsoCloses) {
   bool isDone = co_await deed;
   if (!question->waiting.End(turn)) co_return;  // the player has closed the question meanwhile
   question->ToggleButtons(true);
-  if (!isDone)
-    co_return AnimatedTextProvider::Instance->DisplayLocalized("Connection Failed", question->object->Position());
+  if (!isDone) co_return SayOver(question->object, "Connection Failed");
   if (alsoCloses) windows.CloseWindow(alsoCloses);
   windows.CloseWindow(question->object);
 }

@@ -3,12 +3,13 @@
 #pragma once
 #include "app/buttons/ButtonListeners.h"
 #include "foundation/common/ParentTransform.h"
+#include "foundation/common/SlowBehaviour.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "online/teams/pages/TabHeadStyleChanger.h"
 
 enum class TeamViewMode { Teams, Create, Search, Chat, MyTeam };
 
-class TeamView : public SceneSingleton<TeamView> {
+class TeamView : public SceneSingleton<TeamView, SlowBehaviour> {
  public:
   void UpdatePanel();
   void ChangeTab(TeamViewMode mode);
@@ -21,11 +22,13 @@ class TeamView : public SceneSingleton<TeamView> {
 
  private:
   void OnStart() override;
+  void SlowUpdate() override;
   void OnTeamChanged();
   void ShowTeam();
 
   Ref<ParentTransform> panelsParent;
   Ref<Object> passLevelRequirementPanel, connectToInternetPanel, maintenancePanel, mainPanel;
+  Ref<Object> loading;  // until it is known whether there is a game server
   Ref<ParentTransform> TabParent;
   OrderedMap<TeamViewMode, TabElements> tabs;
   std::vector<TeamViewMode> TabHeadsWithTeam, TabHeadsWithoutTeam;
