@@ -46,6 +46,6 @@ Task<> PlayerFile::Save(BackendSession session, PlayerDataClass data) {
   upload.method = "PUT";
   upload.json = data.Write();
   Checked(co_await Http::Send(upload));
-  co_await service.FinalizeFileUpload(session, fileName);
+  co_await service.FinalizeFileUpload(session, fileName, upload.url);
   Log::Info("File upload success: {0}", fileName);
 }
