@@ -43,6 +43,7 @@ Task<> PlayerFile::Save(BackendSession session, PlayerDataClass data) {
     co_await service.AbortFileUpload(session, fileName);
     co_return;
   }
+  if (old) data.KeepRights(*old);
   upload.method = "PUT";
   upload.json = data.Write();
   Checked(co_await Http::Send(upload));
