@@ -143,6 +143,27 @@ TEST_F(TeamLivesTest, PayWhoSendsThemOnce) {
   EXPECT_TRUE(Until([&] { return RequestOf("Eve")->HelperCount() == 1; })) << "everybody hears of it";
 }
 
+TEST_F(TeamLivesTest, BelongToTheAccount) {
+  JoinTeamOf("Ben", true);
+  ASSERT_EQ(Ask(), Validation::IsValid);
+  auto signIn = [&](const char* user) {
+    WriteMember("LocalFacebookLogin.User", user);
+    WriteMember("LocalFacebookLogin.HasLoggedIn", "true");
+    Wait(Root().SessionProvider->PrepareSessionForceAsync());
+  };
+  signIn("ann");  // the account is hers from now on
+  auto& client = *Root().Client;
+  Wait(client.LinkFacebookAsync(Wait(client.AuthenticateDeviceAsync("phone-of-zoe", true)), "zoe", false));
+  signIn("zoe");
+  EXPECT_TRUE(Until([] { return Role() == TeamUserRole::None && !Lives().CurrentRequest(); }));
+  JoinTeamOf("Eve", true);
+  EXPECT_EQ(Ask(), Validation::IsValid);
+  signIn("ann");
+  EXPECT_TRUE(Until([] { return Role() == TeamUserRole::Member && Lives().CurrentRequest(); }));
+  EXPECT_EQ(NakamaTeamManager::CurrentUserTeam()->Name, "Team of Ben");
+  EXPECT_EQ(Lives().CurrentRequest()->teamId, NakamaTeamManager::CurrentUserTeam()->Id);
+}
+
 TEST_F(TeamLivesTest, AreNobodysWord) {
   JoinTeamOf("Ben", true);
   auto hear = [](const char* sender, const std::string& json) {
