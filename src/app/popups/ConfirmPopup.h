@@ -8,9 +8,10 @@
 
 class ConfirmPopup : public PopupEnums {
  public:
-  void UpdatePopup(ConfirmationType type, std::string text);  // whom or what it is about
-  void UpdateTextParam(std::string text);                     // another one within the content
-  void ToggleButtons(bool areUsable);                         // off while a server works on it
+  void UpdatePopup(ConfirmationType type, std::string text);                 // whom or what it is about
+  void UpdateTexts(TextKey titleKey, TextKey contentKey, std::string text);  // where the kind's own don't fit
+  void UpdateTextParam(std::string text);                                    // another one within the content
+  void ToggleButtons(bool areUsable);                                        // off while a server works on it
 
  private:
   Ref<Localization> title, content;

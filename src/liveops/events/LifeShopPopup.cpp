@@ -22,8 +22,8 @@
 DESCRIBE(LifeShopPopup, title, buyButton, buyButtonText, activeLifeBankButton, passiveLifeBankButton, lifeBankBadge,
          lifeBankCount, rewardedVideoButton, rewardedGiftCount, Hearts, LitHeart, UnlitHeart, Lamb, CalmLamb, SadLamb,
          Buy, WatchVideo, OpenLifeBank, ShowTeamHint)
-DESCRIBE(LifeBankPopup, currentLifeText, lifeBankText, activeAddLifeButton, passiveAddLifeButton, lifeCountHolder,
-         TransferLives, Close)
+DESCRIBE(LifeBankPopup, currentLifeText, lifeBankText, activeAddLifeButton, passiveAddLifeButton, askForLivesButton,
+         lifeCountHolder, TransferLives, Close)
 
 // --- the way to it, which leads over the map
 static void TryOpenLifeShopPopup(Ref<Object> button) {
@@ -124,6 +124,7 @@ void LifeBankPopup::OnShown() {
   LifeView::LifeDataChanged.Add(this, &LifeBankPopup::Show);
   Show(RewardSlots::CurrentLives.Ask());
   lifeCountHolder = LifeController::Instance->LifeAmount();
+  askForLivesButton->SetActive(SceneManagement::IsCurrentSceneMap());
 }
 
 void LifeBankPopup::Show(LifeData lives) {

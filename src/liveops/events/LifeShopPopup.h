@@ -38,6 +38,7 @@ class LifeBankPopup : public PopupEnums {
   Ref<Label> currentLifeText, lifeBankText;
   Ref<Button> activeAddLifeButton;
   Ref<Button> passiveAddLifeButton;  // in its place when none can be taken: closes
+  Ref<Object> askForLivesButton;     // leads to the team; not in a level
 
   void TransferLives();
   void Close();  // and on to a level, or back to the shop

@@ -1,5 +1,7 @@
 #include "online/save/PlayerDataClass.h"
 
+#include <nlohmann/json.hpp>
+
 #include "app/goods/Goods.h"
 #include "foundation/prefs/ConvertPref.h"
 #include "foundation/prefs/LevelStarController.h"
@@ -74,7 +76,7 @@ void PlayerDataClass::SaveToPrefs() const {
 }
 
 // --- as text
-std::string PlayerDataClass::Write() const { return ToJson(*this); }
+std::string PlayerDataClass::Write() const { return nlohmann::ordered_json::parse(ToJson(*this)).dump(2); }
 
 std::optional<PlayerDataClass> PlayerDataClass::Read(std::string_view json) {
   try {

@@ -1,6 +1,6 @@
 #include "online/save/PlayerDataManager.h"
 
-#include "app/buttons/ButtonListenerManager.h"
+#include "app/popups/Waiting.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/ImageScaler.h"
 #include "app/scenes/MainMenuFadeOut.h"
@@ -8,12 +8,19 @@
 #include "engine/Input.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+<<<<<<< HEAD
+#include "foundation/text/AnimatedText.h"
+#include "foundation/text/Trimmed.h"
+=======
+#include "level/core/GameStateManager.h"
+>>>>>>> save
 #include "level/endings/WinSteps.h"
 #include "online/backend/AppleSignAuthorization.h"
 #include "online/backend/FacebookHelper.h"
 #include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
+#include "online/ranking/NakamaLeaderboardManager.h"
 #include "online/save/NakamaPlayerDataManager.h"
 #include "online/save/PlayerFile.h"
 #include "online/save/RestoredMap.h"
@@ -21,9 +28,9 @@
 #include "platform/social/AppleLogin.h"
 #include "platform/social/FacebookLogin.h"
 
-DESCRIBE(PlayerDataManager, SavePlayerDataAll, SavePlayerDataPlayfabOnly, GetLevelStarsAndTotalStars, FacebookLoggedIn,
-         AppleLoggedIn, IsLoggedIn, FacebookLogin, FacebookLogOut, SignInWithApple, SignOutWithApple,
-         DeleteAppleAccount, ConfirmDelete, isSaving, isRestoring, isFading)
+DESCRIBE(PlayerDataManager, SavePlayerDataAll, GetLevelStarsAndTotalStars, FacebookLoggedIn, AppleLoggedIn, IsLoggedIn,
+         FacebookLogin, FacebookLogOut, SignInWithApple, SignOutWithApple, DeleteAppleAccount, ConfirmDelete, isSaving,
+         isRestoring, isFading)
 
 static constexpr Stored<std::string> playerId{"PlayfabID"};  // may be shown
 
@@ -33,7 +40,7 @@ static void LogProblem(const char* what, const std::exception& error) { Log::War
 void PlayerDataManager::OnAwake() {
   LevelStarController::StarsImproved.Add(this, [this] {
     playerDataRequiresUpdate = 1;
-    SavePlayerDataPlayfabOnly();
+    if (!GameStateManager::IsWon()) SavePlayerDataAll();  // else a step of the win saves them, with all else it brings
   });
   AppleSignAuthorization::Authorized.Add(this, [this](std::string) {
     if (!FacebookLoggedIn()) OnLogin(false).Forget();
@@ -65,25 +72,24 @@ Task<bool> PlayerDataManager::WaitForNakama() {
 
 // --- saving
 void PlayerDataManager::SavePlayerDataAll() {
-  isServerSaveDue = true;
-  SavePlayerDataPlayfabOnly();
-}
-void PlayerDataManager::SavePlayerDataPlayfabOnly() {
-  isFileSaveDue = true;
+  isSaveDue = true;
   if (!isSaving) SaveWhatIsDue().Forget();
 }
 
 Task<> PlayerDataManager::SaveWhatIsDue() {
   isSaving = true;
-  while (isFileSaveDue) {
+  while (std::exchange(isSaveDue, false)) {
     while (isRestoring) co_await NextFrame();  // what comes may be further
-    isFileSaveDue = false;
-    bool isForAll = std::exchange(isServerSaveDue, false);
-    auto data = PreparePlayerData();
-    bool isSafe = co_await SaveFile(data);
-    if (isForAll) isSafe &= co_await SaveOnServer(data);
-    auto now = PreparePlayerData();  // a level may have been won meanwhile
-    if (isForAll && isSafe && &PlayerDataClass::SelectUpToDate(data, now) == &data) playerDataRequiresUpdate = 0;
+    try {
+      auto data = PreparePlayerData();
+      bool isFileSafe = co_await SaveFile(data);
+      bool isServerSafe = co_await SaveOnServer(data);
+      auto now = PreparePlayerData();  // a level may have been won meanwhile
+      bool isAll = &PlayerDataClass::SelectUpToDate(data, now) == &data;
+      if (isFileSafe && isServerSafe && isAll) playerDataRequiresUpdate = 0;
+    } catch (const std::exception& error) {
+      LogProblem("The player's progress isn't saved", error);
+    }
   }
   isSaving = false;
 }
@@ -97,6 +103,7 @@ Task<bool> PlayerDataManager::SaveFile(PlayerDataClass data) {
   } catch (const std::exception& error) {
     LogProblem("The player's file isn't saved", error);
   }
+  session.reset();  // it may be too old
   co_return false;
 }
 
@@ -108,11 +115,38 @@ Task<bool> PlayerDataManager::SaveOnServer(PlayerDataClass data) {
     copy.hasChangedName = StaticPlayerPref::HasChangedNameOnce();
     copy.removeAds = data.removeAds;
     co_await root->PlayerDataManager->SaveOrFailAsync(copy);
-    co_return true;
+    bool isScoreSafe = co_await SendScore(data);
+    co_return isScoreSafe;
   } catch (const std::exception& error) {
     LogProblem("The game server hasn't saved the player's progress", error);
   }
   co_return false;
+}
+
+// Who has no name yet has no place in rankings either. His name brings the score along.
+Task<bool> PlayerDataManager::SendScore(PlayerDataClass data) {
+  auto& root = *NakamaInitializer::Instance;
+  if (!NakamaSessionProvider::HasDisplayName()) {
+    auto session = co_await root.SessionProvider->PrepareSessionAsync();
+    auto account = co_await root.Client->GetAccountAsync(session);
+    NakamaSessionProvider::UpdatePrefs(account.User.DisplayName, session.UserId);
+    if (!NakamaSessionProvider::HasDisplayName()) co_return true;
+  }
+  bool isSent = co_await root.LeaderboardManager->SendScoreAsync(data.lastOpenedLevel, data.TotalStars());
+  if (isSent) co_await UpdateTeamScore();
+  co_return isSent;
+}
+Task<> PlayerDataManager::UpdateTeamScore() {
+  auto team = NakamaTeamManager::CurrentUserTeam();
+  if (!team || !IsTeamMember(team->CurrentUserRole)) co_return;
+  try {
+    auto& root = *NakamaInitializer::Instance;
+    auto session = co_await root.SessionProvider->PrepareSessionAsync();
+    co_await NakamaClientRpcExtensions::RpcUpdateTeamScoreAsync(*root.Client, session, team->Id);
+    co_await root.TeamManager->RefreshCurrentUserTeamAsync();
+  } catch (const std::exception& error) {
+    LogProblem("The team's score is still the old one", error);  // the next win brings this one along
+  }
 }
 
 // --- signing in
@@ -242,11 +276,13 @@ void PlayerDataManager::SignOutWithApple() {
 // --- deleting the account
 void PlayerDataManager::DeleteAppleAccount() {
   auto& windows = *WindowManager::Instance;
-  windows.OpenWindow(windows.DeleteAccountTemplate, WindowOpenOrders::NormalPriority);
+  windows.OpenWindow(windows.DeleteAccountTemplate, WindowOpenOrders::Front);  // the settings come back after it
 }
 
 Task<> PlayerDataManager::ConfirmDelete() {
   if (std::exchange(isDeleting, true)) co_return;
+  Waiting waiting;
+  waiting.Begin();
   bool isDeleted = false;
   try {
     if (!session) co_await Connect();
@@ -257,11 +293,16 @@ Task<> PlayerDataManager::ConfirmDelete() {
   }
   isDeleting = false;
   if (!isDeleted) {
+<<<<<<< HEAD
+    AnimatedTextProvider::Instance->DisplayLocalized("notDeleted");
+=======
+    session.reset();
     ButtonListenerManager::OpenNoInternetPopup();
+>>>>>>> save
     co_return;
   }
   SignOutWithApple();
   auto& windows = *WindowManager::Instance;
   windows.CloseWindow(windows.DeleteAccountTemplate);
-  windows.OpenWindow(windows.DeleteCompleteTemplate, WindowOpenOrders::NormalPriority);
+  windows.OpenWindow(windows.DeleteCompleteTemplate, WindowOpenOrders::Front);
 }

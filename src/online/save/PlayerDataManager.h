@@ -11,9 +11,8 @@
 
 class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
  public:
-  // --- saving. What is asked for during a save comes after it, once.
-  void SavePlayerDataAll();
-  void SavePlayerDataPlayfabOnly();  // the file
+  // --- saving
+  void SavePlayerDataAll();  // during another save: after it, once
   static PlayerDataClass PreparePlayerData() { return PlayerDataClass::LoadFromPrefs(); }
   static int GetLevelStarsAndTotalStars() { return PreparePlayerData().TotalStars(); }
 
@@ -42,6 +41,8 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
   Task<> SaveWhatIsDue();
   Task<bool> SaveFile(PlayerDataClass data);
   Task<bool> SaveOnServer(PlayerDataClass data);
+  Task<bool> SendScore(PlayerDataClass data);
+  Task<> UpdateTeamScore();
 
   Task<> Connect();  // to the backend service; fails without a login
   Task<> OnLogin(bool hasGameServerAccount);
@@ -57,6 +58,6 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
   std::optional<BackendSession> session;  // none: the service hasn't answered yet, or nobody is signed in
   int logins = 0;                         // that have begun or ended: an answer to an earlier one counts no more
   bool isAsking = false, isRestoring = false, isDeleting = false;
-  bool isSaving = false, isFileSaveDue = false, isServerSaveDue = false;
+  bool isSaving = false, isSaveDue = false;
   bool isFading = false;
 };

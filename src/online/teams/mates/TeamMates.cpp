@@ -10,7 +10,7 @@
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 
-DESCRIBE(TeamMates, KeepStill, Found, Join, Ask, Send, Answer)
+DESCRIBE(TeamMates, KeepStill, Found, Join, Ask, Send, Answer, Treat)
 
 static constexpr Stored<int> isKeptStill{"teamMatesStill"};
 static constexpr Stored<std::string> storedMemory{"teamMates"};
@@ -151,4 +151,12 @@ void TeamMates::Answer(bool isWelcome) {
   AtWork(PlayersTeam()).Answer(isWelcome);
   constexpr double patience = 5;
   if (isWelcome) accepted.HasCome(patience);
+}
+void TeamMates::Treat(std::string how) {
+  auto work = AtWork(PlayersTeam());
+  auto player = NakamaSessionProvider::UserId();
+  AwaitedText heard(player);
+  work.Play(work.Members().at(0)).Ask("POST", "/v2/group/" + PlayersTeam().Id + "/" + how + "?user_ids=" + player);
+  constexpr double patience = 5;
+  heard.HasCome(patience);
 }
