@@ -8,12 +8,9 @@
 #include "engine/Input.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-<<<<<<< HEAD
 #include "foundation/text/AnimatedText.h"
 #include "foundation/text/Trimmed.h"
-=======
 #include "level/core/GameStateManager.h"
->>>>>>> save
 #include "level/endings/WinSteps.h"
 #include "online/backend/AppleSignAuthorization.h"
 #include "online/backend/FacebookHelper.h"
@@ -293,12 +290,9 @@ Task<> PlayerDataManager::ConfirmDelete() {
   }
   isDeleting = false;
   if (!isDeleted) {
-<<<<<<< HEAD
     AnimatedTextProvider::Instance->DisplayLocalized("notDeleted");
-=======
     session.reset();
     ButtonListenerManager::OpenNoInternetPopup();
->>>>>>> save
     co_return;
   }
   SignOutWithApple();
