@@ -293,7 +293,6 @@ Task<> PlayerDataManager::ConfirmDelete() {
   if (!isDeleted) {
     AnimatedTextProvider::Instance->DisplayLocalized("notDeleted");
     session.reset();
-    ButtonListenerManager::OpenNoInternetPopup();
     co_return;
   }
   SignOutWithApple();
