@@ -1,5 +1,6 @@
 #include "online/save/PlayerDataManager.h"
 
+#include "app/buttons/ButtonListenerManager.h"
 #include "app/popups/Waiting.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/ImageScaler.h"

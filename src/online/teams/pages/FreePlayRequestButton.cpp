@@ -1,11 +1,11 @@
 // Asks the player's team for lives, and counts the time until he can ask again.
 #include "app/buttons/ButtonListenerManager.h"
 #include "engine/Interface.h"
-#include "foundation/text/AnimatedText.h"
 #include "foundation/time/AbstractTimer.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/teams/NakamaFreePlayManager.h"
 #include "online/teams/pages/Busy.h"
+#include "online/teams/pages/SayOver.h"
 
 struct FreePlayButtonStyle {
   Sprite btnSprite, keySprite;
@@ -47,7 +47,7 @@ class FreePlayRequestButton : public AbstractTimer {
     Get<Button>()->IsUsable = !isInCooldown && !isAsking;
     AbstractTimer::SlowLateUpdate();
   }
-  void Say(const TextKey& key) const { AnimatedTextProvider::Instance->DisplayLocalized(key, object->Position()); }
+  void Say(const TextKey& key) const { SayOver(object, key); }
 
   FreePlayButtonStyle canRequestStyle, inCooldownStyle;
   Ref<Picture> keyImage;

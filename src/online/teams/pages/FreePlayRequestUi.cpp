@@ -2,10 +2,10 @@
 
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/goods/Goods.h"
-#include "foundation/text/AnimatedText.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/teams/NakamaFreePlayManager.h"
+#include "online/teams/pages/SayOver.h"
 #include "online/teams/pages/TeamChatUi.h"
 
 DESCRIBE(FreePlayRequestUiStyle, sprite, outline)
@@ -23,7 +23,7 @@ void FreePlayRequestUi::SetData(FreePlayRequest shown) {
   auto ownId = NakamaSessionProvider::UserId();
   bool isOwn = Request.ownerId == ownId;
   background->Sprite = isOwn ? ownSprite : otherSprite;
-  ownerDisplayNameText->Text = Request.ownerDisplayName.empty() ? Texts::Get("A player") : Request.ownerDisplayName;
+  ownerDisplayNameText->Text = Request.ownerDisplayName.empty() ? Texts::Get("aPlayer") : Request.ownerDisplayName;
   keyText->Text = Format("{0}/{1}", Request.HelperCount(), FreePlayRequest::RequestAmount);
   bar->Size.x = isOwn ? ownWidth : otherWidth;
   ShowProgress(isSame);
@@ -46,14 +46,26 @@ void FreePlayRequestUi::ShowProgress(bool isSame) {
         Tween::Value(object, progressBar->FillAmount, to, 0.5f, [this](float part) { progressBar->FillAmount = part; });
 }
 
+// Others may have been faster, or the player himself on another device.
+static std::string WhyNot(FreePlaySendResult result, const FreePlayRequest& request) {
+  if (result == FreePlaySendResult::Failed) return Texts::Get("Connection Failed");
+  auto& now = NakamaInitializer::Instance->FreePlayManager->RequestsInTeam();
+  auto same = std::ranges::find(now, request.ownerId, &FreePlayRequest::ownerId);
+  bool hasEnough = same == now.end() || (same->IsFull() && !same->HasHelped(NakamaSessionProvider::UserId()));
+  return hasEnough ? Format(Texts::Get("lifeRequestIsFull"), request.ownerDisplayName)
+                   : Texts::Get("You already sent a life");
+}
+
 Task<> FreePlayRequestUi::SendHelpAsync() {
   auto request = Request;  // the row may show another one by the time of the answer
   auto chat = object->GetInParents<TeamChatUi>();
+  auto& lives = *NakamaInitializer::Instance->FreePlayManager;
   auto result = FreePlaySendResult::Refused;
   if (!request.HasHelped(NakamaSessionProvider::UserId())) {
-    auto sending = NakamaInitializer::Instance->FreePlayManager->SendFreePlayAsync(request);
+    auto sending = lives.SendFreePlayAsync(request);
     chat->UpdateChatRows();
     result = co_await sending;
+    if (result == FreePlaySendResult::Refused) co_await lives.GetTeamFreePlayRequestsAsync();
     chat->UpdateChatRows();
   }
   auto row = chat->RowOf(request.ownerId);
@@ -62,7 +74,5 @@ Task<> FreePlayRequestUi::SendHelpAsync() {
     Goods::Give(NakamaFreePlayManager::CoinsOwedFor, {&InOutRules::campaignInOutRule, place});
     co_return;
   }
-  bool hasFailed = result == FreePlaySendResult::Failed;
-  AnimatedTextProvider::Instance->DisplayLocalized(hasFailed ? "Connection Failed" : "You already sent a life",
-                                                   place->Position());
+  SayTextOver(place, WhyNot(result, request));
 }

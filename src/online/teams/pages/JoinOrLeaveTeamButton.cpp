@@ -2,10 +2,10 @@
 
 #include "app/buttons/ButtonListenerManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "foundation/text/AnimatedText.h"
 #include "foundation/text/ConfirmationLocalizationData.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/teams/pages/Busy.h"
+#include "online/teams/pages/SayOver.h"
 
 DESCRIBE(TeamButtonModeLocalization, Join, Pending, Leave, RequestIsPending, TeamIsFull, AlreadyInTeam, LevelTooLow,
          Refused, NoConnection)
@@ -47,7 +47,7 @@ void JoinOrLeaveTeamButton::Refresh() {
 
 // --- what it does
 void JoinOrLeaveTeamButton::Say(const TextKey& key, int number) const {
-  AnimatedTextProvider::Instance->Display(Format(Texts::Get(key.ToText()), number), object->Position());
+  SayTextOver(object, Format(Texts::Get(key.ToText()), number));
 }
 
 Task<> JoinOrLeaveTeamButton::OnClickAsync() {
@@ -67,18 +67,15 @@ Task<> JoinOrLeaveTeamButton::OnClickAsync() {
 }
 
 Task<> JoinOrLeaveTeamButton::OnClickedJoinAsync() {
-  static bool isJoining = false;  // one team at a time, whichever row is pressed
-  struct Turn {
-    Turn() { isJoining = true; }
-    ~Turn() { isJoining = false; }
-  };
-  if (isJoining) co_return;
+  static Ref<JoinOrLeaveTeamButton> joining;  // one team at a time, whichever row is pressed
+  if (joining) co_return;
   if (NakamaTeamManager::CurrentUserTeam()) co_return Say(localizationRules.AlreadyInTeam);
   if (StaticPlayerPref::LastOpenedLevel() < team->MinLevel)
     co_return Say(localizationRules.LevelTooLow, team->MinLevel);
-  Turn turn;
+  joining = this;
   Busy busy(Loading);
   auto result = co_await NakamaInitializer::Instance->TeamManager->TryJoinTeamAsync(team->Id);
+  joining = {};
   // Once it is done the current team has changed, and all rows with it.
   if (result == TeamJoinResult::Refused) Say(localizationRules.Refused);
   if (result == TeamJoinResult::Failed) Say(localizationRules.NoConnection);

@@ -1,9 +1,9 @@
 #include "online/teams/pages/JoinRequestUi.h"
 
 #include "app/buttons/ButtonListenerManager.h"
-#include "foundation/text/AnimatedText.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/teams/NakamaTeamManager.h"
+#include "online/teams/pages/SayOver.h"
 #include "online/teams/pages/TeamChatUi.h"
 
 DESCRIBE(JoinRequestUi, candidateNameText, Answers, loading)
@@ -17,7 +17,7 @@ static auto reject = Pressed(Buttons::Button_TeamRejectRequest).Always([](Ref<Ob
 
 void JoinRequestUi::SetData(TeamCandidate shown) {
   Candidate = std::move(shown);
-  candidateNameText->Text = Candidate.DisplayName.empty() ? Texts::Get("A player") : Candidate.DisplayName;
+  candidateNameText->Text = Candidate.DisplayName.empty() ? Texts::Get("aPlayer") : Candidate.DisplayName;
   bool isAnswered = NakamaInitializer::Instance->TeamManager->IsAnswering(Candidate.Id);
   loading->SetActive(isAnswered);
   for (auto& button : Answers) button->SetActive(!isAnswered);
@@ -31,5 +31,5 @@ Task<> JoinRequestUi::Answer(bool isWelcome) {
   chat->UpdateChatRows();
   bool isDone = co_await answer;
   chat->UpdateChatRows();
-  if (!isDone) AnimatedTextProvider::Instance->DisplayLocalized("Connection Failed", object->Position());
+  if (!isDone) SayOver(object, "Connection Failed");
 }

@@ -109,7 +109,7 @@ std::string TeamChatUi::NameOf(const std::string& userId) {
     namesAskedFor.push_back(userId);
     LearnName(userId).Forget();
   }
-  return known && !known->empty() ? *known : Texts::Get("A player");
+  return known && !known->empty() ? *known : Texts::Get("aPlayer");
 }
 
 Task<> TeamChatUi::LearnName(std::string userId) {

@@ -1,11 +1,11 @@
 // Founds a team, for coins.
 #include "app/buttons/ButtonListenerManager.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
-#include "foundation/text/AnimatedText.h"
 #include "foundation/text/Currency.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/teams/TeamAvatarStorage.h"
 #include "online/teams/pages/Busy.h"
+#include "online/teams/pages/SayOver.h"
 #include "online/teams/pages/TeamForm.h"
 
 class TeamCreateUi : public Component {
@@ -25,7 +25,7 @@ class TeamCreateUi : public Component {
       form->teamDescriptionInput->Set("");
     } else {
       auto why = ErrorFor(result, name, description);
-      AnimatedTextProvider::Instance->DisplayLocalized(why, createButton->object->Position());
+      SayOver(createButton->object, why);
     }
   }
 

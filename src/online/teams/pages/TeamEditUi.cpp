@@ -1,9 +1,9 @@
 // The window in which a team's leaders change it. What they have chosen stays while the emblems lie over it.
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/popups/WindowManager.h"
-#include "foundation/text/AnimatedText.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/teams/pages/Busy.h"
+#include "online/teams/pages/SayOver.h"
 #include "online/teams/pages/TeamForm.h"
 
 class TeamEditUi : public PopupEnums {
@@ -29,6 +29,9 @@ class TeamEditUi : public PopupEnums {
   using TeamChange = NakamaTeamManager::TeamChange;
 
   void OnShown() override {
+    NakamaTeamManager::TeamChanged.Add(this, [this] {
+      if (!CanUpdateTeam(NakamaTeamManager::CurrentUserRole())) Close();
+    });
     if (before) return;
     before = NakamaTeamManager::CurrentUserTeam();
     if (!before) return;
@@ -50,8 +53,7 @@ class TeamEditUi : public PopupEnums {
   }
   void Say(const TeamChange& change) const {
     bool isInvalid = !NakamaTeamManager::IsTeamDescriptionValid(change.Description.value_or(""));
-    AnimatedTextProvider::Instance->DisplayLocalized(isInvalid ? invalidTeamDescriptionMsgKey : genericErrorMsgKey,
-                                                     saveButton->object->Position());
+    SayOver(saveButton->object, isInvalid ? invalidTeamDescriptionMsgKey : genericErrorMsgKey);
   }
 
   Ref<Label> nameText;

@@ -2,14 +2,13 @@
 // more, and then the server is told. What doesn't work is said, and can be tried again.
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/popups/ConfirmPopup.h"
-#include "app/popups/Waiting.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Input.h"
-#include "foundation/text/AnimatedText.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/ranking/LeaderboardPlayerDataContainer.h"
 #include "online/ranking/LeaderboardSelection.h"
 #include "online/teams/NakamaTeamManager.h"
+#include "online/teams/pages/SayOver.h"
 #include "online/teams/pages/TeamPopoverBehaviour.h"
 
 // --- what is offered
@@ -57,24 +56,22 @@ static auto leave = Pressed(Buttons::Button_LeaveTeam).Always([](Ref<Object>) {
 });
 
 // --- the deed
-static Waiting waiting;
-
 static Task<> Finish(Task<bool> deed, Ref<Object> alsoCloses) {
   auto& windows = *WindowManager::Instance;
   auto question = windows.confirmPopup->Get<ConfirmPopup>();
-  int turn = waiting.Begin();
+  int turn = question->waiting.Begin();
   question->ToggleButtons(false);
   bool isDone = co_await deed;
-  if (!waiting.End(turn)) co_return;  // the player has closed the question meanwhile
+  if (!question->waiting.End(turn)) co_return;  // the player has closed the question meanwhile
   question->ToggleButtons(true);
-  if (!isDone)
-    co_return AnimatedTextProvider::Instance->DisplayLocalized("Connection Failed", question->object->Position());
+  if (!isDone) co_return SayOver(question->object, "Connection Failed");
   if (alsoCloses) windows.CloseWindow(alsoCloses);
   windows.CloseWindow(question->object);
 }
 static auto closed = Closed(Popups::Popup_Confirm).Always([](Ref<Object> window, WindowEnd) {
-  waiting.GiveUp();
-  if (window) window->Get<ConfirmPopup>()->ToggleButtons(true);
+  if (!window) return;
+  window->Get<ConfirmPopup>()->waiting.GiveUp();
+  window->Get<ConfirmPopup>()->ToggleButtons(true);
 });
 
 static Connection Does(Buttons button, Task<bool> (NakamaTeamManager::*deed)(std::string memberId)) {

@@ -1,9 +1,9 @@
 // Finds teams by a part of their names.
 #include "app/buttons/ButtonListenerManager.h"
 #include "foundation/common/InternetConnectionListener.h"
-#include "foundation/text/AnimatedText.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/teams/pages/Busy.h"
+#include "online/teams/pages/SayOver.h"
 #include "online/teams/pages/TeamListUi.h"
 
 class TeamSearchUi : public Component {
@@ -11,7 +11,7 @@ class TeamSearchUi : public Component {
   Task<> SearchTeamsAsync() {
     searchInput->End();
     if (!NakamaTeamManager::IsTeamNameValid(searchInput->Text))
-      co_return AnimatedTextProvider::Instance->DisplayLocalized("teamNameRule", searchInput->object->Position());
+      co_return SayOver(searchInput->object, "displayNameInfo");
     searchButton->IsUsable = false;
     Busy busy(teamListUi->loading);
     auto found = co_await NakamaInitializer::Instance->TeamManager->SearchTeamsCaseInsensitiveAsync(searchInput->Text);

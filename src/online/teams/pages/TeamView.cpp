@@ -12,9 +12,9 @@
 
 DESCRIBE(TeamView::TabElements, tab, head)
 DESCRIBE(TeamView, panelsParent, passLevelRequirementPanel, connectToInternetPanel, maintenancePanel, mainPanel,
-         TabParent, tabs, TabHeadsWithTeam, TabHeadsWithoutTeam, tabHeadStyleChanger, ownTeam, noTeam, teamNameText,
-         teamMemberCountText, teamEmblemImage, teamFeatureText, teamFeatureDefaultKey, teamFeatureFreePlayKey,
-         UpdatePanel, ChangeTab, UpdateTeamFeatureText)
+         loading, TabParent, tabs, TabHeadsWithTeam, TabHeadsWithoutTeam, tabHeadStyleChanger, ownTeam, noTeam,
+         teamNameText, teamMemberCountText, teamEmblemImage, teamFeatureText, teamFeatureFreePlayKey, UpdatePanel,
+         ChangeTab, UpdateTeamFeatureText)
 
 // --- the panel
 void TeamView::OnStart() {
@@ -37,10 +37,15 @@ void TeamView::UpdatePanel() {
   if (!NakamaTeamManager::IsFeatureEnabled()) return panelsParent->EnableSingleChild(passLevelRequirementPanel);
   auto& windows = *WindowManager::Instance;
   if (!windows.IsTeamTabActive()) return;
-  if (!canConnect || !root->IsInitialized) return panelsParent->EnableSingleChild(connectToInternetPanel);
+  if (!canConnect) return panelsParent->EnableSingleChild(connectToInternetPanel);
+  if (!root->IsInitialized) return panelsParent->EnableSingleChild(loading);
   if (SceneManagement::IsCurrentSceneMap() && !NakamaSessionProvider::HasDisplayName())
     windows.OpenWindow(windows.displayNamePopup, WindowOpenOrders::NormalPriority);
   panelsParent->EnableSingleChild(mainPanel);
+}
+
+void TeamView::SlowUpdate() {
+  if (loading->IsActive()) UpdatePanel();
 }
 
 // However the player has come to the page: by its tab, by a swipe, from an open window.

@@ -3,12 +3,13 @@
 #pragma once
 #include "app/buttons/ButtonListeners.h"
 #include "foundation/common/ParentTransform.h"
+#include "foundation/common/SlowBehaviour.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "online/teams/pages/TabHeadStyleChanger.h"
 
 enum class TeamViewMode { Teams, Create, Search, Chat, MyTeam };
 
-class TeamView : public SceneSingleton<TeamView> {
+class TeamView : public SceneSingleton<TeamView, SlowBehaviour> {
  public:
   void UpdatePanel();
   void ChangeTab(TeamViewMode mode);
@@ -17,15 +18,17 @@ class TeamView : public SceneSingleton<TeamView> {
   struct TabElements {
     Ref<Object> tab, head;
   };
-  TextKey teamFeatureDefaultKey, teamFeatureFreePlayKey;
+  TextKey teamFeatureFreePlayKey;  // for who has come to ask for lives
 
  private:
   void OnStart() override;
+  void SlowUpdate() override;
   void OnTeamChanged();
   void ShowTeam();
 
   Ref<ParentTransform> panelsParent;
   Ref<Object> passLevelRequirementPanel, connectToInternetPanel, maintenancePanel, mainPanel;
+  Ref<Object> loading;  // until it is known whether there is a game server
   Ref<ParentTransform> TabParent;
   OrderedMap<TeamViewMode, TabElements> tabs;
   std::vector<TeamViewMode> TabHeadsWithTeam, TabHeadsWithoutTeam;
