@@ -1,4 +1,4 @@
-// Lives that team mates send each other.
+// Lives that team mates send each other. .ci/run plays this on a real server, too.
 #include "TeamWorld.h"
 
 using Validation = FreePlayRequestValidation;
@@ -141,6 +141,28 @@ TEST_F(TeamLivesTest, PayWhoSendsThemOnce) {
   EXPECT_EQ(Wait(lives.SendFreePlayAsync(eve)), FreePlaySendResult::Sent) << "the server has taken it";
   EXPECT_EQ(CoinsOwed(), 10);
   EXPECT_TRUE(Until([&] { return RequestOf("Eve")->HelperCount() == 1; })) << "everybody hears of it";
+}
+
+TEST_F(TeamLivesTest, BelongToTheAccount) {
+  JoinTeamOf("Ben", true);
+  ASSERT_EQ(Ask(), Validation::IsValid);
+  auto ann = "ann" + bens.substr(5), zoe = "zoe" + bens.substr(5);
+  auto signIn = [&](const std::string& user) {
+    WriteMember("LocalFacebookLogin.User", user);
+    WriteMember("LocalFacebookLogin.HasLoggedIn", "true");
+    Wait(Root().SessionProvider->PrepareSessionForceAsync());
+  };
+  signIn(ann);  // the account is hers from now on
+  auto& client = *Root().Client;
+  Wait(client.LinkFacebookAsync(Wait(client.AuthenticateDeviceAsync("phone-of-" + zoe, true)), zoe, false));
+  signIn(zoe);
+  EXPECT_TRUE(Until([] { return Role() == TeamUserRole::None && !Lives().CurrentRequest(); }));
+  JoinTeamOf("Eve", true);
+  EXPECT_EQ(Ask(), Validation::IsValid);
+  signIn(ann);
+  EXPECT_TRUE(Until([] { return Role() == TeamUserRole::Member && Lives().CurrentRequest(); }));
+  EXPECT_EQ(NakamaTeamManager::CurrentUserTeam()->Name, bens);
+  EXPECT_EQ(Lives().CurrentRequest()->teamId, NakamaTeamManager::CurrentUserTeam()->Id);
 }
 
 TEST_F(TeamLivesTest, AreNobodysWord) {

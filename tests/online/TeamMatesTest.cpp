@@ -65,7 +65,7 @@ TEST_F(TeamMatesTest, AnswerWithinAMinute) {
 }
 
 TEST_F(TeamMatesTest, ComeToATeamThatIsNew) {
-  ASSERT_EQ(Found("Reds"), TeamCreateResult::Created);
+  ASSERT_EQ(Found(reds), TeamCreateResult::Created);
   auto count = [] { return NakamaTeamManager::CurrentUserTeam()->MemberCount; };
   Play(10);
   EXPECT_EQ(count(), 1);

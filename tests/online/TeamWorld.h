@@ -19,7 +19,13 @@ struct TeamWorld : testing::Test {
     StaticPlayerPref::SetLastOpenedLevel(20);
     PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::coinTotal, 150);
     Start();
+    auto run = " " + NakamaSessionProvider::UserId().substr(0, 6);  // a real server remembers earlier ones
+    reds += run;
+    blues += run;
+    bens += run;
+    eves += run;
   }
+  std::string reds = "Reds", blues = "Blues", bens = "Bens", eves = "Eves";  // names of teams
 
   void Start() {
     TeamMates::Instance->KeepStill(true);
@@ -45,12 +51,13 @@ struct TeamWorld : testing::Test {
     return Wait(Teams().CreateTeamAsync(name, "", 3, isOpen, 0));
   }
   void FoundAndConnect(bool isOpen = true) {
-    ASSERT_EQ(Found("Reds", isOpen), TeamCreateResult::Created);
+    ASSERT_EQ(Found(reds, isOpen), TeamCreateResult::Created);
     ASSERT_TRUE(Until([] { return Root().SocketMessageHandler->IsConnected(); }));
   }
   void JoinTeamOf(const std::string& name, bool isOpen) {
-    Mates().Found(name, "Team of " + name, isOpen);
-    auto found = Wait(Teams().SearchTeamsCaseInsensitiveAsync("team OF " + name));
+    auto& team = name == "Ben" ? bens : eves;
+    Mates().Found(name, team, isOpen);
+    auto found = Wait(Teams().SearchTeamsCaseInsensitiveAsync(team));
     ASSERT_EQ(found.size(), 1u);
     ASSERT_EQ(Wait(Teams().TryJoinTeamAsync(found[0]->Id)), isOpen ? TeamJoinResult::Joined : TeamJoinResult::Pending);
   }

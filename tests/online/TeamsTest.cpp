@@ -1,25 +1,25 @@
-// What a player does with a team.
+// What a player does with a team. .ci/run plays this on a real server, too.
 #include "TeamWorld.h"
 
 struct TeamsTest : TeamWorld {};
 
 // --- founding
 TEST_F(TeamsTest, FoundingCostsCoinsOnce) {
-  Mates().Found("Ben", "Blues", true);
-  EXPECT_EQ(Found("Blues"), TeamCreateResult::NameTaken);
+  Mates().Found("Ben", blues, true);
+  EXPECT_EQ(Found(blues), TeamCreateResult::NameTaken);
   EXPECT_EQ(Found("No"), TeamCreateResult::Failed);
   EXPECT_EQ(Coins(), 150);
-  EXPECT_EQ(Found("Reds"), TeamCreateResult::Created);
+  EXPECT_EQ(Found(reds), TeamCreateResult::Created);
   EXPECT_EQ(Coins(), 50);
   EXPECT_EQ(Role(), TeamUserRole::SuperAdmin);
   EXPECT_EQ(Found("Greens"), TeamCreateResult::Failed) << "he has one";
   Restart();
   EXPECT_EQ(Coins(), 50);
-  EXPECT_EQ(NakamaTeamManager::CurrentUserTeam()->Name, "Reds");
+  EXPECT_EQ(NakamaTeamManager::CurrentUserTeam()->Name, reds);
 }
 
 TEST_F(TeamsTest, FoundingIsPaidForEvenIfNobodyHearsOfIt) {
-  auto founding = Teams().CreateTeamAsync("Reds", "", 3, true, 0);
+  auto founding = Teams().CreateTeamAsync(reds, "", 3, true, 0);
   ASSERT_TRUE(Until([] { return !Storage::Get("unpaidTeam", "").empty(); }));
   WriteMember("GameServerLine.LosesAnswers", "true");
   EXPECT_EQ(Wait(founding), TeamCreateResult::Failed);
@@ -33,17 +33,17 @@ TEST_F(TeamsTest, FoundingIsPaidForEvenIfNobodyHearsOfIt) {
 
 TEST_F(TeamsTest, AnOpenRequestEndsOnlyWithAnotherTeam) {
   JoinTeamOf("Ben", false);
-  EXPECT_EQ(Found("Team of Ben"), TeamCreateResult::NameTaken);
+  EXPECT_EQ(Found(bens), TeamCreateResult::NameTaken);
   EXPECT_EQ(Role(), TeamUserRole::JoinRequest);
   auto asked = NakamaTeamManager::CurrentUserTeam()->Id;
-  EXPECT_EQ(Found("Reds"), TeamCreateResult::Created);
+  EXPECT_EQ(Found(reds), TeamCreateResult::Created);
   auto me = Wait(Root().SessionProvider->PrepareSessionAsync());
   EXPECT_TRUE(
       Until([&] { return Wait(Root().Client->ListGroupUsersAsync(me, asked, GroupState::JoinRequest, 10)).empty(); }));
 }
 
 TEST_F(TeamsTest, ChangesOnlyWhatIsAsked) {
-  ASSERT_EQ(Wait(Teams().CreateTeamAsync("Reds", "We pop", 3, true, 0)), TeamCreateResult::Created);
+  ASSERT_EQ(Wait(Teams().CreateTeamAsync(reds, "We pop", 3, true, 0)), TeamCreateResult::Created);
   auto change = [&](auto set) {
     NakamaTeamManager::TeamChange change;
     set(change);
@@ -76,20 +76,20 @@ TEST_F(TeamsTest, HearsWhetherAClosedTeamWantsHim) {
 }
 
 TEST_F(TeamsTest, WhatTheServerHasDoneCounts) {
-  Mates().Found("Ben", "Blues", true);
-  auto blues = Wait(Teams().SearchTeamsCaseInsensitiveAsync("Blues"))[0];
+  Mates().Found("Ben", blues, true);
+  auto found = Wait(Teams().SearchTeamsCaseInsensitiveAsync(blues))[0];
   ForgetfulClient client(Root().Client->Address());
   NakamaTeamManager teams(client, *Root().SessionProvider, *Root().UserRegionService, *Root().LeaderboardManager);
   client.forgets = "/join";
-  EXPECT_EQ(Wait(teams.TryJoinTeamAsync(blues->Id)), TeamJoinResult::Joined);
+  EXPECT_EQ(Wait(teams.TryJoinTeamAsync(found->Id)), TeamJoinResult::Joined);
   client.forgets = "/GroupLeaving";
   EXPECT_TRUE(Wait(teams.LeaveTeamAsync()));
   client.forgets = "/GroupCreationWithValues";
-  EXPECT_EQ(Wait(teams.CreateTeamAsync("Reds", "", 3, true, 0)), TeamCreateResult::Created);
+  EXPECT_EQ(Wait(teams.CreateTeamAsync(reds, "", 3, true, 0)), TeamCreateResult::Created);
   EXPECT_EQ(Coins(), 50);
   client.forgets = "/GroupUpdateScore";
   EXPECT_TRUE(Wait(teams.LeaveTeamAsync()));
-  EXPECT_EQ(Wait(teams.TryJoinTeamAsync(blues->Id)), TeamJoinResult::Joined);
+  EXPECT_EQ(Wait(teams.TryJoinTeamAsync(found->Id)), TeamJoinResult::Joined);
 }
 
 // --- leading

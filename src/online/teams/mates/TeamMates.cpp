@@ -58,7 +58,7 @@ void TeamMates::Look() {
   if (isBusy || isKeptStill || !team || !root || !root->IsInitialized || !LocalGameServers::Instance->IsInUse()) return;
   auto now = Now();
   Remember(*team, now);
-  constexpr int longest = 3600;
+  constexpr int longest = 3600, untilNextTry = 60;
   if (now < next && next - now <= longest) return;
 
   struct Turn {
@@ -67,7 +67,7 @@ void TeamMates::Look() {
     std::int64_t next;
     std::string error;
   };
-  auto turn = std::make_shared<Turn>(Turn{AtWork(*team), Memory(), now + longest, ""});
+  auto turn = std::make_shared<Turn>(Turn{AtWork(*team), Memory(), now + untilNextTry, ""});
   isBusy = true;
   next = now + longest;
   World::RunBeside(
@@ -82,7 +82,9 @@ void TeamMates::Look() {
         if (!self) return;
         self->isBusy = false;
         self->next = std::min(self->next, turn->next);
-        if (Memory().teamId == turn->memory.teamId) storedMemory = ToJson(turn->memory);
+        auto memory = Memory();
+        if (memory.teamId == turn->memory.teamId && memory.role == turn->memory.role)
+          storedMemory = ToJson(turn->memory);
         if (!turn->error.empty()) Log::Warning("Team mates are kept from something: {0}", turn->error);
       });
 }
