@@ -93,6 +93,7 @@ TEST_F(TeamLivesTest, AreNotLostWithTheNextRequest) {
                     "");
   auto eve = mates.PlayNewcomer("Eve");
   mates.Join(eve);
+  for (int i = 0; i < 20; ++i) Step();
   EXPECT_EQ(eve.Call("KeySending", {{"ownerId", mates.PlayerId()}}), "success");  // and tells nobody
   Pass(TimeSpan::Hours(4.01));
   EXPECT_EQ(Ask(), Validation::IsValid);
