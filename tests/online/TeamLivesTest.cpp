@@ -86,6 +86,20 @@ TEST_F(TeamLivesTest, AreBankedOnceEach) {
   }
 }
 
+TEST_F(TeamLivesTest, AreNotLostWithTheNextRequest) {
+  JoinTeamOf("Ben", true);
+  ASSERT_EQ(Ask(), Validation::IsValid);
+  MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
+                    "");
+  auto eve = mates.PlayNewcomer("Eve");
+  mates.Join(eve);
+  for (int i = 0; i < 20; ++i) Step();
+  EXPECT_EQ(eve.Call("KeySending", {{"ownerId", mates.PlayerId()}}), "success");  // and tells nobody
+  Pass(TimeSpan::Hours(4.01));
+  EXPECT_EQ(Ask(), Validation::IsValid);
+  EXPECT_EQ(Bank(), 1);
+}
+
 TEST_F(TeamLivesTest, AreNotLostWithTheTeam) {
   JoinTeamOf("Ben", true);
   ASSERT_EQ(Ask(), Validation::IsValid);
