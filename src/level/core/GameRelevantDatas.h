@@ -42,6 +42,9 @@ class GameRelevantDatas : public SceneSingleton<GameRelevantDatas> {
   // --- the scene's rules
   int MinimumMatchAmount = 2;  // balls of one colour that a tap pops
   std::vector<SpawnTypeByExplodedAmountCondition> Conditions;
+  // What so many balls of this kind leave; none if they leave nothing.
+  const SpawnTypeByExplodedAmountCondition* FindCondition(const std::string& mainType, const std::string& subType,
+                                                          int amount) const;
   // Of those with a ball's kind as their MainType only the first counts.
   std::vector<MainAndSubTypeToMergeAndChangeTo> MergeConditions;
 
