@@ -5,9 +5,11 @@
 #include "engine/data/Bound.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "level/endings/WinSteps.h"
 #include "liveops/pass/BattlePassManager.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/save/NakamaPlayerDataManager.h"
+#include "online/save/PlayerDataManager.h"
 #include "online/save/PlayerFile.h"
 
 static PlayerDataClass At(int level, int stars = 0, int miniGame = 0) {  // the stars are all on its first level
@@ -37,18 +39,20 @@ TEST(SavedProgress, IsReadOnlyIfItMakesSense) {
   TestWorld world;
   const struct {
     const char* json;
-    bool makesSense;
+    int level, stars;  // -1: there is nothing to be made of it
   } cases[] = {
-      {R"({"lastOpenedLevel":5})", true},
-      {R"({"lastOpenedLevel":5,"levelStars":{"keyData":[5],"valueData":[3]}})", true},
-      {"", false},
-      {R"({"lastOpenedLevel":5)", false},
-      {R"({"lastOpenedLevel":2000000000})", false},
-      {R"({"lastOpenedLevel":5,"levelStars":{"keyData":[6],"valueData":[3]}})", false},
-      {R"({"lastOpenedLevel":5,"levelStars":{"keyData":[5],"valueData":[4]}})", false},
-      {R"({"lastOpenedLevel":5,"boosterAmounts":{"keyData":[7],"valueData":[-1]}})", false},
+      {R"({"lastOpenedLevel":5})", 5, 0},
+      {R"({"lastOpenedLevel":5,"levelStars":{"keyData":[5,4,6,0],"valueData":[3,4,3,3]}})", 5, 3},
+      {"", -1, 0},
+      {R"({"lastOpenedLevel":5)", -1, 0},
+      {R"({"lastOpenedLevel":2000000000})", -1, 0},
+      {R"({"lastOpenedLevel":-1})", -1, 0},
   };
-  for (auto& c : cases) EXPECT_EQ(PlayerDataClass::Read(c.json).has_value(), c.makesSense) << c.json;
+  for (auto& c : cases) {
+    auto data = PlayerDataClass::Read(c.json);
+    EXPECT_EQ(data ? data->lastOpenedLevel : -1, c.level) << c.json;
+    EXPECT_EQ(data ? data->TotalStars() : 0, c.stars) << c.json;
+  }
   EXPECT_FALSE(PlayerData::Read(R"({"lastOpenedLevel":5,"levelData":["5_3","six"]})"));
   EXPECT_EQ(PlayerData::Read(R"({"lastOpenedLevel":5,"levelData":["5_3","4_1"]})")->TotalStars(), 4);
 }
@@ -65,7 +69,7 @@ TEST(SavedProgress, ChangesOnlyWhatItMay) {
   Goods::Owe("Chest", {{GiftType::Bomb, 2}});
 
   auto copy = PlayerDataClass::Read(Format(
-      R"({"lastOpenedLevel":40,"levelStars":{"keyData":[3],"valueData":[1]},"boosterAmounts":{"keyData":[5],"valueData":[9]},
+      R"({"lastOpenedLevel":40,"levelStars":{"keyData":[3],"valueData":[1]},"boosterAmounts":{"keyData":[5,6],"valueData":[9,-4]},
           "battlePassData":{"isDataFetch":true,"Level":2,"expireTime":"{0}","claimString":"|0","steps":2000000000,
                             "levelEnum":{1},"progressEnum":{1},"claimDataEnum":{1}}})",
       (DeviceClock::UtcNow() + TimeSpan::Days(9)).UnixSeconds(), int(PlayerPrefsEnums::coinTotal)));
@@ -97,7 +101,9 @@ TEST(PlayersFile, NeverGoesBack) {
   TestWorld world;
   auto session = Awaited(world, BackendService::Instance->LoginWithFacebook("ann"));
   EXPECT_EQ(LevelOf(Awaited(world, PlayerFile::Load(session))), -1);
-  Awaited(world, PlayerFile::Save(session, At(7)));
+  auto withoutAds = At(7);
+  withoutAds.removeAds = true;
+  Awaited(world, PlayerFile::Save(session, withoutAds));
   Awaited(world, PlayerFile::Save(session, At(6)));
   EXPECT_EQ(LevelOf(Awaited(world, PlayerFile::Load(session))), 7);
 
@@ -107,6 +113,8 @@ TEST(PlayersFile, NeverGoesBack) {
   if (one.HasFailed()) Awaited(world, PlayerFile::Save(session, At(9)));
   if (other.HasFailed()) Awaited(world, PlayerFile::Save(session, At(8)));
   EXPECT_EQ(LevelOf(Awaited(world, PlayerFile::Load(session))), 9);
+
+  EXPECT_TRUE(Awaited(world, PlayerFile::Load(session))->removeAds) << "which was bought on one of them";
 
   WriteMember("LocalBackend.Only", "Download");
   WriteMember("LocalBackend.FailsWith", "it is gone");
@@ -155,6 +163,42 @@ TEST_F(ServersCopy, NeverGoesBack) {
   EXPECT_EQ(Awaited(world, Copies().SavePlayerDataOnlineAsync(six)).lastOpenedLevel, 6);
   WriteMember("GameServerLine.FailsWith", "");
   EXPECT_EQ(LevelThere(), 9);
+}
+
+// World and region have the same as the file. A phone that is far behind changes neither.
+TEST_F(ServersCopy, ComesWithTheScore) {
+  auto& root = *NakamaInitializer::Instance;
+  EXPECT_TRUE(Awaited(world, root.SessionProvider->UpdateDisplayNameAsync("Ann Lee")));
+  world.Load(R"({ "PlayerDataManager": {} })");
+  auto save = [&](int level, int stars) {
+    StaticPlayerPref::SetLastOpenedLevel(level);
+    OrderedMap<int, int> each;
+    for (int won = 1; won <= level + 1; ++won) each[won] = stars;  // the next level's stars come before it
+    LevelStarController::Instance->SaveLevelStars(each);
+    playerDataRequiresUpdate = 1;
+    PlayerDataManager::Instance->SavePlayerDataAll();
+    EXPECT_TRUE(Until(world, [] { return playerDataRequiresUpdate == 0; }));
+  };
+  auto scores = [&] {
+    std::string text;
+    auto session = Awaited(world, root.SessionProvider->PrepareSessionAsync());
+    for (auto& board : {std::string("GLOBAL"), root.UserRegionService->UserRegionCode()}) {
+      auto list = Awaited(world, root.Client->ListLeaderboardRecordsAsync(session, board, {session.UserId}, 1));
+      for (auto& record : list.OwnerRecords) text += record.Score + "/" + record.Subscore + " ";
+    }
+    return text;
+  };
+  save(6, 2);
+  EXPECT_EQ(scores(), "6/12 6/12 ");
+  save(3, 3);
+  EXPECT_EQ(scores(), "6/12 6/12 ");
+  EXPECT_EQ(LevelThere(), 6);
+
+  WriteMember("GameServerLine.FailsWith", "no disk");
+  playerDataRequiresUpdate = 1;
+  PlayerDataManager::Instance->SavePlayerDataAll();
+  EXPECT_TRUE(Until(world, [&] { return world.Read("PlayerDataManager.isSaving") == "false"; }));
+  EXPECT_EQ(playerDataRequiresUpdate, 1) << "it is still owed";
 }
 
 // --- killed while the file takes the place of what the device has

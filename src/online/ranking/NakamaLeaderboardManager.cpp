@@ -148,7 +148,7 @@ Task<std::optional<NakamaTeamRecords>> Manager::FetchTeamMembersLeaderboardRecor
       auto score = std::ranges::find(scores, user.User.Id, &ApiLeaderboardRecord::OwnerId);
       auto record = score != scores.end() ? TumbixLeaderboardRecord(*score) : TumbixLeaderboardRecord();
       record.OwnerId = user.User.Id;
-      record.Username = IsBlank(user.User.DisplayName) ? Texts::Get("A player") : user.User.DisplayName;
+      record.Username = IsBlank(user.User.DisplayName) ? Texts::Get("aPlayer") : user.User.DisplayName;
       record.Role = TeamUserRole(int(user.State));
       if (record.OwnerId == NakamaSessionProvider::UserId())  // the boards may not know yet
         record.SetLevel(std::max(record.Level(), StaticPlayerPref::LastOpenedLevel()));

@@ -10,7 +10,6 @@
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/AnimatedText.h"
-#include "foundation/text/Trimmed.h"
 #include "level/core/GameStateManager.h"
 #include "level/endings/WinSteps.h"
 #include "online/backend/AppleSignAuthorization.h"
@@ -25,10 +24,11 @@
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/social/AppleLogin.h"
 #include "platform/social/FacebookLogin.h"
+#include "platform/social/SocialEvents.h"
 
 DESCRIBE(PlayerDataManager, SavePlayerDataAll, GetLevelStarsAndTotalStars, FacebookLoggedIn, AppleLoggedIn, IsLoggedIn,
-         FacebookLogin, FacebookLogOut, SignInWithApple, SignOutWithApple, DeleteAppleAccount, ConfirmDelete, isSaving,
-         isRestoring, isFading)
+         FacebookLogin, FacebookLogOut, SignInWithApple, SignOutWithApple, DeleteAppleAccount, ConfirmDelete,
+         PrintPlayerData, WritePlayerData, PrintWhetherTextIsKept, isSaving, isRestoring, isFading)
 
 static constexpr Stored<std::string> playerId{"PlayfabID"};  // may be shown
 
@@ -51,6 +51,7 @@ void PlayerDataManager::OnStart() {
 }
 Task<> PlayerDataManager::ResumeFacebook() {
   co_await FacebookHelper::InitializeOnceAsync();
+  SocialEvents::Instance->Send("ActivateApp");
   if (FacebookLoggedIn()) co_await OnLogin(true);
 }
 Task<> PlayerDataManager::SaveWhatIsOwed() {
@@ -162,12 +163,17 @@ Task<> PlayerDataManager::Connect() {
   playerId = opened.PlayerId;
 }
 
+void PlayerDataManager::TellOfLogin() {
+  Pointer::TapIsAnswered();  // the same button does the opposite now
+  LoginChanged.Raise();
+}
+
 // However it ends, the screen comes back, saves go on, and the game server hears who the player is.
 Task<> PlayerDataManager::OnLogin(bool hasGameServerAccount) {
   int login = ++logins;
   playerDataRequiresUpdate = 1;  // the file of this account may be behind
   isRestoring = true;
-  LoginChanged.Raise();
+  TellOfLogin();
   try {
     co_await Connect();
     co_await Restore(login);
@@ -176,9 +182,9 @@ Task<> PlayerDataManager::OnLogin(bool hasGameServerAccount) {
   }
   if (login != logins) co_return;
   isRestoring = false;
-  LoginChanged.Raise();
+  LoginChanged.Raise();  // the player's id may be known now
   ScreenFadeOut();
-  if (hasGameServerAccount) co_await FollowAccount(true);
+  if (hasGameServerAccount) co_await ChangeAccount(true);
   SavePlayerDataAll();
 }
 
@@ -192,16 +198,19 @@ Task<> PlayerDataManager::Restore(int login) {
   RestoredMap::Show();
 }
 
-Task<> PlayerDataManager::FollowAccount(bool isLinked) {
+// After most starts the game server knows the login already.
+Task<> PlayerDataManager::ChangeAccount(bool isLinked) {
   bool isThere = co_await WaitForNakama();
   if (!isThere) co_return;
   auto& sessions = *NakamaInitializer::Instance->SessionProvider;
   try {
-    if (isLinked) co_await sessions.LinkFacebookAsync();
-    else co_await sessions.PrepareSessionForceAsync();
+    auto session = co_await sessions.PrepareSessionAsync();
+    if (NakamaSessionProvider::IsFacebookAuthenticated(session) == isLinked) co_return;
   } catch (const std::exception& error) {
-    LogProblem("The game server hasn't changed the account", error);
+    LogProblem("The game server doesn't say who the player is", error);
   }
+  if (isLinked) co_await sessions.LinkFacebookAsync();
+  else co_await sessions.LogOutFacebookAsync();
 }
 
 Task<> PlayerDataManager::FacebookLogin() {
@@ -255,20 +264,20 @@ void PlayerDataManager::ForgetLogin() {
   isRestoring = false;
   session.reset();
   playerId.Delete();
-  LoginChanged.Raise();
+  TellOfLogin();
 }
 
 Task<> PlayerDataManager::FacebookLogOut() {
   if (!FacebookLoggedIn()) co_return;
   ::FacebookLogin::Instance->LogOut();
   ForgetLogin();
-  co_await FollowAccount(false);
+  co_await ChangeAccount(false);
   SavePlayerDataAll();
 }
 
 void PlayerDataManager::SignOutWithApple() {
   if (auto apple = AppleSignAuthorization::Instance) apple->SignOutWithApple();
-  ForgetLogin();
+  if (!FacebookLoggedIn()) ForgetLogin();
 }
 
 // --- deleting the account

@@ -31,6 +31,11 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
   void DeleteAppleAccount();  // asks first
   Task<> ConfirmDelete();     // signs out and says so, once the account is deleted
 
+  // --- for testers
+  static void PrintPlayerData();
+  static void WritePlayerData();         // to playerdata.json
+  static void PrintWhetherTextIsKept();  // when it is read and written again; and its length
+
  private:
   void OnAwake() override;
   void OnStart() override;
@@ -47,8 +52,9 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
   Task<> Connect();  // to the backend service; fails without a login
   Task<> OnLogin(bool hasGameServerAccount);
   Task<> Restore(int login);
-  Task<> FollowAccount(bool isLinked);
+  Task<> ChangeAccount(bool isLinked);  // on the game server
   void ForgetLogin();
+  void TellOfLogin();
 
   Routine FadeToBlack();
   Routine EndLongFade();

@@ -45,10 +45,11 @@ class LocalBackend : public BackendService, public StandIn {
     Answered("InitiateFileUpload");
     co_return AddressOf("Upload", upload);
   }
-  Task<> FinalizeFileUpload(BackendSession session, std::string name) override {
+  Task<> FinalizeFileUpload(BackendSession session, std::string name, std::string address) override {
     co_await Hear("FinalizeFileUpload");
     auto file = FolderOf(session) + "/" + name;
-    auto bytes = Files::Exists(file + pending) ? arrived->Take(Files::Read(file + pending)) : std::nullopt;
+    auto upload = Files::Exists(file + pending) ? Files::Read(file + pending) : "";
+    auto bytes = !upload.empty() && address.ends_with(upload) ? arrived->Take(upload) : std::nullopt;
     if (!bytes) throw BackendException(NotFound, "there is no such upload");
     Files::Write(file, *bytes);
     Files::Delete(file + pending);
