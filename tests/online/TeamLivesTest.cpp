@@ -141,23 +141,34 @@ TEST_F(TeamLivesTest, PayWhoSendsThemOnce) {
   JoinTeamOf("Ben", true);
   ASSERT_TRUE(Until([] { return Root().SocketMessageHandler->IsConnected(); }));
   Mates().Ask("Ben");
-  Mates().Ask("Eve");
-  ASSERT_TRUE(Until([&] { return RequestOf("Ben") && RequestOf("Eve"); }));
-  auto ben = *RequestOf("Ben"), eve = *RequestOf("Eve");
+  ASSERT_TRUE(Until([&] { return RequestOf("Ben"); }));
+  auto ben = *RequestOf("Ben");
   auto one = Lives().SendFreePlayAsync(ben), other = Lives().SendFreePlayAsync(ben);
   EXPECT_EQ(Wait(one), FreePlaySendResult::Sent);
   EXPECT_EQ(Wait(other), FreePlaySendResult::Refused);
   EXPECT_EQ(Wait(Lives().SendFreePlayAsync(ben)), FreePlaySendResult::Refused) << "from a row that is old";
   EXPECT_EQ(CoinsOwed(), 5);
   EXPECT_NE(world.Log().find("SendLives"), std::string::npos) << "it is reported";
+}
 
-  ForgetfulClient client(Root().Client->Address());
-  client.forgets = "/KeySending";
-  NakamaFreePlayManager lives(client, *Root().SessionProvider);
-  lives.SocketManager = Root().SocketMessageHandler.get();
-  EXPECT_EQ(Wait(lives.SendFreePlayAsync(eve)), FreePlaySendResult::Sent) << "the server has taken it";
-  EXPECT_EQ(CoinsOwed(), 10);
-  EXPECT_TRUE(Until([&] { return RequestOf("Eve")->HelperCount() == 1; })) << "everybody hears of it";
+// Also if the answer is lost, and in whichever frame the game is closed.
+TEST_F(TeamLivesTest, PayEvenIfNobodyHearsOfIt) {
+  JoinTeamOf("Ben", true);
+  for (int steps = 0; steps < 8; ++steps) {
+    ASSERT_TRUE(Until([] { return Root().SocketMessageHandler->IsConnected(); }));
+    auto name = Format("Mate {0}", steps);
+    Mates().Ask(name);
+    ASSERT_TRUE(Until([&] { return RequestOf(name); }));
+    bool isLost = steps % 2;
+    WriteMember("GameServerLine.LosesAnswers", isLost ? "true" : "false");
+    Lives().SendFreePlayAsync(*RequestOf(name)).Forget();
+    for (int i = 0; i < steps / 2; ++i) Step();
+    WriteMember("GameServerLine.LosesAnswers", "false");
+    Restart();
+    ASSERT_TRUE(Until([&] { return RequestOf(name) && RequestOf(name)->HelperCount() == 1; })) << steps;
+    for (int i = 0; i < 5; ++i) Step();
+    ASSERT_EQ(CoinsOwed(), 5 * (steps + 1)) << "closed after " << steps / 2 << (isLost ? ", answers lost" : "");
+  }
 }
 
 TEST_F(TeamLivesTest, BelongToTheAccount) {

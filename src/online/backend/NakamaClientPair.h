@@ -12,8 +12,16 @@ class NakamaClientPair : public GameServerClient {
   GameServerClient& Client() const { return _isTestUser() ? *_testClient : *_productionClient; }
   GameServerAddress Address() const override { return Client().Address(); }
 
+  Event<void(std::string token)> SessionRefused;  // it doesn't count any more
+
   Task<std::string> Call(std::string method, std::string path, std::string authorization, std::string body) override {
-    return Client().Call(std::move(method), std::move(path), std::move(authorization), std::move(body));
+    try {
+      co_return co_await Client().Call(std::move(method), std::move(path), authorization, std::move(body));
+    } catch (const ApiResponseException& refusal) {
+      constexpr int unauthorized = 401;
+      if (refusal.StatusCode == unauthorized) SessionRefused.Raise(authorization.substr(authorization.find(' ') + 1));
+      throw;
+    }
   }
 
  private:

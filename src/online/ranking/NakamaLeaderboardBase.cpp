@@ -5,7 +5,6 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/Trimmed.h"
 #include "online/backend/NakamaClientRpcExtensions.h"
-#include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/ranking/LeaderboardPersistence.h"
 #include "online/teams/NakamaTeamManager.h"
@@ -21,7 +20,6 @@ Task<> NakamaLeaderboardBase::FetchAsync(Session session, GameServerClient& clie
     auto records = co_await FetchInternalAsync(session, client);
     if (!records.empty()) Records = std::move(records);
   } catch (const std::exception& error) {
-    NakamaInitializer::ClearSessionIfUnauthorized(error);
     Log::Warning("Failed to fetch leaderboard ({0}). Returning default... ({1} : {2})", Id, ReadableName(typeid(error)),
                  error.what());
   }
@@ -52,7 +50,6 @@ Task<LeaderboardRecords> NakamaLeaderboardPlayer::GetRecordsWithDisplayNamesAsyn
     for (auto& record : named)
       if (auto* name = names.Find(record.OwnerId); name && !IsBlank(*name)) record.Username = *name;
   } catch (const std::exception& error) {
-    NakamaInitializer::ClearSessionIfUnauthorized(error);
     Log::Warning("Failed to get records with display names: {0}", error.what());
   }
   std::erase_if(named, [](auto& record) { return IsBlank(record.Username); });

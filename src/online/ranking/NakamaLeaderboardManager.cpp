@@ -8,7 +8,6 @@
 #include "foundation/text/Trimmed.h"
 #include "foundation/time/Clock.h"
 #include "online/backend/NakamaClientRpcExtensions.h"
-#include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/social/FacebookLogin.h"
@@ -158,7 +157,6 @@ Task<std::optional<NakamaTeamRecords>> Manager::FetchTeamMembersLeaderboardRecor
     records.Team = team;
     co_return records;
   } catch (const std::exception& error) {
-    NakamaInitializer::ClearSessionIfUnauthorized(error);
     Log::Warning("Caught: {0}", error.what());
   }
   co_return std::nullopt;

@@ -9,10 +9,11 @@
 #include "foundation/text/InputValidator.h"
 #include "foundation/text/Trimmed.h"
 #include "online/backend/UserRegionService.h"
+#include "online/teams/AccountNote.h"
 #include "online/teams/NakamaTeamManager.h"
 
 // The name of a team that isn't paid for yet: whether the server has founded it isn't known.
-static constexpr Stored<std::string> unpaidTeam{"unpaidTeam"};
+static AccountNote UnpaidTeamOf(const std::string& userId) { return {"unpaidTeam", userId}; }
 
 int NakamaTeamManager::CreationCost() {
   int level = StaticPlayerPref::LastOpenedLevel_DefaultOne();
@@ -67,35 +68,36 @@ Task<TeamCreateResult> NakamaTeamManager::Found(std::string name, std::string de
   NeedLevelFor(minLevel);
   auto session = co_await _sessionProvider.PrepareSessionAsync();
   Need(co_await ReadCurrentUserTeam(), "The player's team isn't known.");
+  SettleFounding();  // of the one before
   Need(!IsTeamMember(CurrentUserRole()), "Player is already in a team.");
 
-  unpaidTeam = name;
-  Storage::Save();
+  UnpaidTeamOf(session.UserId).Set(name);
+  bool isTaken = false;
   try {
     auto group = co_await Rpc::RpcCreateTeamAsync(_client, session, name, description, NakamaTeam::TeamCapacity, isOpen,
                                                   minLevel, _userRegionService.UserRegionCode(), Format("{0}", emblem));
     Choose(std::make_shared<NakamaTeam>(group, TeamUserRole::SuperAdmin));
   } catch (const ApiResponseException& refusal) {
     constexpr int taken = 6;
-    unpaidTeam.Delete();
-    if (refusal.GrpcStatusCode == taken) co_return TeamCreateResult::NameTaken;
-    throw;
+    isTaken = refusal.GrpcStatusCode == taken;  // perhaps by himself, a moment ago: that answer may have been lost
+    if (!isTaken) throw;
   } catch (const std::exception& error) {
     Log::Warning("Nobody knows whether the team is founded: {0}", error.what());
   }
-  bool isFounded = CurrentUserRole() == TeamUserRole::SuperAdmin;
-  if (!isFounded) Need(co_await ReadCurrentUserTeam(), "The team will be paid for if it is there.");
-  SettleFounding();
-  if (CurrentUserRole() != TeamUserRole::SuperAdmin) co_return TeamCreateResult::Failed;
+  bool isKnown = CurrentUserRole() == TeamUserRole::SuperAdmin || co_await ReadCurrentUserTeam();
+  if (isKnown) SettleFounding();
+  if (CurrentUserRole() != TeamUserRole::SuperAdmin)
+    co_return isTaken ? TeamCreateResult::NameTaken : TeamCreateResult::Failed;
   CancelPreviousJoinRequestsAsync(session).Forget();
   UpdateScore(session, _currentUserTeam->Id).Forget();
   co_return TeamCreateResult::Created;
 }
 
 void NakamaTeamManager::SettleFounding() {
-  std::string name = unpaidTeam;
+  auto unpaid = UnpaidTeamOf(_sessionProvider.CurrentUserId());
+  auto name = unpaid.Get();
   if (name.empty()) return;
-  unpaidTeam.Delete();
+  unpaid.Delete();
   if (CurrentUserRole() != TeamUserRole::SuperAdmin || _currentUserTeam->Name != name) return;
   int cost = CreationCost(), coins = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal);
   Goods::Pay(std::min(cost, coins));
