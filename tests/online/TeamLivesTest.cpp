@@ -89,6 +89,48 @@ TEST_F(TeamLivesTest, AreBankedOnceEach) {
   }
 }
 
+// Something else reaches the server just before the player takes his lives: another of his devices, which takes them,
+// or what he sent a minute ago.
+struct OvertakenClient : HttpGameServerClient {
+  OvertakenClient(GameServerAddress address, bool isOtherDevice)
+      : HttpGameServerClient(std::move(address)), isOtherDevice(isOtherDevice) {}
+  bool isOtherDevice;
+  std::string faster;
+  Task<std::string> Call(std::string method, std::string path, std::string authorization, std::string body) override {
+    static constexpr auto none = "gone";
+    bool isChange = method == "PUT" && path == "/v2/storage";
+    if (isChange && faster.empty()) {
+      faster = body;
+      if (!isOtherDevice) throw std::runtime_error("there is no answer in time");
+      faster.replace(faster.find(R"(.\",\"helperIds)") - 9, 9, "123456789");  // the number of its claim
+    }
+    if (isChange && faster != none)
+      co_await HttpGameServerClient::Call(method, path, authorization, std::exchange(faster, none));
+    co_return co_await HttpGameServerClient::Call(method, path, authorization, body);
+  }
+};
+
+TEST_F(TeamLivesTest, AreBankedOnceWhateverOvertakesTheClaim) {
+  JoinTeamOf("Ben", true);
+  ASSERT_EQ(Ask(), Validation::IsValid);
+  for (bool isOtherDevice : {false, true}) {
+    SetBank(0);
+    MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
+                      "");
+    auto mate = mates.PlayNewcomer(isOtherDevice ? "Eve" : "Ann");
+    mates.Join(mate);
+    for (int i = 0; i < 20; ++i) Step();
+    EXPECT_EQ(mate.Call("KeySending", {{"ownerId", mates.PlayerId()}}), "success");
+    OvertakenClient client(Root().Client->Address(), isOtherDevice);
+    NakamaFreePlayManager lives(client, *Root().SessionProvider);
+    for (int i = 0; i < 20; ++i) Step();
+    Wait(lives.ProcessReceivedFreePlayAsync());
+    EXPECT_EQ(client.faster, "gone");
+    EXPECT_EQ(Bank(), isOtherDevice ? 0 : 1);
+    EXPECT_EQ(lives.CurrentRequest()->claimedCount, lives.CurrentRequest()->HelperCount());
+  }
+}
+
 TEST_F(TeamLivesTest, AreNotLostWithTheNextRequest) {
   JoinTeamOf("Ben", true);
   ASSERT_EQ(Ask(), Validation::IsValid);
