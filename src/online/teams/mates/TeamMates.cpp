@@ -62,6 +62,7 @@ void TeamMates::Remember(std::int64_t now) {
 void TeamMates::Look() {
   auto root = NakamaInitializer::Instance;
   if (isBusy || isKeptStill || !root || !root->IsInitialized || !LocalGameServers::Instance->IsInUse()) return;
+  if (Clock::IsNetworkTimeDue()) return;
   auto now = Now();
   Remember(now);
   auto team = NakamaTeamManager::CurrentUserTeam();
