@@ -2,6 +2,7 @@
 
 #include "engine/Tween.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/EditorClassInitializer.h"
 #include "level/balls/BallInfo.h"
 #include "level/balls/BallManager.h"
 #include "level/balls/TickExplodeGivenBalls.h"
@@ -39,6 +40,7 @@ static int ImportanceOf(const BallBase& ball) {
 
 void SpecialBallManager::OnBallAdded(Ref<BallBase> ball) {
   if (ImportanceOf(*ball) > 0) MergeShowParticle.Create(ball->object->Position(), ball->object);
+  if (ball->MainType == "CrossRocket") ball->Score = EditorClassInitializer::Instance->Scores().rocket;
   if (ball->MainType != "Disco" || InfoOf("Disco", ball->SubType)) return;
   auto colours = BallSpawnManager::Instance->GetCurrentNormalBallsColors();
   if (!colours.empty()) ball->ChangeToType(colours[std::size_t(Random::Range(0, int(colours.size())))]);

@@ -64,8 +64,8 @@ TEST_F(OlderLevel, JoinsSpecialBallsOnlyWhenOneIsTapped) {
 TEST_F(OlderLevel, HasSpecialBallsOfAnotherReach) {
   const struct {
     const char* type;
-    int reach;
-  } cases[] = {{"Rocket", 5}, {"CrossRocket", 5}, {"Bomb", 2}};
+    int reach, score;
+  } cases[] = {{"Rocket", 5, 150}, {"CrossRocket", 5, 150}, {"Bomb", 2, 170}};
   for (auto& c : cases) {
     OpenOlder("");
     for (int i = 1; i <= 7; ++i) Put("Normal", i % 2 ? "Red" : "Blue", float(i) - 4, 0);
@@ -74,6 +74,7 @@ TEST_F(OlderLevel, HasSpecialBallsOfAnotherReach) {
     Tap(-4, 0);
     world.Play(3);
     EXPECT_EQ(Count("Normal"), 7 - c.reach) << c.type;
+    EXPECT_EQ(ScoreManager::Instance->GameScore(), c.score) << c.type;
   }
   OpenOlder("");
   for (int i = 0; i < 20; ++i) Put("Normal", "Red", float(i % 5) * 1.5f - 3, float(i) / 5 * 1.5f - 3);
@@ -129,7 +130,8 @@ TEST_F(OlderLevel, TakesItsHeaderFromItsRecord) {
   EXPECT_EQ(file->levelInfo.MissionEntries.Entries[0].SubType, "Pink");
   EXPECT_EQ(Count("Bomb"), 1) << "it keeps its name here";
   for (auto* fault : {R"("normalBallSpawnInfo": [{ "BallSpawnCount": 2000000000, "normalBallTypeList": [{}] }])",
-                      R"("collectibleInfo": { "missionBallTypeList": [{ "missionBallType": "UnderCollect" }] })"}) {
+                      R"("collectibleInfo": { "missionBallTypeList": [{ "missionBallType": "UnderCollect" }] })",
+                      R"("collectibleInfo": { "specialBallTypeList": [{ "specialBallType": "Disco" }] })"}) {
     shelf.files["ScriptableLevel9"] = Format(R"({ "classicLevel": { {0} } })", fault);
     EXPECT_FALSE(LevelDataHelper::LoadScriptableLevel(9)) << fault;
   }
