@@ -3,9 +3,11 @@
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/balls/BallNormal.h"
 #include "level/balls/IDestroyLayered.h"
+#include "level/core/GameLoopBuilder.h"
 #include "level/core/ScoreManager.h"
 #include "level/core/TickBase.h"
 #include "level/files/LevelDataHelper.h"
+#include "level/goals/BallMissionColorCollect.h"
 #include "level/goals/GoalTurn.h"
 
 TEST_F(OlderLevel, LeavesAStrongerBallForALargerGroup) {
@@ -95,10 +97,19 @@ TEST_F(OlderLevel, HitsAnObstacleOnceForEachBallThatTouchesIt) {
   auto honeyed = Put("Normal", "Green", 0, -1);
   honeyed->Get<BallNormal>()->SetHoney();
   auto mushroom = Put("MissionFragileCollect", "Mushroom", -1.2f, 0);
+  auto carrot = Put("MissionCollect", "Carrot", 2, -1);
+  auto ofItsColour = Put("MissionColoredCollect", "AppleRed", 1, -1);
+  auto ofAnother = Put("MissionColoredCollect", "AppleBlue", 1.5f, 0.87f);
   world.Play(0.3f);
   Tap(0, 0);
   world.Play(0.5f);
   ASSERT_TRUE(rock && iced && honeyed);
+  EXPECT_FALSE(carrot);
+  auto hitsLeft = [](auto& plant) {
+    return plant->template Get<BallMissionColorCollect>()->MissionColorCollectData.AmountToDestroy;
+  };
+  EXPECT_EQ(hitsLeft(ofItsColour), 1);
+  EXPECT_EQ(hitsLeft(ofAnother), 2);
   EXPECT_EQ(rock->Get<IDestroyLayered>()->GetDestroyAmount(), 1);
   EXPECT_TRUE(iced->Get<BallNormal>()->IsHasIce());
   EXPECT_FALSE(honeyed->Get<BallNormal>()->IsHasHoney());
@@ -117,6 +128,20 @@ TEST_F(OlderLevel, HelpsWhenNothingCanBePopped) {
   EXPECT_EQ(Count("Normal"), 0);
   EXPECT_EQ(Count("Bomb"), 0);
   EXPECT_EQ(Moves(), 20);
+}
+
+// Coins, stars, crowns and all else that an end brings.
+TEST_F(OlderLevel, EndsByAllStepsOfTodaysLevels) {
+  OpenOlder("");
+  auto older = Scenes::Find<GameLoopBuilder>(), todays = Template("level/steps/Default").Create<GameLoopBuilder>();
+  for (auto build : {&GameLoopBuilder::BuildWinActions, &GameLoopBuilder::BuildLoseActions}) {
+    GameLoopBuilder::Steps list, wanted;
+    (older.Get()->*build)(list);
+    (todays.Get()->*build)(wanted);
+    for (auto& step : wanted)
+      EXPECT_EQ(std::ranges::count(list, step->DebugInfo(), [](auto& each) { return each->DebugInfo(); }), 1)
+          << step->DebugInfo();
+  }
 }
 
 // --- files
