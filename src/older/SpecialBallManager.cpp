@@ -128,7 +128,8 @@ Routine SpecialBallManager::Merge(Ref<BallBase> clicked, Ref<BallBase> neighbour
   Vector2 place = clicked->object->Position();
   Ref<Object> looks;
   auto visuals = neighbour->Get<IBallVisuals>();
-  if (visuals && visuals->TryGetVisualObj(looks)) co_await Tween::Move(looks, place, flight).Ease(Ease::InQuad);
+  if (visuals && visuals->TryGetVisualObj(looks)) Tween::Move(looks, place, flight).Ease(Ease::InQuad);
+  co_await Seconds(flight);
   if (neighbour) neighbour->Destroy();
   if (clicked) clicked->Destroy();
 
