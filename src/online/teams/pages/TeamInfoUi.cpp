@@ -60,6 +60,6 @@ void TeamInfoUi::Refresh() {
   if (isOwn && own != team) return UpdateUi(own);
   auto role = isOwn ? own->CurrentUserRole : TeamUserRole::None;
   editButton->SetActive(CanUpdateTeam(role));
-  leaveButton->SetActive(isOwn);
+  leaveButton->SetActive(isOwn && !CanUpdateTeam(role));
   leaveText->Key = IsTeamCandidate(role) ? "teamWithdraw" : "teamLeave";
 }
