@@ -1,5 +1,6 @@
 #include "online/teams/pages/TeamChatUi.h"
 
+#include "engine/Input.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/teams/NakamaFreePlayManager.h"
@@ -55,6 +56,7 @@ void TeamChatUi::UpdateChatRows() {
   Nothing->SetActive(entries.empty());
   for (auto& row : rows) row.index = -1;
   ShowRows();
+  Pointer::TapIsAnswered();  // somebody else may be where the player has just tapped
 }
 
 // --- the rows that are in sight
