@@ -67,8 +67,7 @@ class TeamEditUi : public PopupEnums {
   TextKey genericErrorMsgKey = "Connection Failed";
   NakamaTeamManager::Team before;  // the team as the form was filled with it; none while the window isn't open
 };
-DESCRIBE(TeamEditUi, nameText, form, saveButton, invalidTeamDescriptionMsgKey, genericErrorMsgKey,
-         UpdateTeamAsync)
+DESCRIBE(TeamEditUi, nameText, form, saveButton, invalidTeamDescriptionMsgKey, genericErrorMsgKey, UpdateTeamAsync)
 
 static auto open = Pressed(Buttons::Button_OpenTeamEditPopup).Always([](Ref<Object>) {
   auto& windows = *WindowManager::Instance;

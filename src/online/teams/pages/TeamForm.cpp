@@ -6,7 +6,8 @@ DESCRIBE(TeamForm, emblem, teamDescriptionInput, teamIsOpenInput, teamMinLevelIn
 
 void TeamForm::OfferLevels() {
   std::set<int> levels{own};
-  for (int level = 0; level <= NakamaTeamManager::HighestMinLevelForPlayer(); level += NakamaTeam::TeamMinLevelIncrement)
+  for (int level = 0; level <= NakamaTeamManager::HighestMinLevelForPlayer();
+       level += NakamaTeam::TeamMinLevelIncrement)
     levels.insert(level);
   std::vector<std::string> texts;
   for (int level : levels) texts.push_back(Format("{0}", level));
