@@ -98,9 +98,13 @@ void TeamChatUi::Fill(Ref<Object> row, const Entry& entry) {
   }
 }
 
-Ref<Object> TeamChatUi::RowOf(const std::string& ownerId) const {
-  for (auto& row : rows)
-    if (row.index >= 0 && entries[std::size_t(row.index)].request.ownerId == ownerId) return row.object;
+Ref<Object> TeamChatUi::RowOf(const std::string& asker) const {
+  for (auto& row : rows) {
+    if (row.index < 0) continue;
+    auto& entry = entries[std::size_t(row.index)];
+    bool wantsToJoin = entry.kind == ChatRowOptions::JoinRequest;
+    if ((wantsToJoin ? entry.person.Id : entry.request.ownerId) == asker) return row.object;
+  }
   return {};
 }
 
