@@ -1,6 +1,7 @@
 #include "online/teams/pages/JoinOrLeaveTeamButton.h"
 
 #include "app/buttons/ButtonListenerManager.h"
+#include "engine/Input.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/ConfirmationLocalizationData.h"
 #include "online/backend/NakamaInitializer.h"
@@ -43,6 +44,7 @@ void JoinOrLeaveTeamButton::Refresh() {
   buttonText->Key = mode == ButtonMode::Pending ? texts.Pending : mode == ButtonMode::Leave ? texts.Leave : texts.Join;
   buttonText->Outline = isActive ? buttonActiveOutline : buttonInactiveOutline;
   Get<Picture>()->Sprite = isActive ? buttonActiveImg : buttonInactiveImg;
+  Pointer::TapIsAnswered();  // the same button does something else now
 }
 
 // --- what it does

@@ -39,6 +39,8 @@ class TeamRecommendUi : public Component {
     Busy busy(listUi->SignWhileEmpty());
     auto teams = co_await root->TeamManager->GetRecommendedTeamsAsync();
     if (update != updates || IsTeamMember(NakamaTeamManager::CurrentUserRole())) co_return;
+    auto asked = NakamaTeamManager::CurrentUserTeam();  // stands above them already
+    if (teams && asked) std::erase_if(*teams, [&](auto& team) { return team->Id == asked->Id; });
     if (!teams) _lastUpdate = never;
     listUi->Show(std::move(teams), "noTeamForYou");
   }
