@@ -69,13 +69,16 @@ Task<> JoinOrLeaveTeamButton::OnClickAsync() {
 }
 
 Task<> JoinOrLeaveTeamButton::OnClickedJoinAsync() {
-  static Ref<JoinOrLeaveTeamButton> joining;  // one team at a time, whichever row is pressed
-  if (joining) co_return;
+  static Ref<JoinOrLeaveTeamButton> joining;
+  Busy busy(Loading);
+  if (joining) {  // one team at a time, whichever row is pressed
+    co_await Until([] { return !joining; });
+    co_return;
+  }
   if (NakamaTeamManager::CurrentUserTeam()) co_return Say(localizationRules.AlreadyInTeam);
   if (StaticPlayerPref::LastOpenedLevel() < team->MinLevel)
     co_return Say(localizationRules.LevelTooLow, team->MinLevel);
   joining = this;
-  Busy busy(Loading);
   auto result = co_await NakamaInitializer::Instance->TeamManager->TryJoinTeamAsync(team->Id);
   joining = {};
   // Once it is done the current team has changed, and all rows with it.
