@@ -64,20 +64,13 @@ void LeaderboardView::UpdateStyle() {
 }
 
 // --- its rows
-float LeaderboardView::Hidden() const {  // pixels that can be scrolled
-  auto list = Get<ScrollList>();
-  auto content = list->Content();
-  return content ? std::max(0.0f, content->Area().Size().y - Get<Frame>()->Area().Size().y) : 0;
-}
 void LeaderboardView::Refill(bool showsTop) {
   if (!IsLive()) return;  // a hidden list has no place for rows yet
   auto list = Get<ScrollList>();
-  float scrolled = showsTop ? 0 : (1 - list->Position().y) * Hidden();
   own = OwnIndex();
-  list->Refill(int(DataSource().size()));
+  list->Refill(int(DataSource().size()), showsTop ? 0 : -1);
   // The last row can be scrolled to above the foot.
   if (foot && own >= 0) list->Content()->Size.y += foot->Area().Size().y;
-  if (float hidden = Hidden(); hidden > 0) list->SetPosition({0, 1 - std::min(scrolled / hidden, 1.0f)});
   ShowWhyEmpty();
   if (foot) ownRow->object->Parent()->SetActive(false);  // and shows anew what has changed
   FollowOwnRow();

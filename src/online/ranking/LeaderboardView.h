@@ -31,7 +31,6 @@ class LeaderboardView : public Component {
   void ShowWhyEmpty();
   void FollowOwnRow();
   bool IsOwnRowInSight() const;
-  float Hidden() const;
   int OwnIndex() const;
 
   LeaderboardType type = LeaderboardType::Players;
