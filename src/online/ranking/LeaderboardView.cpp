@@ -69,11 +69,17 @@ void LeaderboardView::Refill(bool showsTop) {
   auto list = Get<ScrollList>();
   own = OwnIndex();
   list->Refill(int(DataSource().size()), showsTop ? 0 : -1);
-  // The last row can be scrolled to above the foot.
-  if (foot && own >= 0) list->Content()->Size.y += foot->Area().Size().y;
+  if (foot && own >= 0) list->Content()->Size.y += RoomBelowRows();
   ShowWhyEmpty();
   if (foot) ownRow->object->Parent()->SetActive(false);  // and shows anew what has changed
   FollowOwnRow();
+}
+// The last row can be scrolled to above the foot, or to where the foot has had the own one.
+float LeaderboardView::RoomBelowRows() const {
+  auto list = Get<ScrollList>();
+  float height = foot->Area().Size().y, room = (height - list->RowHeight) / 2;
+  float toOwnRow = float(list->Count() - own) * (list->RowHeight + list->Spacing) + room;
+  return toOwnRow < Get<Frame>()->Area().Size().y ? room : height;
 }
 int LeaderboardView::OwnIndex() const {
   auto& records = DataSource();
@@ -88,9 +94,9 @@ void LeaderboardView::OnUpdate() {
 bool LeaderboardView::IsOwnRowInSight() const {
   auto row = Get<ScrollList>()->RowAt(own);
   if (!row) return false;
-  auto place = row->Get<Frame>()->AreaOnScreen();
-  float middle = (place.min.y + place.max.y) / 2;
-  return middle < Get<Frame>()->AreaOnScreen().max.y && middle > foot->AreaOnScreen().max.y;
+  auto middle = [](Frame& frame) { return frame.AreaOnScreen().Center().y; };
+  float at = middle(*row->Get<Frame>());
+  return at < Get<Frame>()->AreaOnScreen().max.y && at > middle(*foot) - 1;  // the foot's row goes over into this one
 }
 void LeaderboardView::FollowOwnRow() {
   if (!foot) return;

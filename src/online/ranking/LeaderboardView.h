@@ -31,6 +31,7 @@ class LeaderboardView : public Component {
   void ShowWhyEmpty();
   void FollowOwnRow();
   bool IsOwnRowInSight() const;
+  float RoomBelowRows() const;
   int OwnIndex() const;
 
   LeaderboardType type = LeaderboardType::Players;
