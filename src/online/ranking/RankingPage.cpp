@@ -42,6 +42,7 @@ class RankingPage : public Component {
     if (Boards()) Boards()->RenewOwnRecord();
   }
   void OnDisabled() override { isVisit = false; }
+  void OnPause(bool) override { isVisit = false; }  // who comes back hours later sees no old list
 
   // However the page was turned to; and once the network is there, if it wasn't.
   void OnUpdate() override {
