@@ -115,9 +115,9 @@ static bool IsAwaited() {
   return !root->IsInitialized || root->LeaderboardManager->IsRefreshing();
 }
 void LeaderboardView::ShowWhyEmpty() {
+  if (type == LeaderboardType::TeamPlayers) return;  // whoever brings them knows
   bool isEmpty = DataSource().empty(), isAwaited = isEmpty && IsAwaited();
-  IsAnyLeaderboardUpdatedOnce |= !isEmpty;
-  if (loading) loading->SetActive(isAwaited && !IsAnyLeaderboardUpdatedOnce);
+  if (loading) loading->SetActive(isAwaited);
   if (!emptyText) return;
   emptyText->object->SetActive(isEmpty && !isAwaited);
   auto* why = emptyTexts.Find(type);

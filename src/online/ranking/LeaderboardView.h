@@ -42,12 +42,10 @@ class LeaderboardView : public Component {
   LeaderboardViewStyle style;
   OrderedMap<LeaderboardType, TextKey> emptyTexts;
   Ref<Label> emptyText;  // in place of a list without rows
-  Ref<Object> loading;   // the same, until a first one has come
+  Ref<Object> loading;   // the same, while one is on its way
 
   // At the list's foot: the player's own row while it is out of sight there.
   Ref<Frame> foot;
   Ref<LeaderboardRowView> ownRow;  // on an object of its own in there
   int own = -1;                    // his place in the list, from 0; below zero if he isn't in it
-
-  bool IsAnyLeaderboardUpdatedOnce = false;  // has had rows
 };
