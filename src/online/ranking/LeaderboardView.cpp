@@ -1,6 +1,5 @@
 #include "online/ranking/LeaderboardView.h"
 
-#include "foundation/common/InternetConnectionListener.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/ranking/LeaderboardRowView.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
@@ -120,6 +119,11 @@ void LeaderboardView::ShowWhyEmpty() {
   if (loading) loading->SetActive(isAwaited);
   if (!emptyText) return;
   emptyText->object->SetActive(isEmpty && !isAwaited);
-  auto* why = emptyTexts.Find(type);
-  emptyText->Key = InternetConnectionListener::IsOnline() && why ? *why : TextKey("rankingOffline");
+  if (isEmpty && !isAwaited) emptyText->Key = WhyEmpty();
+}
+TextKey LeaderboardView::WhyEmpty() const {
+  auto root = NakamaInitializer::Instance;
+  if (!root || !root->IsPlayerOnline()) return "rankingOffline";
+  auto* nobody = emptyTexts.Find(type);
+  return root->LeaderboardManager->HasFailed() || !nobody ? "rankingUnread" : *nobody;
 }

@@ -29,6 +29,7 @@ class LeaderboardView : public Component {
   void Refill(bool showsTop);
   void UpdateStyle();
   void ShowWhyEmpty();
+  TextKey WhyEmpty() const;
   void FollowOwnRow();
   bool IsOwnRowInSight() const;
   float RoomBelowRows() const;
