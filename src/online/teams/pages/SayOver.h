@@ -4,7 +4,6 @@
 #include "foundation/text/AnimatedText.h"
 
 inline void SayTextOver(Ref<Object> place, const std::string& text) {
-  if (WindowManager::Instance->IsTeamTabActive())
-    AnimatedTextProvider::Instance->DisplayOver(text, place->Position());
+  if (WindowManager::Instance->IsTeamTabActive()) AnimatedTextProvider::Instance->DisplayOver(text, place->Position());
 }
 inline void SayOver(Ref<Object> place, const TextKey& key) { SayTextOver(place, Texts::Get(key.ToText())); }
