@@ -34,6 +34,16 @@ TEST_F(TeamsTest, FoundingIsPaidForEvenIfNobodyHearsOfIt) {
   EXPECT_EQ(Coins(), 0) << "what is there";
 }
 
+TEST_F(TeamsTest, FoundingIsPaidForHoweverLateItHappens) {
+  ForgetfulClient client(Root().Client->Address());
+  client.delays = "/GroupCreationWithValues";
+  NakamaTeamManager teams(client, *Root().SessionProvider, *Root().UserRegionService, *Root().LeaderboardManager);
+  EXPECT_EQ(Wait(teams.CreateTeamAsync(reds, "", 3, true, 0)), TeamCreateResult::Failed);
+  Wait(client.late());
+  EXPECT_EQ(Found(reds), TeamCreateResult::Failed) << "he has it";
+  EXPECT_EQ(Coins(), 50);
+}
+
 TEST_F(TeamsTest, AnOpenRequestEndsOnlyWithAnotherTeam) {
   JoinTeamOf("Ben", false);
   EXPECT_EQ(Found(bens), TeamCreateResult::NameTaken);

@@ -126,7 +126,7 @@ Task<> NakamaInitializer::ClearIfAuthTokenIsInvalidAsync() {
   try {
     auto session = co_await SessionProvider->PrepareSessionAsync();
     co_await Client->GetAccountAsync(session);
-  } catch (const ApiResponseException& error) {
+  } catch (const ApiResponseException&) {
     Log::Warning("Auth token invalid, will retry authentication...");
   } catch (const std::exception& error) {
     Log::Warning("Caught exception: {0}", error.what());

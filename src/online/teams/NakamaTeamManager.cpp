@@ -87,7 +87,7 @@ Task<bool> NakamaTeamManager::ReadCurrentUserTeam() {
     // The boards may still name a team that the player has lost since the game was closed.
     if (!std::exchange(_isTeamKnown, true) && !team) UpdatePlayerLeaderboardRecordMetadataAsync().Forget();
     SetCurrentUserTeam(team);
-    if (!isFounding) SettleFounding();
+    SettleFounding();
     co_return true;
   } catch (const std::exception& error) {
     Log::Warning("The team can't be read: {0}", error.what());

@@ -12,7 +12,7 @@
 #include "online/teams/AccountNote.h"
 #include "online/teams/NakamaTeamManager.h"
 
-// The name of a team that isn't paid for yet: whether the server has founded it isn't known.
+// The name of a team that isn't paid for yet: whether the server founds it isn't known.
 static AccountNote UnpaidTeamOf(const std::string& userId) { return {"unpaidTeam", userId}; }
 
 int NakamaTeamManager::CreationCost() {
@@ -68,7 +68,6 @@ Task<TeamCreateResult> NakamaTeamManager::Found(std::string name, std::string de
   NeedLevelFor(minLevel);
   auto session = co_await _sessionProvider.PrepareSessionAsync();
   Need(co_await ReadCurrentUserTeam(), "The player's team isn't known.");
-  SettleFounding();  // of the one before
   Need(!IsTeamMember(CurrentUserRole()), "Player is already in a team.");
 
   UnpaidTeamOf(session.UserId).Set(name);
@@ -85,9 +84,11 @@ Task<TeamCreateResult> NakamaTeamManager::Found(std::string name, std::string de
     Log::Warning("Nobody knows whether the team is founded: {0}", error.what());
   }
   bool isKnown = CurrentUserRole() == TeamUserRole::SuperAdmin || co_await ReadCurrentUserTeam();
-  if (isKnown) SettleFounding();
-  if (CurrentUserRole() != TeamUserRole::SuperAdmin)
+  SettleFounding();
+  if (CurrentUserRole() != TeamUserRole::SuperAdmin) {
+    if (isTaken && isKnown) UnpaidTeamOf(session.UserId).Delete();
     co_return isTaken ? TeamCreateResult::NameTaken : TeamCreateResult::Failed;
+  }
   CancelPreviousJoinRequestsAsync(session).Forget();
   UpdateScore(session, _currentUserTeam->Id).Forget();
   co_return TeamCreateResult::Created;
@@ -96,9 +97,8 @@ Task<TeamCreateResult> NakamaTeamManager::Found(std::string name, std::string de
 void NakamaTeamManager::SettleFounding() {
   auto unpaid = UnpaidTeamOf(_sessionProvider.CurrentUserId());
   auto name = unpaid.Get();
-  if (name.empty()) return;
+  if (name.empty() || CurrentUserRole() != TeamUserRole::SuperAdmin || _currentUserTeam->Name != name) return;
   unpaid.Delete();
-  if (CurrentUserRole() != TeamUserRole::SuperAdmin || _currentUserTeam->Name != name) return;
   int cost = CreationCost(), coins = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal);
   Goods::Pay(std::min(cost, coins));
   EventManager::TeamCreated(_currentUserTeam->Id, cost);
