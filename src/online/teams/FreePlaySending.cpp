@@ -87,8 +87,7 @@ Task<FreePlaySendResult> NakamaFreePlayManager::Send(std::string ownerId) {
       LivesOnTheirWay(session.UserId).Remove(ownerId);
       co_return isSent ? FreePlaySendResult::Sent : FreePlaySendResult::Refused;
     } catch (const ApiResponseException& refusal) {
-      constexpr int failure = 500;  // and whatever is above: it may have been taken all the same
-      if (isFirst && refusal.StatusCode < failure) LivesOnTheirWay(session.UserId).Remove(ownerId);
+      if (isFirst && refusal.IsFinal()) LivesOnTheirWay(session.UserId).Remove(ownerId);
       throw;
     } catch (const std::exception& error) {
       Log::Warning("Nobody knows whether the life is sent: {0}", error.what());

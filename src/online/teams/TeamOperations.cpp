@@ -166,7 +166,7 @@ Task<TeamJoinResult> NakamaTeamManager::TryJoinTeamAsync(std::string teamId) {
     co_return co_await Join(session, team);
   } catch (const ApiResponseException& refusal) {
     Log::Warning("The team can't be joined: {0}", refusal.what());
-    co_return TeamJoinResult::Refused;
+    co_return refusal.IsFinal() ? TeamJoinResult::Refused : TeamJoinResult::Failed;
   } catch (const std::exception& error) {
     Log::Warning("The team isn't joined: {0}", error.what());
   }

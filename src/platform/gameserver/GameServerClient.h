@@ -12,6 +12,7 @@
 struct ApiResponseException : std::runtime_error {
   ApiResponseException(int statusCode, int grpcStatusCode, const std::string& message)
       : std::runtime_error(message), StatusCode(statusCode), GrpcStatusCode(grpcStatusCode) {}
+  bool IsFinal() const { return StatusCode < 500 && StatusCode != 401; }  // else a later try may go well
   int StatusCode;      // of HTTP: 401 if the session doesn't count any more
   int GrpcStatusCode;  // what exactly: 5 not found, 6 taken, ...
 };
