@@ -5,6 +5,7 @@
 #include "level/endings/WinSteps.h"
 #include "online/backend/ISessionProvider.h"
 #include "online/backend/NakamaInitializer.h"
+#include "online/backend/NakamaSessionProvider.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
 #include "online/save/NakamaPlayerDataManager.h"
 
@@ -38,6 +39,9 @@ static auto countChange = displayName.Changed().Always([](const std::string& nam
   StaticPlayerPref::SetHasChangedNameOnce(true);
   playerDataRequiresUpdate = 1;
 });
+
+// Another account may have its first change still to come. If not, the server knows.
+static auto forgetChange = NakamaSessionProvider::AccountChanged.Always([] { Storage::Delete("HasChangedNameOnce"); });
 
 Task<bool> NewName::CanBeChanged() {
   if (StaticPlayerPref::HasChangedNameOnce()) co_return false;
