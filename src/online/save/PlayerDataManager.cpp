@@ -110,6 +110,8 @@ Task<bool> PlayerDataManager::SaveOnServer(PlayerDataClass data) {
   auto root = NakamaInitializer::Instance;
   if (!root || !root->IsPlayerOnline()) co_return false;
   try {
+    co_await root->SessionProvider
+        ->PrepareSessionAsync();  // of another account, if the player has just signed in or out
     PlayerData copy(data);
     copy.hasChangedName = StaticPlayerPref::HasChangedNameOnce();
     copy.removeAds = data.removeAds;
@@ -214,7 +216,7 @@ Task<> PlayerDataManager::ChangeAccount(bool isLinked) {
 }
 
 Task<> PlayerDataManager::FacebookLogin() {
-  if (FacebookLoggedIn() || std::exchange(isAsking, true)) co_return;
+  if (IsLoggedIn() || std::exchange(isAsking, true)) co_return;
   co_await Run(FadeToBlack());
   try {
     co_await FacebookHelper::LogInAsync();
@@ -228,7 +230,9 @@ Task<> PlayerDataManager::FacebookLogin() {
 
 Task<> PlayerDataManager::SignInWithApple() {
   auto apple = AppleSignAuthorization::Instance;
-  if (apple && !AppleLoggedIn()) co_await apple->SignInWithApple();  // OnLogin follows from it
+  if (!apple || IsLoggedIn() || std::exchange(isAsking, true)) co_return;
+  co_await apple->SignInWithApple();  // OnLogin follows from it
+  isAsking = false;
 }
 
 // --- the screen meanwhile. Who waits longer for his file than this goes on playing until it comes.
