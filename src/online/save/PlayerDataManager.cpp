@@ -1,6 +1,7 @@
 #include "online/save/PlayerDataManager.h"
 
 #include "app/buttons/ButtonListenerManager.h"
+#include "app/popups/PopupEnums.h"
 #include "app/popups/Waiting.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/ImageScaler.h"
@@ -78,7 +79,7 @@ void PlayerDataManager::SavePlayerDataAll() {
 Task<> PlayerDataManager::SaveWhatIsDue() {
   isSaving = true;
   while (std::exchange(isSaveDue, false)) {
-    while (isRestoring) co_await NextFrame();  // what comes may be further
+    while (isRestoring || isDeleting) co_await NextFrame();  // what comes may be further; what is gone stays gone
     try {
       auto data = PreparePlayerData();
       bool isFileSafe = co_await SaveFile(data);
@@ -292,6 +293,9 @@ void PlayerDataManager::DeleteAppleAccount() {
 
 Task<> PlayerDataManager::ConfirmDelete() {
   if (std::exchange(isDeleting, true)) co_return;
+  auto& windows = *WindowManager::Instance;
+  auto question = windows.DeleteAccountTemplate->Get<PopupEnums>();
+  question->deactivateCloseButton = true;  // it's too late for a no
   Waiting waiting;
   waiting.Begin();
   bool isDeleted = false;
@@ -302,14 +306,13 @@ Task<> PlayerDataManager::ConfirmDelete() {
   } catch (const std::exception& error) {
     LogProblem("The account can't be deleted", error);
   }
-  isDeleting = false;
+  isDeleting = question->deactivateCloseButton = false;
   if (!isDeleted) {
     AnimatedTextProvider::Instance->DisplayLocalized("notDeleted");
     session.reset();
     co_return;
   }
   SignOutWithApple();
-  auto& windows = *WindowManager::Instance;
   windows.CloseWindow(windows.DeleteAccountTemplate);
   windows.OpenWindow(windows.DeleteCompleteTemplate, WindowOpenOrders::Front);
 }
