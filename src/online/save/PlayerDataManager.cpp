@@ -42,7 +42,7 @@ void PlayerDataManager::OnAwake() {
     if (!GameStateManager::IsWon()) SavePlayerDataAll();  // else a step of the win saves them, with all else it brings
   });
   AppleSignAuthorization::Authorized.Add(this, [this](std::string) {
-    if (!FacebookLoggedIn()) OnLogin(false).Forget();
+    if (!FacebookLoggedIn()) OnLogin().Forget();
   });
 }
 void PlayerDataManager::OnStart() {
@@ -53,7 +53,8 @@ void PlayerDataManager::OnStart() {
 Task<> PlayerDataManager::ResumeFacebook() {
   co_await FacebookHelper::InitializeOnceAsync();
   SocialEvents::Instance->Send("ActivateApp");
-  if (FacebookLoggedIn()) co_await OnLogin(true);
+  if (FacebookLoggedIn()) co_await OnLogin();
+  else co_await ChangeAccount();  // the game server wasn't there when he signed out
 }
 Task<> PlayerDataManager::SaveWhatIsOwed() {
   co_await Seconds(5);
@@ -172,7 +173,7 @@ void PlayerDataManager::TellOfLogin() {
 }
 
 // However it ends, the screen comes back, saves go on, and the game server hears who the player is.
-Task<> PlayerDataManager::OnLogin(bool hasGameServerAccount) {
+Task<> PlayerDataManager::OnLogin() {
   int login = ++logins;
   playerDataRequiresUpdate = 1;  // the file of this account may be behind
   isRestoring = true;
@@ -187,7 +188,7 @@ Task<> PlayerDataManager::OnLogin(bool hasGameServerAccount) {
   isRestoring = false;
   LoginChanged.Raise();  // the player's id may be known now
   ScreenFadeOut();
-  if (hasGameServerAccount) co_await ChangeAccount(true);
+  if (FacebookLoggedIn()) co_await ChangeAccount();
   SavePlayerDataAll();
 }
 
@@ -201,18 +202,18 @@ Task<> PlayerDataManager::Restore(int login) {
   RestoredMap::Show();
 }
 
-// After most starts the game server knows the login already.
-Task<> PlayerDataManager::ChangeAccount(bool isLinked) {
+// After most starts the game server knows the login already. The player may sign in or out while it is asked.
+Task<> PlayerDataManager::ChangeAccount() {
   bool isThere = co_await WaitForNakama();
   if (!isThere) co_return;
   auto& sessions = *NakamaInitializer::Instance->SessionProvider;
   try {
     auto session = co_await sessions.PrepareSessionAsync();
-    if (NakamaSessionProvider::IsFacebookAuthenticated(session) == isLinked) co_return;
+    if (NakamaSessionProvider::IsFacebookAuthenticated(session) == FacebookLoggedIn()) co_return;
   } catch (const std::exception& error) {
     LogProblem("The game server doesn't say who the player is", error);
   }
-  if (isLinked) co_await sessions.LinkFacebookAsync();
+  if (FacebookLoggedIn()) co_await sessions.LinkFacebookAsync();
   else co_await sessions.LogOutFacebookAsync();
 }
 
@@ -225,7 +226,7 @@ Task<> PlayerDataManager::FacebookLogin() {
     LogProblem("Facebook Auth Failed", error);
   }
   isAsking = false;
-  if (FacebookLoggedIn()) co_await OnLogin(true);
+  if (FacebookLoggedIn()) co_await OnLogin();
   else ScreenFadeOut();
 }
 
@@ -276,7 +277,7 @@ Task<> PlayerDataManager::FacebookLogOut() {
   if (!FacebookLoggedIn()) co_return;
   ::FacebookLogin::Instance->LogOut();
   ForgetLogin();
-  co_await ChangeAccount(false);
+  co_await ChangeAccount();
   SavePlayerDataAll();
 }
 

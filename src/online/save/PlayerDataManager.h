@@ -50,9 +50,9 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
   Task<> UpdateTeamScore();
 
   Task<> Connect();  // to the backend service; fails without a login
-  Task<> OnLogin(bool hasGameServerAccount);
+  Task<> OnLogin();
   Task<> Restore(int login);
-  Task<> ChangeAccount(bool isLinked);  // on the game server
+  Task<> ChangeAccount();  // on the game server, to who is signed in now
   void ForgetLogin();
   void TellOfLogin();
 
