@@ -69,7 +69,7 @@ TEST(SavedProgress, ChangesOnlyWhatItMay) {
   Goods::Owe("Chest", {{GiftType::Bomb, 2}});
 
   auto copy = PlayerDataClass::Read(Format(
-      R"({"lastOpenedLevel":40,"levelStars":{"keyData":[3],"valueData":[1]},"boosterAmounts":{"keyData":[5,6],"valueData":[9,-4]},
+      R"({"lastOpenedLevel":40,"removeAds":true,"levelStars":{"keyData":[3],"valueData":[1]},"boosterAmounts":{"keyData":[5,6],"valueData":[9,-4]},
           "battlePassData":{"isDataFetch":true,"Level":2,"expireTime":"{0}","claimString":"|0","steps":2000000000,
                             "levelEnum":{1},"progressEnum":{1},"claimDataEnum":{1}}})",
       (DeviceClock::UtcNow() + TimeSpan::Days(9)).UnixSeconds(), int(PlayerPrefsEnums::coinTotal)));
@@ -84,6 +84,7 @@ TEST(SavedProgress, ChangesOnlyWhatItMay) {
   EXPECT_EQ(LevelStarController::Instance->TryGetLevelStarValue(2), 3);
   EXPECT_EQ(LevelStarController::Instance->TryGetLevelStarValue(3), 1);
   EXPECT_TRUE(StaticPlayerPref::IsTestUser());
+  EXPECT_TRUE(StaticPlayerPref::RemoveAdsActive());
   EXPECT_TRUE(BattlePassManager::IsPaidBattlePassBought());
   EXPECT_EQ(BattlePassManager::Instance->LastOpenedStageLevel(), 2);
 
