@@ -95,6 +95,27 @@ TEST(SavedProgress, ChangesOnlyWhatItMay) {
   EXPECT_TRUE(back->battlePassData.IsStageClaimed(0, false)) << "so another device doesn't sell the pass again";
 }
 
+TEST(SavedProgress, HoldsEachKindOfGoods) {
+  TestWorld world;
+  const std::string keys[]{"coinTotal",    "levelFreePlayAmount", "bombAmount", "discoAmount",
+                           "rocketAmount", "pickaxeAmount",       "rakeAmount", "paintBucketAmount"};
+  auto have = [&](int first) {
+    for (auto& key : keys) Storage::Set(key, first++);
+  };
+  auto expectRestored = [&](const std::string& copy) {
+    int amount = 1;
+    for (auto& key : keys) EXPECT_EQ(Storage::Get(key, 0), amount++) << key << " by " << copy;
+  };
+  have(1);
+  auto file = PlayerDataClass::LoadFromPrefs().Write(), record = ToJson(PlayerData::LoadFromPrefs());
+  have(20);
+  PlayerDataClass::Read(file)->SaveToPrefs();
+  expectRestored("the file");
+  have(20);
+  PlayerData::Read(record)->SaveToPrefs();
+  expectRestored("the game server");
+}
+
 // --- the file
 static int LevelOf(const std::optional<PlayerDataClass>& file) { return file ? file->lastOpenedLevel : -1; }
 
