@@ -112,8 +112,7 @@ Task<bool> PlayerDataManager::SaveOnServer(PlayerDataClass data) {
   auto root = NakamaInitializer::Instance;
   if (!root || !root->IsPlayerOnline()) co_return false;
   try {
-    co_await root->SessionProvider
-        ->PrepareSessionAsync();  // of another account, if the player has just signed in or out
+    co_await root->SessionProvider->PrepareSessionAsync();  // may be another account's, with flags of its own
     PlayerData copy(data);
     copy.hasChangedName = StaticPlayerPref::HasChangedNameOnce();
     copy.removeAds = data.removeAds;
