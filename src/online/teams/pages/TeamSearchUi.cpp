@@ -11,7 +11,7 @@ class TeamSearchUi : public Component {
   Task<> SearchTeamsAsync() {
     searchInput->End();
     if (!NakamaTeamManager::IsTeamNameValid(searchInput->Text))
-      co_return SayOver(searchInput->object, "displayNameInfo");
+      co_return SayOver(teamListUi->object, "displayNameInfo");
     searchButton->IsUsable = false;
     Busy busy(teamListUi->loading);
     auto found = co_await NakamaInitializer::Instance->TeamManager->SearchTeamsCaseInsensitiveAsync(searchInput->Text);
