@@ -65,7 +65,7 @@ TEST(SavedProgress, ChangesOnlyWhatItMay) {
   LevelStarController::Instance->SaveLevelStars({});
   LevelStarController::Instance->UpdateLevelStar(2, 3);
   StaticPlayerPref::SetIsTestUser(true);
-  Goods::Owe("Level", {{GiftType::Bomb, 1}});
+  Goods::Owe("Level", {{GiftType::Bomb, 1}, {GiftType::Disco, 1}});
   Goods::Owe("Chest", {{GiftType::Bomb, 2}});
 
   auto copy = PlayerDataClass::Read(Format(
@@ -81,6 +81,7 @@ TEST(SavedProgress, ChangesOnlyWhatItMay) {
   EXPECT_EQ(Storage::Get("discoAmount", 0), 7);
   EXPECT_EQ(Storage::Get("bombAmount", 0), 9);
   EXPECT_EQ(Goods::AmountOwed(GiftType::Bomb), 2) << "the balance knows those of the level";
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Disco), 1) << "there is no balance of these";
   EXPECT_EQ(LevelStarController::Instance->TryGetLevelStarValue(2), 3);
   EXPECT_EQ(LevelStarController::Instance->TryGetLevelStarValue(3), 1);
   EXPECT_TRUE(StaticPlayerPref::IsTestUser());
