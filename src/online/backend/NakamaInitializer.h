@@ -9,6 +9,7 @@
 #include "online/backend/UserRegionService.h"
 
 class ISessionProvider;
+class NakamaChampionsLeagueManager;
 class NakamaLeaderboardManager;
 class NakamaTeamManager;
 class NakamaSocketMessageHandler;
@@ -27,6 +28,7 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   std::unique_ptr<NakamaLeaderboardManager> LeaderboardManager;
   std::unique_ptr<NakamaTeamManager> TeamManager;
   std::unique_ptr<NakamaSocketMessageHandler> SocketMessageHandler;
+  std::unique_ptr<NakamaChampionsLeagueManager> ChampionsLeagueManager;
 
   bool IsInitialized = false, IsMaintenanceMode = false;  // neither yet: it still waits
   bool IsPlayerOnline() const;
