@@ -11,6 +11,8 @@
 #include "online/league/LevelPool.h"
 #include "online/league/NakamaChampionsLeagueManager.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
+#include "online/save/NakamaPlayerDataManager.h"
+#include "online/teams/NakamaFreePlayManager.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 
@@ -107,8 +109,11 @@ void NakamaInitializer::InitializeModules(bool isConnected) {
   Log::Info("Initializing session... {0}", session.IsDone() ? "RanToCompletion" : "WaitingForActivation");
   LeaderboardManager = std::make_unique<NakamaLeaderboardManager>(
       *Client, *SessionProvider, *UserRegionService, ModuleData().leaderboardEntryLimit, ModuleData().requestPeriod);
-  TeamManager = std::make_unique<NakamaTeamManager>(*Client, *SessionProvider);
-  std::vector<ISocketMessageListener*> listeners{TeamManager.get()};
+  PlayerDataManager = std::make_unique<NakamaPlayerDataManager>(*Client, *SessionProvider);
+  TeamManager =
+      std::make_unique<NakamaTeamManager>(*Client, *SessionProvider, *UserRegionService, *LeaderboardManager);
+  FreePlayManager = std::make_unique<NakamaFreePlayManager>(*Client, *SessionProvider);
+  std::vector<ISocketMessageListener*> listeners{FreePlayManager.get(), TeamManager.get()};
   SocketMessageHandler = std::make_unique<NakamaSocketMessageHandler>(*Client, *SessionProvider, listeners);
   ChampionsLeagueManager = std::make_unique<NakamaChampionsLeagueManager>(
       *Client, *SessionProvider, *DefaultDateTimeNowProvider::Instance, [] { return ChampionData::LevelIndex.Get(); },

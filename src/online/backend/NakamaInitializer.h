@@ -11,7 +11,9 @@
 class ISessionProvider;
 class NakamaChampionsLeagueManager;
 class NakamaLeaderboardManager;
+class NakamaPlayerDataManager;
 class NakamaTeamManager;
+class NakamaFreePlayManager;
 class NakamaSocketMessageHandler;
 
 enum class NakamaRequirement { RemoteConfig, InternetConnection };  // what it waits for
@@ -26,7 +28,9 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   std::unique_ptr<IUserRegionService> UserRegionService;  // from the beginning
   std::unique_ptr<ISessionProvider> SessionProvider;
   std::unique_ptr<NakamaLeaderboardManager> LeaderboardManager;
+  std::unique_ptr<NakamaPlayerDataManager> PlayerDataManager;
   std::unique_ptr<NakamaTeamManager> TeamManager;
+  std::unique_ptr<NakamaFreePlayManager> FreePlayManager;  // lives for team mates
   std::unique_ptr<NakamaSocketMessageHandler> SocketMessageHandler;
   std::unique_ptr<NakamaChampionsLeagueManager> ChampionsLeagueManager;
 

@@ -94,11 +94,19 @@ Task<GameServerSession> NakamaSessionProvider::SignIn(int attempt) {
     Log::Warning("Session task has exception: {0}", error.what());
     throw;
   }
+  auto before = CurrentUserId();
+  bool isOther = !before.empty() && !session.UserId.empty() && before != session.UserId;
+  std::string name;
+  if (isOther) name = (co_await client.GetAccountAsync(session)).User.DisplayName;
   if (attempt != attempts) throw std::runtime_error("the session has been cleared meanwhile");
   if (!session.UserId.empty()) _currentUserId = session.UserId;
   storedSession.Set(session.AuthToken);
   signedInAt = Clock::UtcNow();
   Log::Info("Created & stored new session!");
+  if (isOther) {
+    UpdatePrefs(name, session.UserId);
+    AccountChanged.Raise();
+  }
   co_return session;
 }
 

@@ -7,6 +7,10 @@ class NakamaSessionProvider : public ISessionProvider {
  public:
   explicit NakamaSessionProvider(GameServerClient& client) : client(client) {}
 
+  // Another account than before is in use, and its id and name are known. Whoever keeps something of the account
+  // follows it. Not at the very first sign-in.
+  static inline Event<> AccountChanged;
+
   // --- what is known without a server
   static std::string DisplayName();  // "" if there is none
   static bool HasDisplayName();
