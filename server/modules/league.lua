@@ -33,7 +33,7 @@ end
 
 -- --- groups
 
--- Players who are about as far and haven't called in this round. They stay as far as they are now.
+-- Players who are about as far and haven't called in this round.
 local function others(player, stage, round)
   local ids, near = {}, {}
   for _, side in ipairs({">= $2 AND owner_id <> $3 ORDER BY score", "< $2 AND owner_id <> $3 ORDER BY score DESC"}) do
@@ -43,9 +43,7 @@ local function others(player, stage, round)
   end
   local called = records(rounds, ids, round)
   for id, record in pairs(records(stages, ids)) do
-    if not called[id] then
-      table.insert(near, {owner_id = id, score = record.score, update_time = record.update_time, metadata = record.metadata})
-    end
+    if not called[id] then table.insert(near, record) end
   end
   local function way(record) return math.abs(record.score - stage) end
   table.sort(near, function(a, b)
@@ -93,20 +91,21 @@ end
 
 -- The higher stage comes first, then who was there first.
 local function standings(id, round)
-  local group, list, ids, names = read(id), {}, {}, {}
-  local called = records(rounds, group.players, round)
-  local function add(player, record, team)
-    table.insert(list, {owner_id = player, score = record.score, update_time = record.update_time, metadata = team or {}})
-    table.insert(ids, player)
+  local group, before, ids, list = read(id), {}, {}, {}
+  for _, player in ipairs(group.players) do table.insert(ids, player) end
+  for _, other in ipairs(group.others) do
+    before[other.owner_id] = other
+    if #ids < places and not has(group.players, other.owner_id) then table.insert(ids, other.owner_id) end
   end
-  for player, record in pairs(called) do add(player, record, record.metadata.team) end
-  for _, record in ipairs(group.others) do
-    if #list < places and not called[record.owner_id] then add(record.owner_id, record, record.metadata) end
-  end
-  for _, user in ipairs(nk.users_get_id(ids)) do names[user.user_id] = user.display_name end
-  for i = #list, 1, -1 do
-    list[i].username = names[list[i].owner_id]
-    if not list[i].username then table.remove(list, i) end -- the account is gone
+  local called = records(rounds, ids, round)
+  for _, user in ipairs(nk.users_get_id(ids)) do -- without accounts that are gone
+    local now, known = called[user.user_id], before[user.user_id]
+    local team = now and now.metadata.team or known and known.metadata
+    local record = now or known
+    if record then
+      table.insert(list, {owner_id = user.user_id, username = user.display_name, score = record.score,
+        update_time = record.update_time, metadata = team or {}})
+    end
   end
   table.sort(list, function(a, b)
     if a.score ~= b.score then return a.score > b.score end
