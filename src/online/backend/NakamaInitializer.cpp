@@ -8,6 +8,7 @@
 #include "online/backend/TestSessionProvider.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
 #include "online/teams/NakamaTeamManager.h"
+#include "online/tournament/NakamaTeamTournamentManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 
 DESCRIBE(NakamaInitializer, requirement, useTestAccount, testEmail, testPassword, IsInitialized, IsMaintenanceMode,

@@ -11,6 +11,7 @@
 class ISessionProvider;
 class NakamaLeaderboardManager;
 class NakamaTeamManager;
+class NakamaTeamTournamentManager;
 class NakamaSocketMessageHandler;
 
 enum class NakamaRequirement { RemoteConfig, InternetConnection };  // what it waits for
@@ -27,6 +28,7 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   std::unique_ptr<NakamaLeaderboardManager> LeaderboardManager;
   std::unique_ptr<NakamaTeamManager> TeamManager;
   std::unique_ptr<NakamaSocketMessageHandler> SocketMessageHandler;
+  std::unique_ptr<NakamaTeamTournamentManager> TeamTournamentManager;  // only testers make it
 
   bool IsInitialized = false, IsMaintenanceMode = false;  // neither yet: it still waits
   bool IsPlayerOnline() const;
