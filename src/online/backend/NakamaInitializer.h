@@ -9,6 +9,7 @@
 #include "online/backend/UserRegionService.h"
 
 class ISessionProvider;
+class NakamaChampionsLeagueManager;
 class NakamaLeaderboardManager;
 class NakamaTeamManager;
 class NakamaTeamTournamentManager;
@@ -28,6 +29,7 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   std::unique_ptr<NakamaLeaderboardManager> LeaderboardManager;
   std::unique_ptr<NakamaTeamManager> TeamManager;
   std::unique_ptr<NakamaSocketMessageHandler> SocketMessageHandler;
+  std::unique_ptr<NakamaChampionsLeagueManager> ChampionsLeagueManager;
   std::unique_ptr<NakamaTeamTournamentManager> TeamTournamentManager;  // only testers make it
 
   bool IsInitialized = false, IsMaintenanceMode = false;  // neither yet: it still waits

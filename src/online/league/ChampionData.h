@@ -1,0 +1,48 @@
+// How far the player has come in the champions league, and what follows from that. Its stages are levels that he knows,
+// in an order of his own.
+#pragma once
+#include "engine/DateTime.h"
+#include "engine/Storage.h"
+#include "online/league/ChampionsLeagueConfig.h"
+
+struct ChampionSlotData {  // a row of the league's boards
+  std::string Name;
+  int Stage = 0;   // how many he has won
+  std::string ID;  // the player's
+};
+
+class ChampionData {
+ public:
+  static constexpr Stored<int> LevelIndex{"championProgress", -1};            // stages won; -1: he hasn't joined
+  static constexpr Stored<int> LevelIndexLocal{"championProgressLocal", -1};  // see BackupProgress
+
+  static bool HasProgress() { return LevelIndex >= 0; }  // the player has joined
+  static int Progress() { return LevelIndex + 1; }       // the next stage, as players count them
+  static int CompletedLevelIndex() { return std::max(LevelIndex - 1, 0); }
+  static int CompletedLevel();
+  static int CurrentLevel();      // the next stage's; -1 if there is none
+  static int LevelSceneNumber();  // the level of the stage that is played, also when that has been won
+  static void SetLevelSceneNumber(int level);
+
+  static bool IsChampionsLeagueAvailable();  // the game server rests not, and the last released level is won
+  static TimeSpan RemainingTime();           // until the round ends
+  static inline bool IsCompletedInCurrentSession = false;  // a round has ended while the game ran
+
+  static inline std::optional<ChampionsLeagueConfig> Config;  // none: the build's own levels count
+  static inline std::string ConfigFilename = "NOT_INITIALIZED";
+  static bool TakeConfig(const std::string& json, const std::string& name);  // false if it can't be used
+
+  // While the account of somebody else is in use, the device's own stages wait, also if there are none.
+  static void BackupProgress();
+  static void RestoreProgress();  // nothing changes without a backup
+
+  // --- for testers
+  static std::vector<ChampionSlotData> GetDataForTest();
+  static bool IsExisted(std::string key) { return Storage::Exists(key); }
+  static int ReadInt(std::string key) { return Storage::Get(key, 0); }
+  static void SaveInt(std::string key, int value) { Storage::Set(key, value); }
+  static std::string ReadString(std::string key) { return Storage::Get(key, ""); }
+  static void SaveString(std::string key, std::string value) { Storage::Set(key, std::move(value)); }
+  static void Delete(std::string key) { Storage::Delete(key); }
+  static void SaveTime(std::string key, DateTime utc) { SaveString(std::move(key), std::to_string(utc.UnixSeconds())); }
+};
