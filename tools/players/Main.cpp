@@ -85,6 +85,9 @@ static void Settle(const Server& server) {
   for (auto& one : world["Players"]) {
     auto player = server.SignIn(one["Name"]);
     server.Ask("PUT", "/v2/account", player.token, {{"display_name", one["Name"]}});
+    static constexpr int unknown = 401;  // to the real network
+    if (one.contains("Facebook"))
+      server.Ask("POST", "/v2/account/link/facebook?sync=false", player.token, {{"token", one["Facebook"]}}, unknown);
     Json metadata{{"TeamAvatarIndex", 0}, {"TeamUserRole", "None"}};
     if (auto name = one.value("Team", ""); !name.empty()) {
       auto team = std::ranges::find(world["Teams"], name, [](const Json& t) { return t["Name"].get<std::string>(); });

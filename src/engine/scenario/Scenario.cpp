@@ -25,6 +25,7 @@ Scenario::Step Scenario::Read(std::string_view line) {
       {"given", &Scenario::Given, false, true},
       {"start", &Scenario::Start, false, true},
       {"kill", &Scenario::Kill, true, true},
+      {"device", &Scenario::Device, false, true},
       {"wait", &Scenario::Wait, true, true},
       {"away", &Scenario::Away, true, true},
       {"until", &Scenario::Until, true, true},
@@ -116,6 +117,10 @@ Scenario::Step Scenario::Start(Words&) {
 }
 Scenario::Step Scenario::Kill(Words&) {
   return [this] { game.Kill(); };
+}
+
+Scenario::Step Scenario::Device(Words& words) {
+  return [this, name = words.Take("a name for the device").text] { game.GoOnWith(name); };
 }
 
 // --- time

@@ -35,6 +35,8 @@
 //   shot level-38.png                        a picture, in the folder shots beside the program
 //   record level-38.wav                      what is heard until the game ends, in the same folder
 //   kill                                     ends the game without any farewell
+//   device tablet                            the player closes the game; the next start is on another device, empty at
+//                                            first, with the same servers and services. The first one is the "phone"
 //   steps play-level.txt                     those of another file, from the folder steps beside this one
 #pragma once
 #include "engine/scenario/PlayedGame.h"
@@ -57,6 +59,7 @@ class Scenario {
   Step Given(Words& words);
   Step Start(Words& words);
   Step Kill(Words& words);
+  Step Device(Words& words);
   Step Wait(Words& words);
   Step Until(Words& words);
   Step Expect(Words& words);

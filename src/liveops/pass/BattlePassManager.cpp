@@ -188,10 +188,15 @@ static auto sceneLoaded = SceneManagement::SceneLoaded.Always([](SceneType scene
 });
 
 // --- for the cloud save
+// Who has the paid side of stage 0 has bought the pass, for as long as its season lasts. One that was bought on this
+// device stays, too.
 void BattlePassManager::SavePlayerData(const RewardingSystems::PlayerDataWithProgressAndClaim& restored) {
-  playerData = restored;
-  playerData.isDataFetch = true;
-  Changed();
+  bool isOwned = IsPaidBattlePassBought() && !playerData.IsExpired(true);
+  playerData.TakeFrom(restored);
+  BattlePassPurchasedActions(playerData.IsStageClaimed(0, false));
+  EndSeasonIfOver();
+  if (isOwned && !IsPaidBattlePassBought()) BattlePassPurchasedActions(true);
+  IsBattlePassJustPurchased = false;
 }
 
 // --- for testers and journeys

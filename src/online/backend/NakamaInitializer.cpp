@@ -11,6 +11,7 @@
 #include "online/league/LevelPool.h"
 #include "online/league/NakamaChampionsLeagueManager.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
+#include "online/save/NakamaPlayerDataManager.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "online/tournament/NakamaTeamTournamentManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
@@ -108,6 +109,7 @@ void NakamaInitializer::InitializeModules(bool isConnected) {
   Log::Info("Initializing session... {0}", session.IsDone() ? "RanToCompletion" : "WaitingForActivation");
   LeaderboardManager = std::make_unique<NakamaLeaderboardManager>(
       *Client, *SessionProvider, *UserRegionService, ModuleData().leaderboardEntryLimit, ModuleData().requestPeriod);
+  PlayerDataManager = std::make_unique<NakamaPlayerDataManager>(*Client, *SessionProvider);
   TeamManager = std::make_unique<NakamaTeamManager>(*Client, *SessionProvider);
   std::vector<ISocketMessageListener*> listeners{TeamManager.get()};
   SocketMessageHandler = std::make_unique<NakamaSocketMessageHandler>(*Client, *SessionProvider, listeners);

@@ -11,6 +11,7 @@
 class ISessionProvider;
 class NakamaChampionsLeagueManager;
 class NakamaLeaderboardManager;
+class NakamaPlayerDataManager;
 class NakamaTeamManager;
 class NakamaTeamTournamentManager;
 class NakamaSocketMessageHandler;
@@ -27,6 +28,7 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   std::unique_ptr<IUserRegionService> UserRegionService;  // from the beginning
   std::unique_ptr<ISessionProvider> SessionProvider;
   std::unique_ptr<NakamaLeaderboardManager> LeaderboardManager;
+  std::unique_ptr<NakamaPlayerDataManager> PlayerDataManager;
   std::unique_ptr<NakamaTeamManager> TeamManager;
   std::unique_ptr<NakamaSocketMessageHandler> SocketMessageHandler;
   std::unique_ptr<NakamaChampionsLeagueManager> ChampionsLeagueManager;

@@ -47,7 +47,7 @@ class NakamaLeaderboardManager : public Entity {
   using Board = std::unique_ptr<NakamaLeaderboardBase>;
   static const LeaderboardRecords& RecordsOf(const Board& board);
   static std::vector<NakamaLeaderboardBase*> All();
-  void OnAccountChanged();
+  Task<> FollowAccountAsync();
   bool IsRefreshDue() const;
   Task<> RefreshAsync();
 
@@ -58,6 +58,7 @@ class NakamaLeaderboardManager : public Entity {
   const std::string LeaderboardIdLocal;
   DateTime _leaderboardUpdateTime;  // when the last refresh was done
   std::optional<Task<>> refresh;    // the last one
+  bool hasFriends = false;          // it asked for them, too
 
   static inline Board _globalPlayerLeaderboard, _localPlayerLeaderboard, _friendLeaderboard;
   static inline Board _globalTeamLeaderboard, _localTeamLeaderboard;
