@@ -45,6 +45,9 @@ static void Settle(const std::string& url, const std::string& key, const std::st
   std::map<std::string, Team> teams;
   for (auto& one : world["Players"]) {
     OtherPlayer player(address, secret, one["Name"]);
+    static constexpr int unknown = 401;  // to the real network
+    if (one.contains("Facebook"))
+      player.Ask("POST", "/v2/account/link/facebook?sync=false", {{"token", one["Facebook"]}}, unknown);
     Json metadata{{"TeamAvatarIndex", 0}, {"TeamUserRole", "None"}};
     if (auto name = one.value("Team", ""); !name.empty()) {
       auto team = std::ranges::find(world["Teams"], name, [](const Json& t) { return t["Name"].get<std::string>(); });

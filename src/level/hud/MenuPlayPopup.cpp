@@ -76,7 +76,9 @@ void MenuPlayPopup::ToggleBoosters(bool isUsable) {
 
 // --- opening the level
 static void SetIsChampionLevel(bool isChampion) {
-  SceneManagement::Instance->IsChampionLevel = isChampion;
+  auto& scenes = *SceneManagement::Instance;
+  scenes.IsChampionLevel = isChampion;
+  if (isChampion) scenes.ChampionStage = MenuPlayPopup::ChampionStage.Ask();
   Log::Info("Set IsChampionLevel {0}", isChampion ? "True" : "False");
 }
 

@@ -14,6 +14,7 @@
 #include "online/save/NakamaPlayerDataManager.h"
 #include "online/teams/NakamaFreePlayManager.h"
 #include "online/teams/NakamaTeamManager.h"
+#include "online/tournament/NakamaTeamTournamentManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 
 DESCRIBE(NakamaInitializer, requirement, useTestAccount, testEmail, testPassword, IsInitialized, IsMaintenanceMode,

@@ -25,6 +25,7 @@ static void LogCaught(const char* operation, const std::exception& error) {
 // --- what is known without a server
 std::string NakamaSessionProvider::DisplayName() { return storedDisplayName; }
 bool NakamaSessionProvider::HasDisplayName() { return !IsBlank(DisplayName()); }
+Event<void(std::string)>& NakamaSessionProvider::DisplayNameChanged() { return storedDisplayName.Changed(); }
 std::string NakamaSessionProvider::UserId() {
   auto root = NakamaInitializer::Instance;
   return root && root->SessionProvider ? root->SessionProvider->CurrentUserId() : "";

@@ -14,7 +14,8 @@ class NakamaSessionProvider : public ISessionProvider {
   // --- what is known without a server
   static std::string DisplayName();  // "" if there is none
   static bool HasDisplayName();
-  static std::string UserId();  // of the account in use; "" without one
+  static Event<void(std::string name)>& DisplayNameChanged();  // or was read anew
+  static std::string UserId();                                 // of the account in use; "" without one
   static bool HasUserId();
   static void UpdatePrefs(std::string displayName, std::string userId);
   static bool IsFacebookAuthenticated(const GameServerSession& session) { return session.Vars.Has("isFacebook"); }

@@ -10,6 +10,7 @@
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/teams/NakamaTeamManager.h"
+#include "platform/social/FacebookLogin.h"
 
 using Manager = NakamaLeaderboardManager;
 
@@ -38,6 +39,8 @@ Manager::NakamaLeaderboardManager(GameServerClient& client, ISessionProvider& se
   for (auto* board : All()) board->Load();
   OnLeaderboardsUpdated.Raise();
   NakamaTeamManager::TeamChanged.Add(this, &Manager::RenewOwnRecord);
+  NakamaSessionProvider::DisplayNameChanged().Add(this, [this](std::string) { RenewOwnRecord(); });
+  NakamaSessionProvider::AccountChanged.Add(this, [this] { FollowAccountAsync().Forget(); });
 }
 Manager::~NakamaLeaderboardManager() {
   for (auto* board : {&_globalPlayerLeaderboard, &_localPlayerLeaderboard, &_friendLeaderboard, &_globalTeamLeaderboard,
@@ -58,16 +61,19 @@ std::vector<NakamaLeaderboardBase*> Manager::All() {
 bool Manager::IsRefreshDue() const {
   auto age = Clock::UtcNow() - _leaderboardUpdateTime;
   bool isRecent = age >= TimeSpan() && age < _requestPeriodPerLeaderboard;  // a clock can be set back
-  return !isRecent && InternetConnectionListener::IsOnline();
+  bool hasNewFriends = !hasFriends && FacebookLogin::Instance->IsLoggedIn();
+  return (!isRecent || hasNewFriends) && InternetConnectionListener::IsOnline();
 }
 Task<> Manager::UpdateLeaderboardsAsync() {
-  bool isUnderWay = refresh && !refresh->IsDone();
-  if (!isUnderWay && !IsRefreshDue()) co_return;
-  if (!isUnderWay) refresh = RefreshAsync();
+  if (!IsRefreshing()) {
+    if (!IsRefreshDue()) co_return;
+    refresh = RefreshAsync();
+  }
   auto mine = *refresh;
   co_await mine;
 }
 Task<> Manager::RefreshAsync() {
+  hasFriends = FacebookLogin::Instance->IsLoggedIn();
   try {
     auto session = co_await _sessionProvider.PrepareSessionAsync();
     std::vector<NakamaLeaderboardBase*> boards = All();
@@ -90,11 +96,13 @@ void Manager::RenewOwnRecord() {
   OnLeaderboardsUpdated.Raise();
 }
 
-void Manager::OnAccountChanged() {
+Task<> Manager::FollowAccountAsync() {
   _friendLeaderboard->Records.clear();
   _friendLeaderboard->Save();
   _leaderboardUpdateTime = {};
   RenewOwnRecord();
+  if (IsRefreshing()) co_await UpdateLeaderboardsAsync();  // that was for the other one
+  co_await UpdateLeaderboardsAsync();
 }
 
 // --- the player's score

@@ -22,6 +22,7 @@ class NakamaLeaderboardManager : public Entity {
 
   // Reads them anew, unless that was done a moment ago or there is no network. Never fails.
   Task<> UpdateLeaderboardsAsync();
+  bool IsRefreshing() const { return refresh && !refresh->IsDone(); }
   void RenewOwnRecord();  // by what the player has reached, and is called, by now; asks nobody
 
   // Tells the world and the region. False if the server doesn't have it now, for instance because the player has no
@@ -46,7 +47,7 @@ class NakamaLeaderboardManager : public Entity {
   using Board = std::unique_ptr<NakamaLeaderboardBase>;
   static const LeaderboardRecords& RecordsOf(const Board& board);
   static std::vector<NakamaLeaderboardBase*> All();
-  void OnAccountChanged();
+  Task<> FollowAccountAsync();
   bool IsRefreshDue() const;
   Task<> RefreshAsync();
 
@@ -57,6 +58,7 @@ class NakamaLeaderboardManager : public Entity {
   const std::string LeaderboardIdLocal;
   DateTime _leaderboardUpdateTime;  // when the last refresh was done
   std::optional<Task<>> refresh;    // the last one
+  bool hasFriends = false;          // it asked for them, too
 
   static inline Board _globalPlayerLeaderboard, _localPlayerLeaderboard, _friendLeaderboard;
   static inline Board _globalTeamLeaderboard, _localTeamLeaderboard;

@@ -1,6 +1,6 @@
 #include "online/save/PlayerDataManager.h"
 
-#include "app/buttons/ButtonListenerManager.h"
+#include "app/popups/Waiting.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/ImageScaler.h"
 #include "app/scenes/MainMenuFadeOut.h"
@@ -8,12 +8,15 @@
 #include "engine/Input.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/text/AnimatedText.h"
+#include "foundation/text/Trimmed.h"
 #include "level/endings/WinSteps.h"
 #include "online/backend/AppleSignAuthorization.h"
 #include "online/backend/FacebookHelper.h"
 #include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
+#include "online/ranking/NakamaLeaderboardManager.h"
 #include "online/save/NakamaPlayerDataManager.h"
 #include "online/save/PlayerFile.h"
 #include "online/save/RestoredMap.h"
@@ -108,11 +111,34 @@ Task<bool> PlayerDataManager::SaveOnServer(PlayerDataClass data) {
     copy.hasChangedName = StaticPlayerPref::HasChangedNameOnce();
     copy.removeAds = data.removeAds;
     co_await root->PlayerDataManager->SaveOrFailAsync(copy);
-    co_return true;
+    bool isScoreSafe = co_await SendScore(data);
+    co_return isScoreSafe;
   } catch (const std::exception& error) {
     LogProblem("The game server hasn't saved the player's progress", error);
   }
   co_return false;
+}
+
+// Who has no name yet has no place in rankings either. His name brings the score along.
+Task<bool> PlayerDataManager::SendScore(PlayerDataClass data) {
+  auto& root = *NakamaInitializer::Instance;
+  if (!NakamaSessionProvider::HasDisplayName()) co_await root.SessionProvider->RefreshDisplayNameAsync();
+  if (!NakamaSessionProvider::HasDisplayName()) co_return true;
+  bool isSent = co_await root.LeaderboardManager->SendScoreAsync(data.lastOpenedLevel, data.TotalStars());
+  if (isSent) co_await UpdateTeamScore();
+  co_return isSent;
+}
+Task<> PlayerDataManager::UpdateTeamScore() {
+  auto team = NakamaTeamManager::CurrentUserTeam();
+  if (!team || !IsTeamMember(team->CurrentUserRole)) co_return;
+  try {
+    auto& root = *NakamaInitializer::Instance;
+    auto session = co_await root.SessionProvider->PrepareSessionAsync();
+    co_await NakamaClientRpcExtensions::RpcUpdateTeamScoreAsync(*root.Client, session, team->Id);
+    co_await root.TeamManager->RefreshCurrentUserTeamAsync();
+  } catch (const std::exception& error) {
+    LogProblem("The team's score is still the old one", error);  // the next win brings this one along
+  }
 }
 
 // --- signing in
@@ -242,11 +268,13 @@ void PlayerDataManager::SignOutWithApple() {
 // --- deleting the account
 void PlayerDataManager::DeleteAppleAccount() {
   auto& windows = *WindowManager::Instance;
-  windows.OpenWindow(windows.DeleteAccountTemplate, WindowOpenOrders::NormalPriority);
+  windows.OpenWindow(windows.DeleteAccountTemplate, WindowOpenOrders::Front);  // the settings come back after it
 }
 
 Task<> PlayerDataManager::ConfirmDelete() {
   if (std::exchange(isDeleting, true)) co_return;
+  Waiting waiting;
+  waiting.Begin();
   bool isDeleted = false;
   try {
     if (!session) co_await Connect();
@@ -257,11 +285,11 @@ Task<> PlayerDataManager::ConfirmDelete() {
   }
   isDeleting = false;
   if (!isDeleted) {
-    ButtonListenerManager::OpenNoInternetPopup();
+    AnimatedTextProvider::Instance->DisplayLocalized("notDeleted");
     co_return;
   }
   SignOutWithApple();
   auto& windows = *WindowManager::Instance;
   windows.CloseWindow(windows.DeleteAccountTemplate);
-  windows.OpenWindow(windows.DeleteCompleteTemplate, WindowOpenOrders::NormalPriority);
+  windows.OpenWindow(windows.DeleteCompleteTemplate, WindowOpenOrders::Front);
 }

@@ -42,6 +42,8 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
   Task<> SaveWhatIsDue();
   Task<bool> SaveFile(PlayerDataClass data);
   Task<bool> SaveOnServer(PlayerDataClass data);
+  Task<bool> SendScore(PlayerDataClass data);
+  Task<> UpdateTeamScore();
 
   Task<> Connect();  // to the backend service; fails without a login
   Task<> OnLogin(bool hasGameServerAccount);

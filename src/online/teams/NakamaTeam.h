@@ -15,6 +15,9 @@ constexpr bool CanUpdateTeam(TeamUserRole role) {
   return role == TeamUserRole::SuperAdmin || role == TeamUserRole::Admin;
 }
 constexpr bool IsTeamMember(TeamUserRole role) { return CanUpdateTeam(role) || role == TeamUserRole::Member; }
+constexpr bool IsAbove(TeamUserRole one, TeamUserRole other) {  // may promote, demote or remove him
+  return CanUpdateTeam(one) && IsTeamMember(other) && one < other;
+}
 constexpr bool IsTeamCandidate(TeamUserRole role) { return role == TeamUserRole::JoinRequest; }
 constexpr bool IsNotInTeam(TeamUserRole role) { return role == TeamUserRole::None || role == TeamUserRole::Banned; }
 
