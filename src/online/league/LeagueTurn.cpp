@@ -58,6 +58,7 @@ class LeagueTurn : public MapTurn {
     ChampionController::OnChampionEnters.Add(this, [this] { Begin(Enter()); });
     ChampionController::OnChampionProgress.Add(this, [this] { Begin(GoOn()); });
     ChampionController::OnChampionEnd.Add(this, [this] { Begin(ShowResult()); });
+    ChampionData::LevelIndex.Changed().Add(this, [this](int) { Follow(); });
   }
   void Begin(Routine what) { atWork = Run(std::move(what)); }
 
@@ -73,6 +74,15 @@ class LeagueTurn : public MapTurn {
   static Condition Quiet() { return Until(&MapTurns::IsQuiet); }
   // And not at an old level.
   static bool IsAtEnd() { return StaticPlayerPref::CurrentLevel() == StaticPlayerPref::LastOpenedLevel(); }
+
+  // The player has joined, or another account is in use.
+  void Follow() {
+    bool isOpen = ChampionController::IsOpen();
+    if (isOpen == MapEndClouds::IsLandOpen()) return;
+    if (isOpen) return Begin(GoOn());
+    MapCamera::Instance->ShowEnd();
+    if (IsAtEnd()) PlayerIconMove::Instance->TeleportToLevelButton(StaticPlayerPref::LastOpenedLevel());
+  }
 
   // --- joining
   Routine Invite() {
@@ -92,7 +102,6 @@ class LeagueTurn : public MapTurn {
     }
     if (!NakamaSessionProvider::HasDisplayName()) co_return;
     ChampionController::JoinChampionsLeague();
-    co_await Run(GoOn());
   }
 
   // --- playing
