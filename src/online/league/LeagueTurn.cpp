@@ -101,12 +101,12 @@ class LeagueTurn : public MapTurn {
       co_await windows.OpenWindow(windows.championsName, WindowOpenOrders::NormalPriority, false, true);
     }
     if (!NakamaSessionProvider::HasDisplayName()) co_return;
+    StaticPlayerPref::SetCurrentLevel(StaticPlayerPref::LastOpenedLevel());  // he leaves the old levels
     ChampionController::JoinChampionsLeague();
   }
 
   // --- playing
   Routine GoOn() {
-    NakamaInitializer::Instance->ChampionsLeagueManager->TellWhatIsNew();
     co_await Quiet();
     if (auto crops = HarvestManager::Instance; crops && crops->AreCropsReady()) {
       co_await crops->HarvestObjects(false);
