@@ -83,6 +83,24 @@ Task<bool> Rpc::RpcIsBannedFromTeam(GameServerClient& client, Session session, s
   co_return true;
 }
 
+// --- lives
+struct FreePlayRequests {
+  std::vector<FreePlayRequest> requests;
+};
+DESCRIBE(FreePlayRequests, requests)
+
+Task<bool> Rpc::RpcSendFreePlay(GameServerClient& client, Session session, std::string recipientId) {
+  auto payload = Payload().Add("ownerId", recipientId).Json();
+  co_return co_await client.RpcAsync(session, "KeySending", payload) == "success";
+}
+Task<std::vector<FreePlayRequest>> Rpc::RpcGetTeamFreePlayRequests(GameServerClient& client, Session session,
+                                                                   std::string teamId) {
+  auto payload = Payload().Add("groupId", teamId).Json();
+  auto answer = co_await client.RpcAsync(session, "GroupDistributeFreePlay", payload);
+  if (IsBlank(answer)) co_return std::vector<FreePlayRequest>();
+  co_return FromJson<FreePlayRequests>(answer).requests;
+}
+
 // --- records
 static Payload Metadata(const TumbixLeaderboardRecordMetadata& metadata) {
   auto named = [](const std::string& text) { return text.empty() ? std::nullopt : std::optional(text); };

@@ -2,6 +2,7 @@
 // any call of the client does.
 #pragma once
 #include "online/ranking/TumbixLeaderboardRecord.h"
+#include "online/teams/FreePlayRequest.h"
 #include "platform/gameserver/GameServerClient.h"
 
 class NakamaClientRpcExtensions {
@@ -29,6 +30,11 @@ class NakamaClientRpcExtensions {
                                                                     std::string id);
   // What can't be read as an answer counts as a ban.
   static Task<bool> RpcIsBannedFromTeam(GameServerClient& client, Session session, std::string teamId);
+
+  // --- lives. False if the server doesn't take it: he has enough, or one from this player.
+  static Task<bool> RpcSendFreePlay(GameServerClient& client, Session session, std::string recipientId);
+  static Task<std::vector<FreePlayRequest>> RpcGetTeamFreePlayRequests(GameServerClient& client, Session session,
+                                                                       std::string teamId);
 
   // --- records. They stand on the region's board and the world's; a lower score replaces nothing.
   // Without metadata the team on the boards stays as it was.

@@ -12,6 +12,7 @@
 #include "online/league/NakamaChampionsLeagueManager.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
 #include "online/save/NakamaPlayerDataManager.h"
+#include "online/teams/NakamaFreePlayManager.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "online/tournament/NakamaTeamTournamentManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
@@ -110,8 +111,10 @@ void NakamaInitializer::InitializeModules(bool isConnected) {
   LeaderboardManager = std::make_unique<NakamaLeaderboardManager>(
       *Client, *SessionProvider, *UserRegionService, ModuleData().leaderboardEntryLimit, ModuleData().requestPeriod);
   PlayerDataManager = std::make_unique<NakamaPlayerDataManager>(*Client, *SessionProvider);
-  TeamManager = std::make_unique<NakamaTeamManager>(*Client, *SessionProvider);
-  std::vector<ISocketMessageListener*> listeners{TeamManager.get()};
+  TeamManager =
+      std::make_unique<NakamaTeamManager>(*Client, *SessionProvider, *UserRegionService, *LeaderboardManager);
+  FreePlayManager = std::make_unique<NakamaFreePlayManager>(*Client, *SessionProvider);
+  std::vector<ISocketMessageListener*> listeners{FreePlayManager.get(), TeamManager.get()};
   SocketMessageHandler = std::make_unique<NakamaSocketMessageHandler>(*Client, *SessionProvider, listeners);
   ChampionsLeagueManager = std::make_unique<NakamaChampionsLeagueManager>(
       *Client, *SessionProvider, *DefaultDateTimeNowProvider::Instance, [] { return ChampionData::LevelIndex.Get(); },

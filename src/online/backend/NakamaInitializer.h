@@ -13,6 +13,7 @@ class NakamaChampionsLeagueManager;
 class NakamaLeaderboardManager;
 class NakamaPlayerDataManager;
 class NakamaTeamManager;
+class NakamaFreePlayManager;
 class NakamaTeamTournamentManager;
 class NakamaSocketMessageHandler;
 
@@ -30,6 +31,7 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   std::unique_ptr<NakamaLeaderboardManager> LeaderboardManager;
   std::unique_ptr<NakamaPlayerDataManager> PlayerDataManager;
   std::unique_ptr<NakamaTeamManager> TeamManager;
+  std::unique_ptr<NakamaFreePlayManager> FreePlayManager;  // lives for team mates
   std::unique_ptr<NakamaSocketMessageHandler> SocketMessageHandler;
   std::unique_ptr<NakamaChampionsLeagueManager> ChampionsLeagueManager;
   std::unique_ptr<NakamaTeamTournamentManager> TeamTournamentManager;  // only testers make it

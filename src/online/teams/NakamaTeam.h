@@ -23,6 +23,8 @@ constexpr bool IsNotInTeam(TeamUserRole role) { return role == TeamUserRole::Non
 
 struct NakamaTeam {
   static constexpr int TeamCapacity = 50;
+  static constexpr int TeamMinLevelIncrement = 50;  // lowest levels go in such steps
+  static constexpr int TeamNameMaxLength = 15, TeamDescMaxLength = 25;
   NakamaTeam() {}
   NakamaTeam(const NakamaApiGroup& group, TeamUserRole role);
   bool IsFull() const { return MemberCount == TeamCapacity; }
@@ -34,7 +36,6 @@ struct NakamaTeam {
   int Score = 0;
   int MinLevel = 0;  // the lowest last level that may join
   int MemberCount = 0;
-  std::vector<std::string> MemberIds;  // none until somebody has asked for them
-  bool IsOpen = false;                 // who joins is a member at once
+  bool IsOpen = false;  // who joins is a member at once
   TeamUserRole CurrentUserRole = TeamUserRole::None;
 };
