@@ -20,16 +20,16 @@ DESCRIBE(ChampionLeaderboard, scroll, UpCell, LowCell, Continue, Claim, PlayerRa
          emptyText, playerCellID, isFinished, IsPlayerEligibleForReward, ShowInvented)
 
 // --- prizes
-static const Table<AbstractReward> LocalRewards{"online/league/Prizes.json"};
+static const Table<std::vector<Reward>> LocalRewards{"online/league/Prizes.json"};
 
 std::vector<Reward> ChampionLeaderboard::GetRewards() try {
   auto remote = FireEventAndRemoteManager::Instance;
   if (remote && remote->IsFetchCompleted())
     if (auto sent = remote->RemoteConfigGetValue<std::vector<Reward>>("CL_RemoteReward")) return *sent;
-  return LocalRewards->Rewards;
+  return *LocalRewards;
 } catch (const std::exception& error) {
   Log::Warning("The league's prizes can't be read: {0}", error.what());
-  return LocalRewards->Rewards;
+  return *LocalRewards;
 }
 
 // --- what it shows
