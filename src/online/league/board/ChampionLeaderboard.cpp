@@ -44,6 +44,7 @@ void ChampionLeaderboard::ShowLeaderboard(std::vector<ChampionSlotData> data, bo
   windows.CloseAllWindows();
   rows = std::move(data);
   isFinished = finish;
+  isUnanswered = false;
   Gifts = GetRewards();
   auto own = std::ranges::find(rows, NakamaSessionProvider::UserId(), &ChampionSlotData::ID);
   playerCellID = own == rows.end() ? -1 : int(own - rows.begin());
@@ -86,15 +87,15 @@ DESCRIBE(ChampionTimeLeft)
 Routine ChampionLeaderboard::LetFly() {
   auto reward = Gifts[playerCellID];
   int turn = waiting.Begin();
-  bool isOwed = false, isAnswered = false;
+  bool isOwed = false;
   try {
     isOwed = co_await ChampionPrize::Instance->Claim({reward.Type, reward.Amount});
-    isAnswered = true;
   } catch (const std::exception& error) {
+    isUnanswered = true;
     Log::Warning("The league's prize can't be claimed now: {0}", error.what());
   }
   waiting.End(turn);
-  if (!isAnswered) ButtonListenerManager::OpenNoInternetPopup();
+  if (isUnanswered) ButtonListenerManager::OpenNoInternetPopup();
   if (!isOwed) co_return;
   Giving how(&InOutRules::endlessTreasureMovingGiftInOutRule, RewardUpImg->object);
   how.leaving = [](GiftType, InOutPrefs& flight) {
@@ -119,6 +120,7 @@ struct ChampionLeaderboardEnd {
     if (auto bars = GameUIManager::Instance) bars->ToggleTopBar(true);
     auto board = window ? window->Get<ChampionLeaderboard>() : nullptr;
     if (!board || !board->isFinished || !(IsByPlayer(how) || how == WindowEnd::Code)) return;
+    if (board->isUnanswered) return;
     // A result that couldn't be read may have a prize.
     bool isRead = board->playerCellID >= 0;
     if (isRead && !board->IsPlayerEligibleForReward()) DeleteResult().Forget();
