@@ -9,8 +9,7 @@
 
 class TickSetStarsOnPref : public TickBase {
   Routine Tick() override {
-    ScoreManager::Instance->StarsOnPref =
-        LevelStarController::Instance->TryGetLevelStarValue(StaticPlayerPref::CurrentLevel());
+    ScoreManager::Instance->StarsOnPref = ScoreManager::StarsOnMap();
     co_return;
   }
 };

@@ -5,17 +5,17 @@
 class ChampionController {
  public:
   static inline Event<> OnChampionBegins;          // he can join
+  static inline Event<> OnChampionEnters;          // he wants to
   static inline Event<> OnChampionProgress;        // he plays
   static inline Event<> OnChampionEnd;             // the round is over, or new levels have come for who plays
   static inline Event<> OnChampionIsNotAvailable;  // there are levels to win, or there is no server
 
-  static void CheckLeagueCase();  // raises the one that fits
+  static void CheckLeagueCase();  // raises the one that fits; the last two once while the game runs
   static void JoinChampionsLeague();
   static void StageUp();                  // the player has won a stage
   static int SetStageUp(int levelIndex);  // stages won; returns them
-  static void EndChampionsLeague();
+  static void EndChampionsLeague();       // raises one of the last two
 
-  static inline bool isChampionsLeagueCompletedInCurrentSession = false;  // it has told that there is none
   static bool IsNetConnected();
   static bool IsOpen();  // the player has joined, has a name, and can go on there
 };

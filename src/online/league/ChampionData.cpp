@@ -4,8 +4,11 @@
 #include "foundation/time/Clock.h"
 #include "map/LevelUnlockManager.h"
 #include "online/backend/NakamaInitializer.h"
+#include "online/backend/NakamaSessionProvider.h"
 #include "online/league/NakamaChampionsLeagueManager.h"
+#include "platform/social/FacebookLogin.h"
 
+DESCRIBE(ChampionSession, IsCompleted, HasInvited, ConfigFilename)
 DESCRIBE(ChampionData, HasProgress, Progress, CompletedLevelIndex, CompletedLevel, CurrentLevel, LevelSceneNumber,
          IsChampionsLeagueAvailable, BackupProgress, RestoreProgress)
 
@@ -18,12 +21,12 @@ static NakamaChampionsLeagueManager* Manager() {
 int ChampionData::CompletedLevel() { return Manager() ? Manager()->GetPoolLevel(CompletedLevelIndex()) : -1; }
 int ChampionData::CurrentLevel() { return HasProgress() && Manager() ? Manager()->GetPoolLevel(LevelIndex) : -1; }
 
-static int levelSceneNumber = 0;
 int ChampionData::LevelSceneNumber() {
-  if (levelSceneNumber <= 0) levelSceneNumber = CurrentLevel();
-  return levelSceneNumber;
+  int& level = ChampionSession::Instance->LevelSceneNumber;
+  if (level <= 0) level = CurrentLevel();
+  return level;
 }
-void ChampionData::SetLevelSceneNumber(int level) { levelSceneNumber = level; }
+void ChampionData::SetLevelSceneNumber(int level) { ChampionSession::Instance->LevelSceneNumber = level; }
 
 // --- the league
 bool ChampionData::IsChampionsLeagueAvailable() {
@@ -36,8 +39,8 @@ TimeSpan ChampionData::RemainingTime() {
 }
 
 bool ChampionData::TakeConfig(const std::string& json, const std::string& name) try {
-  Config = FromJson<ChampionsLeagueConfig>(json);
-  ConfigFilename = name.empty() ? "FAILED_TO_PARSE" : name;
+  Config() = FromJson<ChampionsLeagueConfig>(json);
+  ConfigFilename() = name.empty() ? "FAILED_TO_PARSE" : name;
   return true;
 } catch (const std::exception& error) {
   Log::Warning("The champions league's configuration can't be used: {0}", error.what());
@@ -46,11 +49,16 @@ bool ChampionData::TakeConfig(const std::string& json, const std::string& name) 
 static auto loaded = ChampionsLeagueFile::Loaded.Always(
     [](std::string json, std::string name) { return ChampionData::TakeConfig(json, name); });
 
-// --- other accounts
+// --- other accounts. Who signs in may have played on another device.
+static auto follow = NakamaSessionProvider::AccountChanged.Always([] {
+  if (!FacebookLogin::Instance->IsLoggedIn()) ChampionData::RestoreProgress();
+  else if (!ChampionData::LevelIndexLocal.Exists()) ChampionData::BackupProgress();
+});
 void ChampionData::BackupProgress() { LevelIndexLocal = LevelIndex; }
 void ChampionData::RestoreProgress() {
   if (!LevelIndexLocal.Exists()) return;
   LevelIndex = LevelIndexLocal;
+  AccountOfStages = "";
   LevelIndexLocal.Delete();
 }
 

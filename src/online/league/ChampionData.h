@@ -2,6 +2,7 @@
 // in an order of his own.
 #pragma once
 #include "engine/DateTime.h"
+#include "engine/Service.h"
 #include "engine/Storage.h"
 #include "online/league/ChampionsLeagueConfig.h"
 
@@ -11,10 +12,23 @@ struct ChampionSlotData {  // a row of the league's boards
   std::string ID;  // the player's
 };
 
+// What is known only while the game runs.
+struct ChampionSession : Entity {
+  static inline Service<ChampionSession> Instance;
+  std::optional<ChampionsLeagueConfig> Config;  // none: the build's own levels count
+  std::string ConfigFilename = "NOT_INITIALIZED";
+  bool IsCompleted = false;      // a round has ended
+  bool HasInvited = false;       // the player has been asked to join
+  bool HasSaidItIsOver = false;  // that there are new levels, or no server
+  int LevelSceneNumber = 0;
+};
+
 class ChampionData {
  public:
   static constexpr Stored<int> LevelIndex{"championProgress", -1};            // stages won; -1: he hasn't joined
   static constexpr Stored<int> LevelIndexLocal{"championProgressLocal", -1};  // see BackupProgress
+
+  static constexpr Stored<std::string> AccountOfStages{"championProgressAccount"};  // that has won them; "": not known
 
   static bool HasProgress() { return LevelIndex >= 0; }  // the player has joined
   static int Progress() { return LevelIndex + 1; }       // the next stage, as players count them
@@ -26,10 +40,10 @@ class ChampionData {
 
   static bool IsChampionsLeagueAvailable();  // the game server rests not, and the last released level is won
   static TimeSpan RemainingTime();           // until the round ends
-  static inline bool IsCompletedInCurrentSession = false;  // a round has ended while the game ran
+  static bool& IsCompletedInCurrentSession() { return ChampionSession::Instance->IsCompleted; }
 
-  static inline std::optional<ChampionsLeagueConfig> Config;  // none: the build's own levels count
-  static inline std::string ConfigFilename = "NOT_INITIALIZED";
+  static std::optional<ChampionsLeagueConfig>& Config() { return ChampionSession::Instance->Config; }
+  static std::string& ConfigFilename() { return ChampionSession::Instance->ConfigFilename; }
   static bool TakeConfig(const std::string& json, const std::string& name);  // false if it can't be used
 
   // While the account of somebody else is in use, the device's own stages wait, also if there are none.

@@ -6,6 +6,7 @@
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/time/Clock.h"
 #include "online/backend/NakamaSessionProvider.h"
+#include "online/league/ChampionData.h"
 #include "online/teams/NakamaTeamManager.h"
 
 using Manager = NakamaChampionsLeagueManager;
@@ -14,7 +15,7 @@ DESCRIBE(NakamaChampionsLeagueManager, Seed, GetPoolLevel, ChampionsLeagueEndTim
          UpdateChampionsLeagueDataAsync, SynchronizeChampionScoreAsync, InvalidateCache, SendScore,
          ResetChampionsLeagueData)
 
-static constexpr Stored<std::string> accountOfStages{"championProgressAccount"};  // "": they were won without one
+static constexpr auto& accountOfStages = ChampionData::AccountOfStages;
 static constexpr const char* board = "CHAMPIONS_LEAGUE";
 
 static void LogException(const std::exception& error) { Log::Warning("Caught CL exception: {0}", error.what()); }
@@ -40,6 +41,12 @@ Manager::NakamaChampionsLeagueManager(GameServerClient& client, ISessionProvider
     internet->CanConnectChanged.Add(this, [this](bool canConnect) {
       if (canConnect) TellWhatIsNew();
     });
+  NakamaSessionProvider::AccountChanged.Add(this, [this] {
+    _leaderboard.Records.clear();
+    InvalidateCache();
+    scoreOnServer.reset();
+    SynchronizeChampionScoreAsync().Forget();
+  });
   Initialize().Forget();
 }
 Task<> Manager::Initialize() {

@@ -125,7 +125,7 @@ struct ChampionLeaderboardEnd {
     bool isRead = board->playerCellID >= 0;
     if (isRead && !board->IsPlayerEligibleForReward()) DeleteResult().Forget();
     // The map goes on with the next round.
-    if (std::exchange(ChampionData::IsCompletedInCurrentSession, false)) SceneManagement::Instance->ReloadMap();
+    if (std::exchange(ChampionData::IsCompletedInCurrentSession(), false)) SceneManagement::Instance->ReloadMap();
   }
 };
 static auto progressClosed = Closed(Popups::Popup_Champion_Leader_InProgress).Always(&ChampionLeaderboardEnd::Follow);
