@@ -132,9 +132,10 @@ Task<std::optional<TumbixLeaderboardRecord>> Manager::SendScoreAsync(int score) 
     if (!NakamaSessionProvider::HasDisplayName())
       throw std::runtime_error("User with no display name cannot send score.");
     auto team = NakamaTeamManager::GetMetadataOrNull(NakamaTeamManager::CurrentUserTeam());
+    std::optional<std::string> metadata;  // put together before the call: g++ 12 mixes up branches within one
+    if (team) metadata = ToJson(*team);
     auto record = co_await NakamaClientRpcExtensionsChampionsLeague::RpcWriteRecordChampionsLeagueAsync(
-        _client, session, NakamaSessionProvider::DisplayName(), score,
-        team ? std::optional(ToJson(*team)) : std::nullopt);
+        _client, session, NakamaSessionProvider::DisplayName(), score, metadata);
     if (session.UserId == _sessionProvider.CurrentUserId()) TakeScore(record.Level(), session.UserId);
     co_return record;
   } catch (const std::exception& error) {
