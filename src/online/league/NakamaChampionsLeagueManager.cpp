@@ -121,6 +121,11 @@ Task<int> Manager::GetChampionScoreAsync(GameServerSession session) {
   co_return list.Records.empty() ? -1 : TumbixLeaderboardRecord(list.Records.front()).Level();
 }
 
+static std::optional<std::string> TeamAsText() {
+  auto team = NakamaTeamManager::GetMetadataOrNull(NakamaTeamManager::CurrentUserTeam());
+  if (!team) return {};
+  return ToJson(*team);
+}
 Task<std::optional<TumbixLeaderboardRecord>> Manager::SendScoreAsync(int score) {
   try {
     auto session = co_await _sessionProvider.PrepareSessionAsync();
@@ -131,11 +136,8 @@ Task<std::optional<TumbixLeaderboardRecord>> Manager::SendScoreAsync(int score) 
     if (!NakamaSessionProvider::HasDisplayName()) co_await _sessionProvider.RefreshDisplayNameAsync();
     if (!NakamaSessionProvider::HasDisplayName())
       throw std::runtime_error("User with no display name cannot send score.");
-    auto team = NakamaTeamManager::GetMetadataOrNull(NakamaTeamManager::CurrentUserTeam());
-    std::optional<std::string> metadata;  // put together before the call: g++ 12 mixes up branches within one
-    if (team) metadata = ToJson(*team);
     auto record = co_await NakamaClientRpcExtensionsChampionsLeague::RpcWriteRecordChampionsLeagueAsync(
-        _client, session, NakamaSessionProvider::DisplayName(), score, metadata);
+        _client, session, NakamaSessionProvider::DisplayName(), score, TeamAsText());
     if (session.UserId == _sessionProvider.CurrentUserId()) TakeScore(record.Level(), session.UserId);
     co_return record;
   } catch (const std::exception& error) {
