@@ -84,19 +84,28 @@ class ChampionTimeLeft : public TimeSpanProviderBehaviour {
 DESCRIBE(ChampionTimeLeft)
 
 // --- the prize
-Routine ChampionLeaderboard::LetFly() {
-  auto reward = Gifts[playerCellID];
-  int turn = waiting.Begin();
-  bool isOwed = false;
+static Task<> GiveOnceOwed(Task<bool> claim) {  // nobody waits for it any more
   try {
-    isOwed = co_await ChampionPrize::Instance->Claim({reward.Type, reward.Amount});
+    if (co_await claim) Goods::Give(ChampionPrize::What);
   } catch (const std::exception& error) {
-    isUnanswered = true;
     Log::Warning("The league's prize can't be claimed now: {0}", error.what());
   }
+}
+
+Routine ChampionLeaderboard::LetFly() {
+  static constexpr double patience = 6;
+  auto reward = Gifts[playerCellID];
+  int turn = waiting.Begin();
+  auto claim = ChampionPrize::Instance->Claim({reward.Type, reward.Amount});
+  for (double end = Time::Now() + patience; !claim.IsDone() && Time::Now() < end;) co_await NextFrame();
   waiting.End(turn);
-  if (isUnanswered) ButtonListenerManager::OpenNoInternetPopup();
-  if (!isOwed) co_return;
+  isUnanswered = !claim.IsDone() || claim.HasFailed();
+  if (isUnanswered) {
+    GiveOnceOwed(claim).Forget();
+    ButtonListenerManager::OpenNoInternetPopup();
+    co_return;
+  }
+  if (!claim.Result()) co_return;  // it had gone already
   Giving how(&InOutRules::endlessTreasureMovingGiftInOutRule, RewardUpImg->object);
   how.leaving = [](GiftType, InOutPrefs& flight) {
     flight.ForEachParticleStartActions.Always(

@@ -86,7 +86,7 @@ Task<bool> ChampionPrize::Claim(GiftAmount gift) {
     claim.Mark = Format("{0}-{1}", DeviceClock::UtcNow().Ticks(), Random::Range(0, 1 << 30));
     claim.Prize = prize->Value;
     claim.Gift = gift;
-    Store(key, claim);
+    if (!Storage::Exists(key)) Store(key, claim);  // else another press was faster
   }
   try {
     co_return co_await Settle();
