@@ -64,8 +64,10 @@ TEST_F(ChampionPrizeTest, IsPaidOnceWhateverIsLost) {
       auto reliable = std::move(Root().Client);
       auto line = [&] { return std::make_unique<UnreliableLine>(*reliable, lost, isHeard); };
       Root().Client = std::make_unique<NakamaClientPair>(line(), line(), [] { return false; });
-      Claims();
-      Claims();  // the player tries again
+      auto first = ChampionPrize::Instance->Claim(prize);
+      Claims();  // the player is impatient
+      Until(world, [&] { return first.IsDone(); });
+      if (first.HasFailed()) Claims();
       Until(world, [&] { return Coins() > paid; });
       world.Play(6);
       EXPECT_EQ(Coins(), paid += 300) << lost << isHeard;
