@@ -46,6 +46,12 @@ struct ChampionPrizeTest : testing::Test {
     id.UserId = Session().UserId;
     return !Awaited(world, Root().Client->ReadStorageObjectsAsync(Session(), {id})).empty();
   }
+  std::unique_ptr<NakamaClientPair> LoseCall(int number, bool isHeard) {  // returns the reliable line
+    auto reliable = std::move(Root().Client);
+    auto line = [&] { return std::make_unique<UnreliableLine>(*reliable, number, isHeard); };
+    Root().Client = std::make_unique<NakamaClientPair>(line(), line(), [] { return false; });
+    return reliable;
+  }
   int Coins() { return Storage::Get("coinTotal", 0) + Goods::AmountOwed(GiftType::Coin); }
   bool Claims() {
     auto claim = ChampionPrize::Instance->Claim(prize);
@@ -61,9 +67,7 @@ TEST_F(ChampionPrizeTest, IsPaidOnceWhateverIsLost) {
   for (int lost = 0; lost < 5; ++lost) {
     for (bool isHeard : {false, true}) {
       Win(R"({"round": 7})");
-      auto reliable = std::move(Root().Client);
-      auto line = [&] { return std::make_unique<UnreliableLine>(*reliable, lost, isHeard); };
-      Root().Client = std::make_unique<NakamaClientPair>(line(), line(), [] { return false; });
+      auto reliable = LoseCall(lost, isHeard);
       auto first = ChampionPrize::Instance->Claim(prize);
       Claims();  // the player is impatient
       Until(world, [&] { return first.IsDone(); });
@@ -108,5 +112,14 @@ TEST_F(ChampionPrizeTest, BelongsToTheDeviceThatClaimsItFirst) {
   EXPECT_EQ(Coins(), 0);
   Win(mark(TimeSpan::Days(2)).c_str());
   EXPECT_TRUE(Claims()) << "that device has been lost";
+  EXPECT_EQ(Coins(), 300);
+
+  // The other device is faster while this one has no line.
+  Win(R"({"round": 8})");
+  auto reliable = LoseCall(2, false);
+  EXPECT_FALSE(Claims());
+  Root().Client = std::move(reliable);
+  Win(mark(TimeSpan::Minutes(5)).c_str());
+  EXPECT_FALSE(Claims());
   EXPECT_EQ(Coins(), 300);
 }
