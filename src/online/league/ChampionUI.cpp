@@ -94,7 +94,9 @@ Routine ChampionUI::CelebrateRank() {
   ShowRank();
 }
 Task<> ChampionUI::RefreshRank() {
-  if (ChampionController::IsNetConnected()) SetRank(co_await League().GetCurrentPlayerRankIgnoreCacheAsync());
+  if (!ChampionController::IsNetConnected()) co_return;
+  co_await League().TellWhatIsNewAsync();
+  SetRank(co_await League().GetCurrentPlayerRankIgnoreCacheAsync());
 }
 
 // --- the boards

@@ -58,6 +58,7 @@ class LeagueTurn : public MapTurn {
     ChampionController::OnChampionEnters.Add(this, [this] { Begin(Enter()); });
     ChampionController::OnChampionProgress.Add(this, [this] { Begin(GoOn()); });
     ChampionController::OnChampionEnd.Add(this, [this] { Begin(ShowResult()); });
+    ChampionData::LevelIndex.Changed().Add(this, [this](int) { Follow(); });
   }
   void Begin(Routine what) { atWork = Run(std::move(what)); }
 
@@ -73,6 +74,15 @@ class LeagueTurn : public MapTurn {
   static Condition Quiet() { return Until(&MapTurns::IsQuiet); }
   // And not at an old level.
   static bool IsAtEnd() { return StaticPlayerPref::CurrentLevel() == StaticPlayerPref::LastOpenedLevel(); }
+
+  // The player has joined, or another account is in use.
+  void Follow() {
+    bool isOpen = ChampionController::IsOpen();
+    if (isOpen == MapEndClouds::IsLandOpen()) return;
+    if (isOpen) return Begin(GoOn());
+    MapCamera::Instance->ShowEnd();
+    if (IsAtEnd()) PlayerIconMove::Instance->TeleportToLevelButton(StaticPlayerPref::LastOpenedLevel());
+  }
 
   // --- joining
   Routine Invite() {
@@ -91,13 +101,12 @@ class LeagueTurn : public MapTurn {
       co_await windows.OpenWindow(windows.championsName, WindowOpenOrders::NormalPriority, false, true);
     }
     if (!NakamaSessionProvider::HasDisplayName()) co_return;
+    StaticPlayerPref::SetCurrentLevel(StaticPlayerPref::LastOpenedLevel());  // he leaves the old levels
     ChampionController::JoinChampionsLeague();
-    co_await Run(GoOn());
   }
 
   // --- playing
   Routine GoOn() {
-    NakamaInitializer::Instance->ChampionsLeagueManager->TellWhatIsNew();
     co_await Quiet();
     if (auto crops = HarvestManager::Instance; crops && crops->AreCropsReady()) {
       co_await crops->HarvestObjects(false);

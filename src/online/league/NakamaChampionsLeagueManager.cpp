@@ -39,7 +39,7 @@ Manager::NakamaChampionsLeagueManager(GameServerClient& client, ISessionProvider
       _leaderboard(board, 20, board) {
   if (auto internet = InternetConnectionListener::Instance)
     internet->CanConnectChanged.Add(this, [this](bool canConnect) {
-      if (canConnect) TellWhatIsNew();
+      if (canConnect) TellWhatIsNewAsync().Forget();
     });
   NakamaSessionProvider::AccountChanged.Add(this, [this] {
     _leaderboard.Records.clear();
@@ -100,9 +100,10 @@ void Manager::TakeScore(int score, const std::string& account) {
   scoreOnServer = score;
 }
 
-void Manager::TellWhatIsNew() {
-  if (!scoreOnServer) SynchronizeChampionScoreAsync().Forget();
-  else if (_getChampionLevelIndex() > std::max(0, *scoreOnServer)) SendScore(_getChampionLevelIndex());
+Task<> Manager::TellWhatIsNewAsync() {
+  int stages = _getChampionLevelIndex();
+  if (!scoreOnServer) co_await SynchronizeChampionScoreAsync();
+  else if (stages > std::max(0, *scoreOnServer)) co_await SendScoreAsync(stages);
 }
 
 Task<> Manager::SynchronizeChampionScoreAsync() {
@@ -111,7 +112,7 @@ Task<> Manager::SynchronizeChampionScoreAsync() {
     int score = co_await GetChampionScoreAsync(session);
     if (session.UserId != _sessionProvider.CurrentUserId()) co_return;  // somebody else plays by now
     TakeScore(score, session.UserId);
-    TellWhatIsNew();
+    co_await TellWhatIsNewAsync();
   } catch (const std::exception& error) {
     Log::Warning("Caught Exception (SynchronizeChampionScoreAsync): {0}", error.what());
   }

@@ -39,7 +39,7 @@ class NakamaChampionsLeagueManager : public Entity {
   // --- how many stages the player has won. The higher number holds, here and there; only another account's replaces
   // the device's. What can't be told now is told when there is a connection again.
   Task<> SynchronizeChampionScoreAsync();
-  void TellWhatIsNew();                                        // if there is something
+  Task<> TellWhatIsNewAsync();                                 // if there is something
   Task<int> GetChampionScoreAsync(GameServerSession session);  // -1: the account has none. Fails if it can't be asked.
   void SendScore(int score) { SendScoreAsync(score).Forget(); }
   Task<std::optional<TumbixLeaderboardRecord>> SendScoreAsync(int score);  // none: the server doesn't have it
