@@ -3,6 +3,7 @@
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/backend/NakamaSessionProvider.h"
+#include "online/ranking/NakamaLeaderboardManager.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "online/tournament/NakamaTeamTournamentManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
@@ -53,7 +54,9 @@ struct TeamTournamentTest : testing::Test {
   Ref<Object> internet = world.Load(R"({ "InternetConnectionListener": {} })");
   TournamentServer server;
   NakamaSessionProvider sessions{server};
-  NakamaTeamManager teams{server, sessions};
+  SimpleUserRegionService regions;
+  NakamaLeaderboardManager boards{server, sessions, regions, 100, 0};
+  NakamaTeamManager teams{server, sessions, regions, boards};
   StarDiskCache stars{30};
   NakamaTeamTournamentManager tournament{server, sessions, stars, *DefaultDateTimeNowProvider::Instance};
   GameServerSession me = Wait(sessions.PrepareSessionAsync());

@@ -2,7 +2,6 @@
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/popups/PopupEnums.h"
 #include "app/popups/WindowManager.h"
-#include "engine/ReadNumber.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
 #include "foundation/text/Currency.h"
 #include "foundation/time/AbstractTimer.h"
@@ -10,6 +9,7 @@
 #include "foundation/time/DateTimeManager.h"
 #include "map/RoadButtons.h"
 #include "online/backend/NakamaInitializer.h"
+#include "online/ranking/PinnedOwnRow.h"
 #include "online/tournament/NakamaTeamTournamentManager.h"
 #include "online/tournament/TeamTournamentRewardProvider.h"
 #include "online/tournament/TournamentStarAddedListener.h"
@@ -51,8 +51,7 @@ class TeamTournamentPopUp : public PopupEnums {
 
   // In place of the time that is left: the place of the player's team, and what it brings.
   void ShowFinishContent() {
-    auto manager = Tournament();
-    int rank = manager ? ReadNumber<int>(manager->TeamRank()).value_or(0) : 0;
+    int rank = tournamentListView->GetInChildren<PinnedOwnRow>()->Index + 1;
     auto gift = TeamTournamentRewardProvider::GetRewardForRank(rank);
     rankText->Text = rank > 0 ? Format("#{0}", rank) : "-";
     rewardImage->object->SetActive(gift.amount > 0);

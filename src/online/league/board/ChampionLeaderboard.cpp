@@ -20,16 +20,16 @@ DESCRIBE(ChampionLeaderboard, scroll, UpCell, LowCell, Continue, Claim, PlayerRa
          emptyText, playerCellID, isFinished, IsPlayerEligibleForReward, ShowInvented)
 
 // --- prizes
-static const Table<AbstractReward> LocalRewards{"online/league/Prizes.json"};
+static const Table<std::vector<Reward>> LocalRewards{"online/league/Prizes.json"};
 
 std::vector<Reward> ChampionLeaderboard::GetRewards() try {
   auto remote = FireEventAndRemoteManager::Instance;
   if (remote && remote->IsFetchCompleted())
     if (auto sent = remote->RemoteConfigGetValue<std::vector<Reward>>("CL_RemoteReward")) return *sent;
-  return LocalRewards->Rewards;
+  return *LocalRewards;
 } catch (const std::exception& error) {
   Log::Warning("The league's prizes can't be read: {0}", error.what());
-  return LocalRewards->Rewards;
+  return *LocalRewards;
 }
 
 // --- what it shows
@@ -44,6 +44,7 @@ void ChampionLeaderboard::ShowLeaderboard(std::vector<ChampionSlotData> data, bo
   windows.CloseAllWindows();
   rows = std::move(data);
   isFinished = finish;
+  isUnanswered = false;
   Gifts = GetRewards();
   auto own = std::ranges::find(rows, NakamaSessionProvider::UserId(), &ChampionSlotData::ID);
   playerCellID = own == rows.end() ? -1 : int(own - rows.begin());
@@ -83,19 +84,28 @@ class ChampionTimeLeft : public TimeSpanProviderBehaviour {
 DESCRIBE(ChampionTimeLeft)
 
 // --- the prize
-Routine ChampionLeaderboard::LetFly() {
-  auto reward = Gifts[playerCellID];
-  int turn = waiting.Begin();
-  bool isOwed = false, isAnswered = false;
+static Task<> GiveOnceOwed(Task<bool> claim) {  // nobody waits for it any more
   try {
-    isOwed = co_await ChampionPrize::Instance->Claim({reward.Type, reward.Amount});
-    isAnswered = true;
+    if (co_await claim) Goods::Give(ChampionPrize::What);
   } catch (const std::exception& error) {
     Log::Warning("The league's prize can't be claimed now: {0}", error.what());
   }
+}
+
+Routine ChampionLeaderboard::LetFly() {
+  static constexpr double patience = 6;
+  auto reward = Gifts[playerCellID];
+  int turn = waiting.Begin();
+  auto claim = ChampionPrize::Instance->Claim({reward.Type, reward.Amount});
+  for (double end = Time::Now() + patience; !claim.IsDone() && Time::Now() < end;) co_await NextFrame();
   waiting.End(turn);
-  if (!isAnswered) ButtonListenerManager::OpenNoInternetPopup();
-  if (!isOwed) co_return;
+  isUnanswered = !claim.IsDone() || claim.HasFailed();
+  if (isUnanswered) {
+    GiveOnceOwed(claim).Forget();
+    ButtonListenerManager::OpenNoInternetPopup();
+    co_return;
+  }
+  if (!claim.Result()) co_return;  // it had gone already
   Giving how(&InOutRules::endlessTreasureMovingGiftInOutRule, RewardUpImg->object);
   how.leaving = [](GiftType, InOutPrefs& flight) {
     flight.ForEachParticleStartActions.Always(
@@ -119,6 +129,7 @@ struct ChampionLeaderboardEnd {
     if (auto bars = GameUIManager::Instance) bars->ToggleTopBar(true);
     auto board = window ? window->Get<ChampionLeaderboard>() : nullptr;
     if (!board || !board->isFinished || !(IsByPlayer(how) || how == WindowEnd::Code)) return;
+    if (board->isUnanswered) return;
     // A result that couldn't be read may have a prize.
     bool isRead = board->playerCellID >= 0;
     if (isRead && !board->IsPlayerEligibleForReward()) DeleteResult().Forget();

@@ -86,7 +86,7 @@ Task<bool> ChampionPrize::Claim(GiftAmount gift) {
     claim.Mark = Format("{0}-{1}", DeviceClock::UtcNow().Ticks(), Random::Range(0, 1 << 30));
     claim.Prize = prize->Value;
     claim.Gift = gift;
-    Store(key, claim);
+    if (!Storage::Exists(key)) Store(key, claim);  // else another press was faster
   }
   try {
     co_return co_await Settle();
@@ -97,6 +97,11 @@ Task<bool> ChampionPrize::Claim(GiftAmount gift) {
 }
 
 Task<bool> ChampionPrize::Settle() {
+  if (!settling || settling->IsDone()) settling = SettleNow();
+  auto mine = *settling;
+  co_return co_await mine;
+}
+Task<bool> ChampionPrize::SettleNow() {
   auto session = co_await Session();
   auto key = KeyFor(session.UserId);
   if (!Storage::Exists(key)) co_return false;
@@ -112,7 +117,6 @@ Task<bool> ChampionPrize::Settle() {
   }
   bool isThere = prize && Json::parse(prize->Value).value("claim", "") == claim.Mark;
   if (isThere) co_await UnlessChanged(DeletePrize(session, prize->Version));
-  if (!Storage::Exists(key)) co_return false;  // settled by now
   Storage::Delete(key);
   if (claim.IsNoted) Goods::Owe(What, {claim.Gift});
   co_return claim.IsNoted;

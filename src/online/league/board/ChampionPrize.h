@@ -15,7 +15,9 @@ class ChampionPrize : public Entity {
   void GoOn();  // with what was interrupted, until that is settled
 
  private:
-  Task<bool> Settle();
+  Task<bool> Settle();  // whoever asks meanwhile waits for the same
+  Task<bool> SettleNow();
   Task<> SettleSoon();
+  std::optional<Task<bool>> settling;  // the last one
   bool isGoingOn = false;
 };
