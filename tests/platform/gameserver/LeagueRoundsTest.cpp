@@ -1,4 +1,6 @@
 // The champions league on the game's own server, which is off while nobody plays.
+#include <thread>
+
 #include "engine/DateTime.h"
 #include "engine/Test.h"
 #include "platform/gameserver/OtherPlayer.h"
@@ -74,4 +76,30 @@ TEST_F(LeagueRounds, GoOnWhenTheClockWasWrong) {
   Win(2);
   PlayAt(Utc(1, 13, 9));
   EXPECT_FALSE(Ask("rpc_get_winner_rank_cl").is_null());
+}
+
+// A real server whose rounds last a minute: TUMBIX_MINUTE_SERVER has its address. .ci/run starts one.
+TEST(LeagueOfAMinute, BringsPlacesAndPrizes) {
+  auto* url = std::getenv("TUMBIX_MINUTE_SERVER");
+  if (!url) GTEST_SKIP();
+  auto address = GameServerAddress::Read(url, "defaultkey");
+  OtherPlayer ann(address, "minute", "Ann"), bob(address, "minute", "Bob"), eve(address, "minute", "Eve");
+  auto ask = [](const OtherPlayer& player, const char* call) { return Json::parse(player.Call(call, {})); };
+  auto now = [] { return std::chrono::system_clock::to_time_t(std::chrono::system_clock::now()); };
+  auto waitForRound = [&] {
+    auto end = ask(ann, "rpc_get_data_cl")["Expiry"].get<std::int64_t>();
+    ASSERT_LE(end - now(), 60) << "this server's rounds are longer";
+    while (now() <= end) std::this_thread::sleep_for(std::chrono::milliseconds(200));
+  };
+  waitForRound();  // there is a whole minute
+  auto round = ask(ann, "rpc_get_iteration_cl");
+  for (auto [player, stage] :
+       {std::pair(&ann, 1003), std::pair(&eve, 1004), std::pair(&bob, 1005), std::pair(&ann, 1006)})
+    player->Call("rpc_write_record_cl", {{"score", stage}});
+  waitForRound();
+  EXPECT_EQ(ask(ann, "rpc_get_iteration_cl"), round.get<int>() + 1);
+  EXPECT_EQ(ask(ann, "rpc_get_winner_rank_cl")["Rank"], 1);
+  EXPECT_EQ(ask(bob, "rpc_get_winner_rank_cl")["Rank"], 2);
+  EXPECT_EQ(ask(eve, "rpc_get_reward_records_cl")[2]["username"], "Eve");
+  EXPECT_EQ(ask(eve, "rpc_list_records_cl").size(), 20u) << "the next round has begun";
 }
