@@ -4,6 +4,7 @@
 #include "engine/DateTime.h"
 #include "engine/Test.h"
 #include "platform/gameserver/OtherPlayer.h"
+#include "platform/gameserver/local/Database.h"
 #include "platform/gameserver/local/LocalGameServer.h"
 
 using Json = OtherPlayer::Json;
@@ -67,6 +68,23 @@ TEST_F(LeagueRounds, AreOnlyForWhoHasWonAStageInThem) {
   Claim();
   PlayAt(Utc(1, 20, 9));
   EXPECT_TRUE(Ask("rpc_get_winner_rank_cl").is_null());
+}
+
+TEST_F(LeagueRounds, HaveOthersOnAServerFromBeforeTheLeague) {
+  PlayAt(Utc(1, 6, 9));
+  server.reset();
+  {
+    gameserver::Database old(folder.path + "/server.db", {});
+    for (auto* sql : {"DROP TABLE rival", "DROP TABLE rival_wins", "DELETE FROM users WHERE display_name = 'Nils'",
+                      "DELETE FROM user_device WHERE user_id NOT IN (SELECT id FROM users)",
+                      "DELETE FROM leaderboard_record WHERE leaderboard_id = 'CHAMPIONS_LEAGUE'"})
+      old.Do(sql);
+  }
+  PlayAt(Utc(1, 6, 9));
+  Win(1);
+  auto list = Ask("rpc_list_records_cl");
+  ASSERT_EQ(list.size(), 20u);
+  EXPECT_EQ(std::ranges::count(list, "Nils", [](const Json& one) { return one["username"].get<std::string>(); }), 1);
 }
 
 TEST_F(LeagueRounds, GoOnWhenTheClockWasWrong) {
