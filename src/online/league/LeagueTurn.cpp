@@ -94,6 +94,7 @@ class LeagueTurn : public MapTurn {
 
   // Without a name there is no league. The sign at the end of the road asks again.
   Routine Enter() {
+    if (!ChampionData::IsChampionsLeagueAvailable()) co_return;
     if (!NakamaSessionProvider::HasDisplayName())
       co_await NakamaInitializer::Instance->SessionProvider->RefreshDisplayNameAsync();
     if (!NakamaSessionProvider::HasDisplayName()) {
