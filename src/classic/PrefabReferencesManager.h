@@ -1,43 +1,23 @@
-// The templates, pictures and goal data of the classic levels, by the names of their balls. Some effects are the
-// current levels' too.
+// Templates and pictures that older and today's levels share.
 #pragma once
-#include "classic/BallKinds.h"
-#include "classic/MissionCollectScriptableObj.h"
+#include "classic/BallTypeData.h"
 #include "engine/Component.h"
 
 class PrefabReferencesManager : public SceneSingleton<PrefabReferencesManager> {
  public:
-  // Each gives an empty one for what it doesn't know.
-  Template FindPrefabBasedOnBallType(BallType ballType, NormalBallType normalBallType,
-                                     ObstacleBallType obstacleBallType, SpecialBallType specialBallType,
-                                     MissionBallType missionBallType, NormalBallType missionColor,
-                                     bool SelectAlternative) const;
-  Sprite GetNormalBallSpriteBasedOnNormalBallType(NormalBallType normalBallType) const;
-  Sprite GetObstacleBallSpriteBasedOnObstacleBallType(ObstacleBallType obstacleBallType) const;
-  Sprite GetSpecialBallSpriteBasedOnSpecialBallType(SpecialBallType specialBallType,
-                                                    NormalBallType DiscoColorEnum) const;
+  // Templates and pictures of balls by the names of the older levels. Each gives an empty one for what today's
+  // catalogue of balls doesn't have.
+  Template FindPrefabBasedOnBallType(const BallTypeData& type) const { return TemplateOf.Ask(type.MainType); }
+  Sprite GetNormalBallSpriteBasedOnNormalBallType(NormalBallType type) const;
+  Sprite GetObstacleBallSpriteBasedOnObstacleBallType(ObstacleBallType type) const;
+  Sprite GetSpecialBallSpriteBasedOnSpecialBallType(SpecialBallType type, NormalBallType DiscoColorEnum) const;
   // Variants and colours count from 1.
-  Sprite GetMissionBallSpriteBasedOnMissionBallTypeAndEnum(MissionBallType missionBallType, int EnumNumber,
-                                                           int AlternativeColor, bool getInoutSprite) const;
+  Sprite GetMissionBallSpriteBasedOnMissionBallTypeAndEnum(MissionBallType type, int EnumNumber,
+                                                           int AlternativeColor) const;
+  static inline Event<Template(std::string mainType)> TemplateOf;  // the catalogue answers
+  static inline Event<Sprite(std::string mainType, std::string subType)> IconOf;
 
-  // --- balls
-  std::vector<Template> NormalBallPrefabs;    // by colour
-  std::vector<Template> ObstacleBallPrefabs;  // by kind
-  std::vector<Template> MissionBallPrefabs;
-  std::vector<Template> SpecialBallPrefabs;                 // rocket, bomb, six disco balls, cross rocket
-  std::vector<Sprite> NormalBallSprites, DiscoBallSprites;  // by colour; the last disco ball stands for any other
-  std::vector<Sprite> ObstacleBallSprites;                  // ice, rock, unbreakable, TNT
-  std::vector<Sprite> SpecialBallSprites;                   // rocket, bomb
   Template PinObject;
-
-  // --- goals, by variant
-  std::vector<MissionCollectScriptableObj> missionCollectScriptableObjs, missionCollectLineScriptableObjs,
-      missionCollectFragileScriptableObjs, missionCollectInfectedScriptableObjs, missionCollectUnderScriptableObjs,
-      missionCollectChestScriptableObjs, missionCollectHarvestScriptableObjs, missionCollectOpenCloseScriptableObjs,
-      missionCollectBoulderScriptableObjs;
-  std::vector<MissionCollectColoredScriptableObj> missionCollectColoredScriptableObjs,
-      missionCollectColoredWaterScriptableObjs;
-  std::vector<MissionCollectLineInBushScriptableObj> missionCollectLineInBushScriptableObjs;
 
   // --- obstacles
   Sprite NormalChainSprite, SteelChainSprite, ImpenetrableChainSprite, LineCollectChainSprite;

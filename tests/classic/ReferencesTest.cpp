@@ -1,39 +1,42 @@
+#include "../level/OpenLevel.h"
 #include "classic/PrefabReferencesManager.h"
-#include "engine/Test.h"
 
-TEST(ClassicReferences, FindByTheNamesOfBalls) {
-  TestWorld world;
-  world.Define("test/Water", R"({ "name": "Water" })");
-  world.Define("test/Rocket", R"({ "name": "Rocket" })");
-  auto references = world.Load<PrefabReferencesManager>(R"({ "PrefabReferencesManager": {
-    "SpecialBallPrefabs": ["test/Rocket", "", "", "", "", "", "", "", "test/Rocket"],
-    "MissionBallPrefabs": ["", "", "", "", "", "", "", "", "test/Water"],
-    "DiscoBallSprites": ["special_disco_red", "special_disco_blue", "special_disco_pink"],
-    "missionCollectScriptableObjs": [
-      { "AmountToDestroy": 3, "Sprites": ["ball_rock_1", "ball_rock_2", "ball_rock_3"], "InOutSprite": "ball_boulder" },
-      { "AmountToDestroy": 1, "Sprites": ["ball_carrot"], "InOutSprite": "ball_boulder" }] } })");
-  auto find = [&](BallType type, SpecialBallType special, MissionBallType mission, NormalBallType color) {
-    return references->FindPrefabBasedOnBallType(type, {}, {}, special, mission, color, false).ToText();
-  };
-  auto water = MissionBallType::ColoredCollectWater;
-  EXPECT_EQ(find(BallType::Mission, {}, water, NormalBallType::Blue), "test/Water");
-  EXPECT_EQ(find(BallType::Mission, {}, water, NormalBallType::Blank), "test/Water");
-  EXPECT_EQ(find(BallType::Mission, {}, water, NormalBallType::Red), "") << "the list ends before";
-  EXPECT_EQ(find(BallType::Special, SpecialBallType::Rocket, {}, {}), "test/Rocket");
-  EXPECT_EQ(find(BallType::Special, SpecialBallType::CrossRocket, {}, {}), "");
+using Catalogue = OpenLevel;
 
-  auto disco = [&](NormalBallType color) {
-    return references->GetSpecialBallSpriteBasedOnSpecialBallType(SpecialBallType::Disco, color).ToText();
+// Whatever an older level can name has a ball and a picture of its own today.
+TEST_F(Catalogue, HasAllKindsOfTheOlderLevels) {
+  Open("");
+  auto& references = *PrefabReferencesManager::Instance;
+  auto check = [&](const BallTypeData& type, Sprite icon) {
+    EXPECT_TRUE(references.FindPrefabBasedOnBallType(type)) << type.MainType;
+    EXPECT_TRUE(icon) << type.MainType << " " << type.SubType;
   };
-  EXPECT_EQ(disco(NormalBallType::Blue), "special_disco_blue");
-  EXPECT_EQ(disco(NormalBallType::Blank), "special_disco_pink");
+  for (int colour = 1; colour <= int(NormalBallType::Pink); ++colour) {
+    auto type = NormalBallType(colour);
+    check(GetNormalBallTypeData(type), references.GetNormalBallSpriteBasedOnNormalBallType(type));
+    check(GetSpecialBallTypeData(SpecialBallType::Disco, type),
+          references.GetSpecialBallSpriteBasedOnSpecialBallType(SpecialBallType::Disco, type));
+    for (auto [kind, variants] : {std::pair(MissionBallType::ColoredCollect, int(ColorCollectEnum::Mango)),
+                                  {MissionBallType::ColoredCollectWater, 1}})
+      for (int variant = 1; variant <= variants; ++variant)
+        check(GetMissionBallTypeData(kind, variant, type),
+              references.GetMissionBallSpriteBasedOnMissionBallTypeAndEnum(kind, variant, colour));
+  }
+  for (auto type : {ObstacleBallType::Ice, ObstacleBallType::Rock, ObstacleBallType::TNT})
+    check(GetObstacleBallTypeData(type, {}), references.GetObstacleBallSpriteBasedOnObstacleBallType(type));
 
-  auto collect = [&](int variant, bool isFlying) {
-    return references->GetMissionBallSpriteBasedOnMissionBallTypeAndEnum(MissionBallType::Collect, variant, 0, isFlying)
-        .ToText();
-  };
-  EXPECT_EQ(collect(1, false), "ball_rock_3");
-  EXPECT_EQ(collect(1, true), "ball_boulder");
-  EXPECT_EQ(collect(2, true), "ball_carrot");
-  EXPECT_EQ(collect(0, false), "");
+  const std::pair<MissionBallType, int> goals[] = {
+      {MissionBallType::Collect, int(CollectEnum::Reaping_Flower_Yellow2)},
+      {MissionBallType::LineCollect, int(LineCollectEnum::BabyGoose)},
+      {MissionBallType::FragileCollect, int(FragileCollectEnum::Mushroom_12)},
+      {MissionBallType::Harvest, int(HarvestCollectEnum::Flower_Yellow2)},
+      {MissionBallType::OpenClose, int(OpenCloseEnum::Butterfly_PurpleYellow)},
+      {MissionBallType::Chest, 1},
+      {MissionBallType::InfectedBallSource, 1},
+      {MissionBallType::LineInBush, 1},
+      {MissionBallType::Boulder, 1}};
+  for (auto [kind, variants] : goals)
+    for (int variant = 1; variant <= variants; ++variant)
+      check(GetMissionBallTypeData(kind, variant, {}),
+            references.GetMissionBallSpriteBasedOnMissionBallTypeAndEnum(kind, variant, 0));
 }

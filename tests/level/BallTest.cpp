@@ -65,13 +65,13 @@ TEST_F(Balls, ComeBackFromLevelFiles) {
   data.Position = {2, 3, 0};
   data.Rotation = 30;
   data.Scale = {5, 5, 1};
-  data.MainType = "Bomb", data.SubType = "Red";
+  data.MainType = "CrossRocket", data.SubType = "Normal";
   data.FieldIndex = 2, data.Index = 77;
   data.isPinned = true;
   auto ball = Make();
   ball->LoadData(data);
   auto saved = ball->SaveData();
-  EXPECT_EQ(saved.MainType + saved.SubType, "CrossRocketNormal") << "its kind has another name now";
+  EXPECT_EQ(saved.MainType + saved.SubType, "CrossRocketNormal");
   EXPECT_EQ(saved.Position, data.Position);
   EXPECT_FLOAT_EQ(saved.Rotation, 30);
   EXPECT_EQ(saved.Scale, Vector3(1, 1, 1)) << "balls keep their size";

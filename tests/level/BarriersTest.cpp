@@ -1,4 +1,5 @@
 #include "OpenLevel.h"
+#include "level/core/InteractionManager.h"
 #include "level/obstacles/IGameLockable.h"
 #include "level/obstacles/LevelObjsManager.h"
 
@@ -83,8 +84,10 @@ TEST_F(Barriers, IronBarsMoveOnceWithEachTapThatCounts) {
   world.Play(0.25f);
   EXPECT_GT(length(), 1);
   EXPECT_LT(length(), 3);
+  EXPECT_TRUE(InteractionManager::IsAnyInteractionRunning("IronBar")) << "the last move waits for it";
   world.Play(1);
   EXPECT_FLOAT_EQ(length(), 3);
+  EXPECT_FALSE(InteractionManager::IsAnyInteractionRunning("IronBar"));
   EXPECT_FLOAT_EQ(It()->object->Child("Fork")->LocalPosition().x, 2.7f);
 
   auto lockable = It()->Get<IGameLockable>();

@@ -149,6 +149,22 @@ TEST_F(RankingTest, AsksTheServerOnceIn10Seconds) {
   EXPECT_EQ(server.lists, before + 2);
 }
 
+TEST_F(RankingTest, ATeamListsAllItsMembers) {
+  Reach(55, 9);
+  server.answers["/v2/group/reds/user"] = R"({"group_users":[{"user":{"id":"a","display_name":"Abe"},"state":0},
+    {"user":{"id":")" + me + R"(","display_name":"Ann Lee"},"state":1}, {"user":{"id":"new"},"state":2},
+    {"user":{"id":"asks","display_name":"Otis"},"state":3}]})";
+  server.answers["/v2/leaderboard/GLOBAL?"] = R"({"owner_records":[)" + Record("a", 120, 90) + "]}";
+  auto team = std::make_shared<NakamaTeam>();
+  team->Id = "reds";
+  auto records = Awaited(world, boards->FetchTeamMembersLeaderboardRecordsAsync(team));
+  ASSERT_TRUE(records);
+  EXPECT_EQ(Names(records->MemberRecords), "Abe 120/90, Ann Lee 55/0, A player 0/0, ");
+  EXPECT_EQ(records->MemberRecords[1].Role, TeamUserRole::Admin);
+  EXPECT_EQ(records->HighestMinLevel(), 50) << "whoever has no score yet doesn't count";
+  EXPECT_FALSE(Awaited(world, boards->FetchTeamMembersLeaderboardRecordsAsync({})));
+}
+
 TEST_F(RankingTest, RowsKeepNothingOfWhoWasThereBefore) {
   auto row = Template("online/ranking/Row").Create();
   auto show = [&](TeamUserRole role, LeaderboardType type) {

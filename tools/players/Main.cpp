@@ -63,10 +63,11 @@ static void Settle(const std::string& url, const std::string& key, const std::st
                   {"TeamAvatarIndex", (*team)["Emblem"]},
                   {"TeamUserRole", isLeader ? "SuperAdmin" : "Member"}};
     }
-    player.Call("rpc_write_record", {{"leaderboardId", one["Region"]},
-                                     {"score", one["Level"]},
-                                     {"subScore", one["Stars"]},
-                                     {"metadata", metadata}});
+    if (one.contains("Level"))
+      player.Call("rpc_write_record", {{"leaderboardId", one.value("Board", one["Region"])},
+                                       {"score", one["Level"]},
+                                       {"subScore", one["Stars"]},
+                                       {"metadata", metadata}});
     if (int stage = one.value("Stage", 0)) player.Call("rpc_write_record_cl", {{"score", stage}});
   }
   for (auto& [name, team] : teams) team.leader->Call("GroupUpdateScore", team.id);

@@ -8,6 +8,7 @@ class FlyingIcon {
   void SetOff(Vector2 from, Vector2 to, Curve::Key bend,
               float endSize);  // the bend: where it is at that part of the way
   bool IsUnderWay() const { return time < 1; }
+  void Hurry(float by) { speed += by; }
   void Step();  // once a frame
   void Place();
   void Destroy() { icon->Destroy(); }

@@ -101,7 +101,8 @@ void BallBase::OnDestroyed() { Raise(BallSlot::OnObjDestroy); }
 
 // --- level files
 void BallBase::LoadData(const BallSaveData& data) {
-  std::tie(MainType, SubType) = data.Kind();
+  MainType = data.MainType;
+  SubType = data.SubType;
   FieldIndex = data.FieldIndex;
   Index = data.Index;
   object->SetPosition(data.Position);

@@ -157,9 +157,9 @@ std::optional<Vector2> BallManager::FindPlaceInSight(const std::string& mainType
   return isFound ? std::optional(spawnPoint->object->Position()) : std::nullopt;
 }
 
-void BallManager::TrySpawnBallByTypeAtRandomPosition(std::string mainType, std::string subType) {
+Ref<BallBase> BallManager::TrySpawnBallByTypeAtRandomPosition(std::string mainType, std::string subType) {
   auto place = FindPlaceInSight("Normal");
-  if (!place) return;
+  if (!place) return nullptr;
   Vector2 position = *place;
   static constexpr float room = 1.5f;
   auto obstacles = Physics::Circle(position, room, {"LevelObj"});
@@ -167,16 +167,16 @@ void BallManager::TrySpawnBallByTypeAtRandomPosition(std::string mainType, std::
     Vector2 away = position - obstacles[0]->ClosestPoint(position);
     if (away.Length() > 0) position += away * (1 / away.Length());
   }
-  CreateBall(mainType, subType, position);
+  return CreateBall(mainType, subType, position);
 }
 
 // --- special balls
-static constexpr std::string_view boostersInOrder[]{"Rocket", "CrossRocket", "BombBomb", "TNT"};
 static constexpr int lastPriority = std::numeric_limits<int>::max();
 
 static int PlaceAmongBoosters(std::string_view mainType) {
-  auto at = std::find(std::begin(boostersInOrder), std::end(boostersInOrder), mainType);
-  return at == std::end(boostersInOrder) ? lastPriority : int(at - std::begin(boostersInOrder));
+  auto& boosters = BallManager::Instance->BoostersInOrder;
+  auto at = std::ranges::find(boosters, mainType);
+  return at == boosters.end() ? lastPriority : int(at - boosters.begin());
 }
 
 bool BallManager::IsBoosterBall(Ref<BallBase> ball) { return PlaceAmongBoosters(ball->MainType) != lastPriority; }

@@ -29,9 +29,10 @@ class BallManager : public SceneSingleton<BallManager> {
   // Where a visible ball of this type is, else a spawn point of the field that is played. None without either.
   std::optional<Vector2> FindPlaceInSight(const std::string& mainType) const;
   // In sight, near the coloured balls and a little aside of obstacles. Without such a place nothing comes.
-  void TrySpawnBallByTypeAtRandomPosition(std::string mainType, std::string subType);
+  Ref<BallBase> TrySpawnBallByTypeAtRandomPosition(std::string mainType, std::string subType);
 
   // Special balls: which one an explosion sets off next.
+  std::vector<std::string> BoostersInOrder{"Rocket", "CrossRocket", "BombBomb", "TNT"};
   static bool IsBoosterBall(Ref<BallBase> ball);
   static int GetBoosterExplosionPriority(const std::string& mainType);  // lower goes first
   static std::vector<Ref<BallBase>> GetBoostersFromArray(const std::vector<Ref<Collider>>& colliders);

@@ -2,6 +2,7 @@
 
 #include "app/audio/AudioManager.h"
 #include "level/balls/BallNormal.h"
+#include "level/balls/MainOneToManySubTypes.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/InteractionManager.h"
 
@@ -15,6 +16,11 @@ Routine TickExplodeGivenBalls::Tick() {
 
 // Pops the coloured balls, and hits what touched them: once for each colour, however many balls it touched.
 class ExplodeNormalBalls : public Component {
+ public:
+  std::vector<MainOneToManySubTypes> TypesToHit;  // none: all
+  bool HitsIce = true;                            // on coloured balls
+
+ private:
   void OnEnabled() override {
     Get<TickExplodeGivenBalls>()->ExplodeGivenBalls.Add(this, &ExplodeNormalBalls::CheckNormalBalls);
   }
@@ -32,11 +38,16 @@ class ExplodeNormalBalls : public Component {
       auto hit = BallActionData::ByPlayer();
       hit.SetLastInteractedBall("Normal", colour);
       for (auto& [index, ball] : touched)
-        if (ball) ball->GetAffectedByNeighborWithPermission(hit);
+        if (ball && IsHit(*ball)) ball->GetAffectedByNeighborWithPermission(hit);
     }
   }
+
+  bool IsHit(const BallBase& ball) const {
+    if (!HitsIce && ball.IsHeldBy(BallHold::Ice)) return false;
+    return TypesToHit.empty() || MatchesAny(TypesToHit, ball.MainType, ball.SubType);
+  }
 };
-DESCRIBE(ExplodeNormalBalls)
+DESCRIBE(ExplodeNormalBalls, TypesToHit, HitsIce)
 
 // Sets off the first ball of its kinds.
 class ExplodeSpecialBalls : public Component {

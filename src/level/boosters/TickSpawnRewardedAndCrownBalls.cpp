@@ -45,7 +45,7 @@ class TickSpawnRewardedAndCrownBalls : public TickBase {
     int crowns = GameRelevantDatas::Instance->PreviousCrown;
     for (GiftType kind : BoosterAndCrownManager::kinds) {
       if (crowns-- <= 0) continue;
-      BallTypesToSpawn.push_back(NameOf(kind));
+      BallTypesToSpawn.push_back(kind == GiftType::Disco ? ThirdCrownBall : NameOf(kind));
       BoosterManager::ReportUse(kind);
     }
   }
@@ -100,7 +100,8 @@ class TickSpawnRewardedAndCrownBalls : public TickBase {
 
  public:
   std::vector<std::string> BallTypesToSpawn;  // the last one comes first
+  std::string ThirdCrownBall = "Disco";
   float spawnFirstDelay = 1, delayBetweenEachSpawn = 0.2f, maxWaitBeforeSendingFromSpawn = 3;  // seconds
 };
-DESCRIBE(TickSpawnRewardedAndCrownBalls, BallTypesToSpawn, spawnFirstDelay, delayBetweenEachSpawn,
+DESCRIBE(TickSpawnRewardedAndCrownBalls, BallTypesToSpawn, ThirdCrownBall, spawnFirstDelay, delayBetweenEachSpawn,
          maxWaitBeforeSendingFromSpawn)

@@ -1,4 +1,4 @@
 // Which lists of steps a level runs.
 #pragma once
 
-enum class GameLoopType { Default, Champion, MiniGame };
+enum class GameLoopType { Default, Champion, MiniGame, Classic };  // the last: of the older kind

@@ -64,6 +64,20 @@ void GameRelevantDatas::OnLevelDataLoaded(std::shared_ptr<LevelInfo> levelInfo) 
   if (auto scenes = SceneManagement::Instance) PreviousCrown = scenes->CrownControl;
 }
 
+// The one that needs most balls goes first.
+const SpawnTypeByExplodedAmountCondition* GameRelevantDatas::FindCondition(const std::string& mainType,
+                                                                           const std::string& subType,
+                                                                           int amount) const {
+  const SpawnTypeByExplodedAmountCondition* best = nullptr;
+  for (auto& rule : Conditions) {
+    bool fits = rule.AmountNeedsToBeExploded <= amount && rule.MainTypeThatExploded == mainType &&
+                std::ranges::count(rule.SubTypeThatExploded, subType) > 0;
+    if (fits && (!best || rule.AmountNeedsToBeExploded > best->AmountNeedsToBeExploded)) best = &rule;
+  }
+  bool spawns = best && !best->MainTypeToSpawn.empty() && !best->SubTypeToSpawn.empty();
+  return spawns ? best : nullptr;
+}
+
 // --- moves
 void GameRelevantDatas::UpdateMoveAmount(int increment) {
   MoveAmount = std::max(0, MoveAmount + increment);
@@ -129,11 +143,6 @@ void GameRelevantDatas::StopGameSong() {
 }
 
 void GameRelevantDatas::GameWinStarActivePopup() {
-  GiftBoosterGameWinStarActivePopup();
-  if (LastOpenedLevelUpdated) LevelStarController::StarsImproved.Raise();
-}
-
-void GameRelevantDatas::GiftBoosterGameWinStarActivePopup() {
   StopGameSong();
   AudioManager::Instance->PlaySound(GameAudioNames::GameWin);
   LightWinStars();

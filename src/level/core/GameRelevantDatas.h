@@ -42,6 +42,9 @@ class GameRelevantDatas : public SceneSingleton<GameRelevantDatas> {
   // --- the scene's rules
   int MinimumMatchAmount = 2;  // balls of one colour that a tap pops
   std::vector<SpawnTypeByExplodedAmountCondition> Conditions;
+  // What so many balls of this kind leave; none if they leave nothing.
+  const SpawnTypeByExplodedAmountCondition* FindCondition(const std::string& mainType, const std::string& subType,
+                                                          int amount) const;
   // Of those with a ball's kind as their MainType only the first counts.
   std::vector<MainAndSubTypeToMergeAndChangeTo> MergeConditions;
 
@@ -79,8 +82,7 @@ class GameRelevantDatas : public SceneSingleton<GameRelevantDatas> {
   bool LastOpenedMiniGameLevelUpdated = false;
   Ref<Object> SelectGameWinPopup() const;
   static bool IsCurrentLevelHard();
-  void GameWinStarActivePopup();             // the win popup comes up
-  void GiftBoosterGameWinStarActivePopup();  // after a gift
+  void GameWinStarActivePopup();  // the win popup comes up, or a gift before it
   void LightWinStars();                      // when the win popup is up; once in a level
   static void StopGameSong();
 

@@ -51,8 +51,9 @@ void LevelInitializer::SetRewardedPlayOnAvailable() {
 }
 
 void LevelInitializer::BuildSteps() {
-  GameLooperManager::Instance->ForceNewGivenLoopInitialization(
-      SceneManagement::IsInChampionLevel() ? GameLoopType::Champion : GameLoopType::Default);
+  auto type = levelInfo->GameMode;
+  if (type == GameLoopType::Default && SceneManagement::IsInChampionLevel()) type = GameLoopType::Champion;
+  GameLooperManager::Instance->ForceNewGivenLoopInitialization(type);
 }
 
 void LevelInitializer::FindOutIfFirstTime() {

@@ -22,6 +22,6 @@ class LevelInitializer : public SceneSingleton<LevelInitializer> {
   void OnStart() override;
   bool LoadLevelData();
   static void SetRewardedPlayOnAvailable();
-  static void BuildSteps();
+  void BuildSteps();
   void FindOutIfFirstTime();
 };

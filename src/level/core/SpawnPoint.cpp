@@ -34,7 +34,8 @@ void SpawnPoint::TryToAddThisToSpawnPointsPerField() {
 void SpawnPoint::TryToConnectAssignedSpawnDataGroup() {
   auto manager = SpawnPointManager::Instance;
   manager->TryGetSpawnPointGroupData(Data.AssignedFirstSpawnGroupDataName, ConnectedFirstSpawnData);
-  if (!manager->TryGetSpawnPointGroupData(Data.AssignedSpawnGroupDataName, ConnectedSpawnData))
+  bool hasGroup = manager->TryGetSpawnPointGroupData(Data.AssignedSpawnGroupDataName, ConnectedSpawnData);
+  if (!hasGroup && !manager->IsWithoutGroups())
     Log::Error("There was an error getting SpawnGroupData for SpawnPoint : {0}", object->Name);
 }
 
@@ -141,9 +142,14 @@ bool SpawnPoint::TrySpawnBall(SpawnEntry entry) {
   if (entry->ShouldCheckMission && !CanMissionSpawnMore.Ask(entry->MainType, option.SubType).value_or(true))
     return false;
   if (!CanObstaclesTakeMore.Ask(entry->MainType).value_or(true)) return false;
-  Template made;
-  if (!BallTypesDataManager::Instance->TryGetBallTemplateByType(entry->MainType, made)) return false;
+  auto ball = SpawnBall(entry->MainType, option);
+  if (ball) ball->SetConnectedSpawnEntry(entry);
+  return bool(ball);
+}
 
+Ref<BallBase> SpawnPoint::SpawnBall(const std::string& mainType, const SubTypeWithOptions& option) {
+  Template made;
+  if (!BallTypesDataManager::Instance->TryGetBallTemplateByType(mainType, made)) return nullptr;
   auto ball = made.Create<BallBase>(GetSpawnPositionInsideSpawnArea(), BallManager::Instance->object);
   if (auto iceable = ball->Get<IIceable>(); iceable && option.IsIced) iceable->AddIce();
   if (auto layered = ball->Get<IDestroyLayered>()) layered->SetDestroyAmount(option.AmountToDestroy);
@@ -151,9 +157,8 @@ bool SpawnPoint::TrySpawnBall(SpawnEntry entry) {
     layered->SetMainAndSubTypeToSpawn(option.MainTypeToSpawn, option.SubTypeToSpawn);
   if (auto body = ball->Get<Body>()) body->Push(GetForceVector());
   ball->ChangeToType(option.SubType);
-  ball->SetConnectedSpawnEntry(entry);
   OnBallSpawned.Raise();
-  return true;
+  return ball;
 }
 
 // Unless there is ground on the way down from there.

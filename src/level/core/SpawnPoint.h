@@ -4,6 +4,7 @@
 #include "level/files/ISaveLoad.h"
 #include "level/files/SpawnGroupData.h"
 
+class BallBase;
 using SpawnGroup = std::shared_ptr<SpawnGroupData>;  // both are parts of the level's header
 using SpawnEntry = std::shared_ptr<SpawnGroupDataEntry>;
 
@@ -21,6 +22,8 @@ class SpawnPoint : public EditableBehaviour, public ISaveLoadSpawnPoint {
 
   static bool CheckCanSpawn(SpawnGroupDataEntry& entry);  // false while it is full or has to wait
   bool TrySpawnBall(SpawnEntry entry);  // false if no goal needs the ball; to count it is up to the caller
+  // One of this kind, whatever its groups say. None if there is no such kind.
+  Ref<BallBase> SpawnBall(const std::string& mainType, const SubTypeWithOptions& option);
   // Where balls come from. On a long screen that is higher up, so that they come from above there, too.
   Vector2 GetSpawnPosition() const;
   Vector2 GetSpawnPositionInsideSpawnArea() const;

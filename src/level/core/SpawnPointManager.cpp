@@ -4,6 +4,7 @@
 #include "engine/DescribeShared.h"
 #include "level/balls/BallTypesDataManager.h"
 #include "level/balls/IDestroyLayered.h"
+#include "level/core/GameStateManager.h"
 #include "level/core/LevelInitializer.h"
 #include "level/view/LevelFieldsManager.h"
 
@@ -82,6 +83,8 @@ std::vector<std::string> SpawnPointManager::GetAllSpawnGroupDataNames() const {
   return names;
 }
 
+bool SpawnPointManager::IsWithoutGroups() const { return levelInfo && levelInfo->GameMode == GameLoopType::Classic; }
+
 SpawnPointManager::Points SpawnPointManager::PointsOf(int fieldIndex) const {
   auto* points = SpawnPointsPerField.Find(fieldIndex);
   return points ? *points : Points();
@@ -98,12 +101,14 @@ bool SpawnPointManager::TryStartSpawnsForGivenFieldIndex(int fieldIndex, bool re
   if (points.empty()) return false;
   if (reconnectAllBalls) TryReconnectAllBallsWithRelevantSpawnPoints();
   for (auto& point : points) point->StartAllEntrySpawns();
+  if (!GameStateManager::IsWon()) OnFieldSpawns.Raise(fieldIndex, true);
   return true;
 }
 
 bool SpawnPointManager::TryStopSpawnsForGivenFieldIndex(int fieldIndex) {
   auto points = PointsOf(fieldIndex);
   for (auto& point : points) point->StopAllEntrySpawns();
+  OnFieldSpawns.Raise(fieldIndex, false);
   return !points.empty();
 }
 

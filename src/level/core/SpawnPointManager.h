@@ -6,12 +6,16 @@
 
 class SpawnPointManager : public SceneSingleton<SpawnPointManager> {
  public:
+  using Points = std::vector<Ref<SpawnPoint>>;
+  Points PointsOf(int fieldIndex) const;
+
   // --- the level's data
   void OnLevelDataLoaded(std::shared_ptr<LevelInfo> levelInfo);
   void Initialize();  // when the spawn points are there
   bool TryAddToSpawnPointsPerField(Ref<SpawnPoint> spawnPoint);
   bool TryGetSpawnPointGroupData(const std::string& name, SpawnGroup& group) const;
   std::vector<std::string> GetAllSpawnGroupDataNames() const;
+  bool IsWithoutGroups() const;  // a level of the older kind, which has other rules
 
   // --- fields. Play begins on the highest and goes down.
   void OnFieldIndexChanged(int previous, int current, int max);
@@ -25,6 +29,8 @@ class SpawnPointManager : public SceneSingleton<SpawnPointManager> {
   bool TryStartSpawnsForGivenFieldIndex(int fieldIndex, bool reconnectAllBalls);
   bool TryStopSpawnsForCurrentField() { return TryStopSpawnsForGivenFieldIndex(CurrentFieldIndex); }
   bool TryStopSpawnsForGivenFieldIndex(int fieldIndex);
+  // Who lets balls fall from these points by other rules goes on, or stops, with them.
+  Event<void(int fieldIndex, bool isStarted)> OnFieldSpawns;
   // Balls that are there already count against the entries of the current field.
   void TryReconnectAllBallsWithRelevantSpawnPoints();
   void SetAllBallsConnectedSpawnEntryNull();
@@ -43,9 +49,7 @@ class SpawnPointManager : public SceneSingleton<SpawnPointManager> {
   int playSpawnSoundForBallsCount = 4;
 
  private:
-  using Points = std::vector<Ref<SpawnPoint>>;
   void OnEnabled() override;
-  Points PointsOf(int fieldIndex) const;
   std::vector<SpawnGroup> GroupsInPlay() const;
   void Connect(const BallManager::Balls& balls, SpawnEntry entry, int share) const;
   void CheckAndPlaySpawnSound();

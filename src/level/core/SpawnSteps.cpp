@@ -40,21 +40,10 @@ DESCRIBE(TickStopSpawnBalls)
 class TickSpawnBallsByCondition : public TickBase {
   Routine Tick() override {
     auto& tap = GameLooperManager::Instance->LooperData;
-    if (auto* rule = FindRule(tap)) Spawn(*rule, tap);
+    auto* rule = GameRelevantDatas::Instance->FindCondition(tap.LastClickedBallType, tap.LastClickedBallSubType,
+                                                            tap.BallsToBeExplodedCount);
+    if (rule) Spawn(*rule, tap);
     co_return;
-  }
-
-  // The one that needs most balls goes first.
-  static const SpawnTypeByExplodedAmountCondition* FindRule(const LooperData& tap) {
-    const SpawnTypeByExplodedAmountCondition* best = nullptr;
-    for (auto& rule : GameRelevantDatas::Instance->Conditions) {
-      bool fits = rule.AmountNeedsToBeExploded <= tap.BallsToBeExplodedCount &&
-                  rule.MainTypeThatExploded == tap.LastClickedBallType &&
-                  std::ranges::count(rule.SubTypeThatExploded, tap.LastClickedBallSubType) > 0;
-      if (fits && (!best || rule.AmountNeedsToBeExploded > best->AmountNeedsToBeExploded)) best = &rule;
-    }
-    bool spawns = best && !best->MainTypeToSpawn.empty() && !best->SubTypeToSpawn.empty();
-    return spawns ? best : nullptr;
   }
 
   void Spawn(const SpawnTypeByExplodedAmountCondition& rule, const LooperData& tap) const {

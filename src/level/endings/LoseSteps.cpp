@@ -88,7 +88,8 @@ class TickOpenButtonLoseBar : public TickBase {
     co_await EndOfFrame();
     for (auto& bar : bars) bar->SetActive(false);
     auto& windows = *WindowManager::Instance;
-    windows.OpenWindow(windows.playOnWithLottery, WindowOpenOrders::NormalPriority, false, false, true);
+    auto offer = WithLottery ? windows.playOnWithLottery : windows.levelLosePopup;
+    windows.OpenWindow(offer, WindowOpenOrders::NormalPriority, false, false, true);
     GameUIManager::Instance->OpenInGameTopBarCoin();
   }
 
@@ -104,8 +105,11 @@ class TickOpenButtonLoseBar : public TickBase {
 
   Running lastRoutine;
   Connection winWatch;
+
+ public:
+  bool WithLottery = true;  // the first time for nothing, and a wheel to turn; else for coins or a video
 };
-DESCRIBE(TickOpenButtonLoseBar)
+DESCRIBE(TickOpenButtonLoseBar, WithLottery)
 
 // --- for other lists
 class TickCloseAllWindows : public TickBase {

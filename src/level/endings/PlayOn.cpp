@@ -70,7 +70,7 @@ void PlayOn::PlayOnFunc(int playOnMoves, bool fromRewarded) {
 
 void PlayOn::CloseOffers() {
   auto& windows = *WindowManager::Instance;
-  for (auto& offer : {windows.playOnWithLottery, windows.playOnLottery, Popup()})
+  for (auto& offer : {windows.playOnWithLottery, windows.playOnLottery, windows.levelLosePopup, Popup()})
     if (offer && offer->IsActiveInTree()) windows.CloseWindow(offer);
 }
 

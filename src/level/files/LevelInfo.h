@@ -2,12 +2,11 @@
 #pragma once
 #include <memory>
 
+#include "classic/LevelSegmentation.h"
 #include "level/core/GameLoopType.h"
 #include "level/files/SpawnGroupData.h"
 #include "level/files/Vector3.h"
 #include "level/goals/MissionEntry.h"
-
-enum class LevelSegmentation { A, B };
 
 class FieldIndexPosition {  // where the centre of a game field is
  public:

@@ -15,9 +15,8 @@ static void Need(Template made, const char* what, const std::string& type) {
 class GenericBallLoader : public AbstractLevelObjectLoader {
   void Load(const ScriptableLevel& level) override {
     for (auto& data : level.levelBalls) {
-      auto mainType = data.Kind().first;
-      auto made = BallTypesDataManager::Instance->GetBallTemplateByType(mainType);
-      Need(made, "ball", mainType);
+      auto made = BallTypesDataManager::Instance->GetBallTemplateByType(data.MainType);
+      Need(made, "ball", data.MainType);
       made.Create<ISaveLoadBall>(data.Position, BallManager::Instance->object)->LoadData(data);
     }
   }

@@ -11,9 +11,9 @@ DESCRIBE(SpawnPointData, AssignedFieldIndex, SpawnPointIndex, AssignedFirstSpawn
 DESCRIBE(SpawnPointSaveData, Position, Rotation, Scale, SpawnData)
 DESCRIBE(DecorationSaveData, DecorationType, Position, Rotation, Scale)
 
-// Two kinds were renamed since many levels were made. Spawn points never knew them by their old names.
-std::pair<std::string, std::string> BallSaveData::Kind() const {
-  if (MainType == "Disco") return {"BombBomb", "Normal"};
-  if (MainType == "Bomb") return {"CrossRocket", "Normal"};
-  return {MainType, SubType};
+// Spawn points never knew them by their old names.
+void BallSaveData::UseNewNames() {
+  if (MainType != "Disco" && MainType != "Bomb") return;
+  MainType = MainType == "Disco" ? "BombBomb" : "CrossRocket";
+  SubType = "Normal";
 }

@@ -14,7 +14,7 @@ struct BallSaveData {
   bool isPinned = false;
   std::string AdditionalData;
 
-  std::pair<std::string, std::string> Kind() const;  // main and sub type as they are called today
+  void UseNewNames();  // two kinds were renamed since many levels were made
 };
 
 struct LevelObjSaveData {

@@ -1,5 +1,6 @@
 #include "level/files/ScriptableLevel.h"
 
+#include "classic/BallTypeData.h"
 #include "engine/Content.h"
 #include "engine/Describe.h"
 #include "engine/Log.h"
@@ -7,15 +8,39 @@
 DESCRIBE(UnderCollectPlacementHelperSaveData, UnderCollectNameList, UnderCollectSubType,
          UnderCollectSizeOffsetMultiplier, AreaSize, Index)
 DESCRIBE(MenuPlayBoosterSpawnRestrictedAreaSaveData, sizeX, sizeY)
-DESCRIBE(ScriptableLevel, levelInfo, simplifiedTerrains, levelObjects, levelBalls, spawnPoints, DecorationSaveDatas,
-         UnderCollectPlacementHelperSaveDatas, MenuPlayBoosterSpawnRestrictedAreaSaveDatas, AfterReading)
+DESCRIBE(ScriptableLevel, levelInfo, classicLevel, simplifiedTerrains, levelObjects, levelBalls, spawnPoints,
+         DecorationSaveDatas, UnderCollectPlacementHelperSaveDatas, MenuPlayBoosterSpawnRestrictedAreaSaveDatas,
+         AfterReading)
 
 // A damaged or made-up file must not stop the game for minutes, or eat its memory.
 static void Allow(std::size_t most, const char* what, std::size_t count) {
   if (count > most) throw std::runtime_error(Format("{0} {1} are too many for a level", count, what));
 }
-void ScriptableLevel::AfterReading() const {
-  std::size_t points = 0, entries = 0, balls = levelBalls.size();
+
+// --- of the older kind
+template <class Row> static void AddGoals(const std::vector<Row>& rows, MissionEntriesList& goals) {
+  for (auto& row : rows) {
+    auto [mainType, subType] = GetBallTypeData(row);
+    if (mainType.empty()) throw std::runtime_error("a goal is of no kind that can be collected");
+    goals.Entries.push_back({.MainType = mainType, .SubType = subType, .MaxAmount = row.amount});
+  }
+}
+static void TakeHeader(const LevelJsonDataClass& record, LevelInfo& info) {
+  info.GameMode = GameLoopType::Classic;
+  info.IsHardLevel = record.hardLevel;
+  info.LevelSegment = record.levelSegment;
+  info.RevisionNumber = record.revisionNumber;
+  info.MoveLimit = record.moves;
+  info.StarScore1 = record.star1, info.StarScore2 = record.star2, info.StarScore3 = record.star3;
+  info.MissionEntries.Entries.clear();
+  AddGoals(record.collectibleInfo.normalBallTypeList, info.MissionEntries);
+  AddGoals(record.collectibleInfo.obstacleTypeList, info.MissionEntries);
+  AddGoals(record.collectibleInfo.specialBallTypeList, info.MissionEntries);
+  AddGoals(record.collectibleInfo.missionBallTypeList, info.MissionEntries);
+}
+
+void ScriptableLevel::AfterReading() {
+  std::size_t points = 0, entries = classicLevel.CountRows(), balls = levelBalls.size() + classicLevel.CountBalls();
   for (auto& terrain : simplifiedTerrains) points += terrain.PathData.Points.size();
   for (auto& group : levelInfo.SpawnData.Datas) {
     entries += group.Entries.size();
@@ -28,6 +53,10 @@ void ScriptableLevel::AfterReading() const {
   Allow(100, "spawn points", spawnPoints.size());
   Allow(200, "spawn entries", entries);
   Allow(600, "balls", balls);  // five times the fullest level; a thousand nearly stop the game
+
+  if (classicLevel.IsGiven()) TakeHeader(classicLevel, levelInfo);
+  else
+    for (auto& ball : levelBalls) ball.UseNewNames();
 }
 
 // So that mistakes in level files are found before they are played.

@@ -1,6 +1,7 @@
 // A level file: its header, and everything that is placed in the level. Those of the game lie in
 // content/level/levels/. The lists are those of which content loaders make objects, in this order each.
 #pragma once
+#include "classic/LevelJsonDataClass.h"
 #include "level/files/LevelInfo.h"
 #include "level/files/LevelObjectTransform.h"
 #include "level/files/SaveData.h"
@@ -28,6 +29,7 @@ class ScriptableLevel {
   LevelSegmentation LevelSegment() const { return levelInfo.LevelSegment; }
 
   LevelInfo levelInfo;
+  LevelJsonDataClass classicLevel;  // only levels of the older kind have one; much of their header is taken from it
   std::vector<SimplifiedTerrainSaveData> simplifiedTerrains;
   std::vector<LevelObjSaveData> levelObjects;
   std::vector<BallSaveData> levelBalls;
@@ -37,5 +39,5 @@ class ScriptableLevel {
   std::vector<MenuPlayBoosterSpawnRestrictedAreaSaveData> MenuPlayBoosterSpawnRestrictedAreaSaveDatas;
 
  private:
-  void AfterReading() const;  // fails if there is more of something than can be played
+  void AfterReading();  // fails if there is more of something than can be played
 };

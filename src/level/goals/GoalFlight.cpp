@@ -5,6 +5,7 @@
 #include "app/scenes/SceneManagement.h"
 #include "classic/PrefabReferencesManager.h"
 #include "level/balls/ShowBriefly.h"
+#include "level/goals/GoalTurn.h"
 #include "level/goals/MissionsManager.h"
 #include "level/goals/MissionsUIManager.h"
 #include "level/view/UIAndWorldCameraPosExchanger.h"
@@ -13,21 +14,27 @@ using Exchanger = UIAndWorldCameraPosExchanger;
 
 class GoalFlight : public FlyingIcon {  // one picture on its way
  public:
-  GoalFlight(Sprite picture, Vector2 start) : FlyingIcon(Templates()->GamePlayInOutPrefab, picture, start) {}
+  GoalFlight(Sprite picture, Vector2 start, std::shared_ptr<GoalTurn> turn)
+      : FlyingIcon(Templates()->GamePlayInOutPrefab, picture, start), turn(std::move(turn)) {}
 
+  void Leave(Vector2 from, Vector2 to, Curve::Key bend, float endSize) {
+    turn->isWaiting = false;
+    SetOff(from, to, bend, endSize);
+    Hurry(turn->speed);
+  }
   void Land() {
-    AudioManager::Instance->PlaySoundOneShot(GameAudioNames::CollectObjectsExplosionSound);
-    AudioManager::Instance->PlaySoundOneShot(GameAudioNames::TopBarTargetInOut);
+    for (auto sound : turn->landing) AudioManager::Instance->PlaySoundOneShot(sound);
     ShowBriefly(Templates()->GamePlayInOutExplosionParticlePrefab, icon->Position(), 2);
     icon->Destroy();
   }
 
  private:
   static Ref<PrefabReferencesManager> Templates() { return PrefabReferencesManager::Instance; }
+  std::shared_ptr<GoalTurn> turn;
 };
 
 static Routine FlyStraight(GoalFlight flight, Vector2 from, Vector2 to) {
-  flight.SetOff(from, to, {0.5f, MiddleOfBentPath(from, to, {0.1f, 0.1f})}, 0.5f);
+  flight.Leave(from, to, {0.5f, MiddleOfBentPath(from, to, {0.1f, 0.1f})}, 0.5f);
   while (flight.IsUnderWay()) {
     flight.Step();
     co_await EndOfFrame();
@@ -39,7 +46,7 @@ static Routine FlyStraight(GoalFlight flight, Vector2 from, Vector2 to) {
 // It grows on its way to the middle, and once more there.
 Routine MissionsManager::FlyByTheMiddle(GoalFlight flight, Vector2 from, Vector2 to) {
   Vector2 middle = Exchanger::FindCenterOfScreen(Exchanger::GetUICamera());
-  flight.SetOff(from, middle, {0.5f, MiddleOfBentPath(from, middle, {0.1f, 0.1f})}, 0.5f);
+  flight.Leave(from, middle, {0.5f, MiddleOfBentPath(from, middle, {0.1f, 0.1f})}, 0.5f);
   int steps = 0;
   flight.KeepSize(true);
   flight.SetSize(1.5f * flight.Size());
@@ -64,6 +71,16 @@ Routine MissionsManager::FlyByTheMiddle(GoalFlight flight, Vector2 from, Vector2
   flight.Land();
 }
 
+// What pops together sets off in a row.
+std::shared_ptr<GoalTurn> MissionsManager::NextTurn(int index) {
+  static constexpr float apart = 0.04f;
+  auto& next = flights[index].next;
+  auto turn = std::make_shared<GoalTurn>();
+  turn->delay = float(next - Time::Now());
+  next = std::max(next, Time::Now()) + apart;
+  return turn;
+}
+
 Routine MissionsManager::FlyToGoal(int index, Sprite icon, Vector2 startPosition) {
   if (!isManagerActive) co_return;
   if (SceneManagement::IsCurrentSceneMap()) {
@@ -74,13 +91,11 @@ Routine MissionsManager::FlyToGoal(int index, Sprite icon, Vector2 startPosition
 
   Vector2 from = Exchanger::ConvertWorldToUIWorldCameraPos(startPosition);
   Vector2 to = MissionsUIManager::Instance->GetMissionUIPosition(index);
-  GoalFlight flight(icon, from);
-  static constexpr float apart = 0.04f;
-  auto& next = flights[index].next;  // what pops together sets off in a row
-  double wait = next - Time::Now();
-  next = std::max(next, Time::Now()) + apart;
-  if (wait > 0) co_await Seconds(float(wait));
   auto& goal = MissionEntries->Entries[index];
+  auto turn = GoalTurn::Of.Ask(index, goal);
+  if (!turn) turn = NextTurn(index);
+  GoalFlight flight(icon, from, turn);
+  if (turn->delay > 0) co_await Seconds(turn->delay);
   if (goal.MainType == "MissionLineCollect" && goal.IsMissionCompleted()) co_await FlyByTheMiddle(flight, from, to);
   else co_await FlyStraight(flight, from, to);
 }

@@ -6,6 +6,7 @@
 #include "level/goals/IMissionsManager.h"
 
 class GoalFlight;
+struct GoalTurn;
 
 class MissionsManager : public SceneSingleton<MissionsManager>, public IMissionsManager {
  public:
@@ -31,6 +32,7 @@ class MissionsManager : public SceneSingleton<MissionsManager>, public IMissions
   Routine TryIncreaseToMissionsRoutine(std::string mainType, std::string subType, Vector2 startPosition);
   void CheckWinCondition(bool isAnyIncreased);
   bool IsComplete(int index) const;  // and all has arrived
+  std::shared_ptr<GoalTurn> NextTurn(int index);
   Routine FlyByTheMiddle(GoalFlight flight, Vector2 from, Vector2 to);
   void ShowProgress(int index);
   void Win();

@@ -6,9 +6,18 @@
 #include "level/core/TickBase.h"
 #include "level/hud/TutorialManager.h"
 
+static Routine WindowsClosed() {
+  while (WindowManager::Instance && WindowManager::Instance->GetNextWindow()) co_await NextFrame();
+}
+
+class TickWaitForWindows : public TickBase {
+  Routine Tick() override { return WindowsClosed(); }
+};
+DESCRIBE(TickWaitForWindows)
+
 class TickShowTutorial : public TickBase {
   Routine Tick() override {
-    while (WindowManager::Instance && WindowManager::Instance->GetNextWindow()) co_await NextFrame();
+    co_await Run(WindowsClosed());
     auto tutorials = TutorialManager::Instance;
     if (!tutorials) co_return;
     Running tutorial = tutorials->CheckAndStartTutorial(GameRelevantDatas::Instance->LevelNumber);

@@ -191,12 +191,15 @@ static auto sceneLoaded = SceneManagement::SceneLoaded.Always([](SceneType scene
 // Who has the paid side of stage 0 has bought the pass, for as long as its season lasts. One that was bought on this
 // device stays, too.
 void BattlePassManager::SavePlayerData(const RewardingSystems::PlayerDataWithProgressAndClaim& restored) {
-  bool isOwned = IsPaidBattlePassBought() && !playerData.IsExpired(true);
-  playerData.TakeFrom(restored);
-  BattlePassPurchasedActions(playerData.IsStageClaimed(0, false));
   EndSeasonIfOver();
-  if (isOwned && !IsPaidBattlePassBought()) BattlePassPurchasedActions(true);
+  bool isOwned = IsPaidBattlePassBought();
+  if (isOwned && restored.IsExpired(true)) return;
+  playerData.TakeFrom(restored);
+  playerData.UpdateClaimData(0, false, isOwned || playerData.IsStageClaimed(0, false));
+  if (!isOwned && playerData.IsStageClaimed(0, false)) BattlePassPurchasedActions(true);
+  else Changed();
   IsBattlePassJustPurchased = false;
+  EndSeasonIfOver();
 }
 
 // --- for testers and journeys

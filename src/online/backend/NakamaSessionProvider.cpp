@@ -105,7 +105,7 @@ Task<GameServerSession> NakamaSessionProvider::SignIn(int attempt) {
   signedInAt = Clock::UtcNow();
   Log::Info("Created & stored new session!");
   if (isOther) {
-    UpdatePrefs(name, session.UserId);
+    UpdatePrefs(QelUtil::IsDisplayNameValid(name) ? name : "", session.UserId);  // the former one's mustn't stay
     AccountChanged.Raise();
   }
   co_return session;
@@ -178,10 +178,9 @@ Task<> NakamaSessionProvider::LinkFacebookAsync() {
   }
 }
 Task<> NakamaSessionProvider::LogOutFacebookAsync() {
-  if (!FacebookLogin::Instance->IsLoggedIn()) co_return;
   FacebookLogin::Instance->LogOut();
   try {
-    auto session = co_await PrepareSessionAsync();
+    auto session = co_await PrepareSessionForceAsync();
     co_await TakeNameFromServer(session);
   } catch (const std::exception& error) {
     LogCaught("LogOutFacebookAsync()", error);

@@ -49,5 +49,5 @@ class LeaderboardView : public Component {
   Ref<LeaderboardRowView> ownRow;  // on an object of its own in there
   int own = -1;                    // his place in the list, from 0; below zero if he isn't in it
 
-  static inline bool IsAnyLeaderboardUpdatedOnce = false;  // a first list has been seen in this run
+  bool IsAnyLeaderboardUpdatedOnce = false;  // has had rows
 };

@@ -4,6 +4,7 @@
 #include "engine/Text.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/common/QelUtil.h"
+#include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/Trimmed.h"
 #include "foundation/time/Clock.h"
 #include "online/backend/NakamaClientRpcExtensions.h"
@@ -149,6 +150,8 @@ Task<std::optional<NakamaTeamRecords>> Manager::FetchTeamMembersLeaderboardRecor
       record.OwnerId = user.User.Id;
       record.Username = IsBlank(user.User.DisplayName) ? Texts::Get("aPlayer") : user.User.DisplayName;
       record.Role = TeamUserRole(int(user.State));
+      if (record.OwnerId == NakamaSessionProvider::UserId())  // the boards may not know yet
+        record.SetLevel(std::max(record.Level(), StaticPlayerPref::LastOpenedLevel()));
       records.MemberRecords.push_back(std::move(record));
     }
     TumbixLeaderboardRecord::Sort(records.MemberRecords);

@@ -1,7 +1,7 @@
 // The ranking page of the home screen: who comes there sees the latest lists, and is asked for a name once.
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/popups/WindowManager.h"
-#include "map/ScrollMenu.h"
+#include "foundation/common/InternetConnectionListener.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/ranking/LeaderboardUpdateParams.h"
@@ -10,6 +10,19 @@
 #include "platform/social/FacebookLogin.h"
 
 DESCRIBE(LeaderboardUpdateParams, type, locality, view, keepsType, keepsLocality)
+
+static NakamaLeaderboardManager* Boards() {
+  auto root = NakamaInitializer::Instance;
+  return root && root->IsInitialized ? root->LeaderboardManager.get() : nullptr;
+}
+
+static auto choose = Pressed(Buttons::Button_LeaderboardSelect).Always([](Ref<Object> button) {
+  auto chosen = button->Get<LeaderboardUpdateParams>();
+  if (!chosen || !chosen->View()) return;
+  if (chosen->Type() == LeaderboardType::Friends && !FacebookLogin::Instance->IsLoggedIn()) return;
+  if (Boards()) Boards()->UpdateLeaderboardsAsync().Forget();
+  chosen->View()->UpdateData(chosen->Type(), chosen->Locality());
+});
 
 static bool IsSeen() { return WindowManager::Instance && WindowManager::Instance->IsLeaderboardTabActive(); }
 
@@ -21,34 +34,27 @@ static Task<> AskForName() {
   auto& windows = *WindowManager::Instance;
   windows.OpenWindow(windows.displayNamePopup, WindowOpenOrders::NormalPriority);
 }
-static auto visit = ScrollMenu::Turned.Always([](int before, int now) {
-  auto root = NakamaInitializer::Instance;
-  if (now != LeaderboardPage || before == now || !root || !root->IsInitialized) return;
-  root->LeaderboardManager->RenewOwnRecord();
-  if (!root->IsPlayerOnline()) return;
-  root->LeaderboardManager->UpdateLeaderboardsAsync().Forget();
-  AskForName().Forget();
-});
 
-static auto choose = Pressed(Buttons::Button_LeaderboardSelect).Always([](Ref<Object> button) {
-  auto chosen = button->Get<LeaderboardUpdateParams>();
-  if (!chosen || !chosen->View()) return;
-  if (chosen->Type() == LeaderboardType::Friends && !FacebookLogin::Instance->IsLoggedIn()) return;
-  auto root = NakamaInitializer::Instance;
-  if (root && root->IsInitialized) root->LeaderboardManager->UpdateLeaderboardsAsync().Forget();
-  chosen->View()->UpdateData(chosen->Type(), chosen->Locality());
-});
-
-// Its tabs. That of the friends is for those who have a social network.
 class RankingPage : public Component {
   void OnEnabled() override {
-    view->Switched.Add(this, &RankingPage::Follow);
-    Follow();
+    view->Switched.Add(this, &RankingPage::ShowTabs);
+    ShowTabs();
+    if (Boards()) Boards()->RenewOwnRecord();
   }
+  void OnDisabled() override { isVisit = false; }
+
+  // However the page was turned to; and once the network is there, if it wasn't.
   void OnUpdate() override {
-    if (tabs[LeaderboardType::Friends]->IsActive() != FacebookLogin::Instance->IsLoggedIn()) Follow();
+    bool isNew = !std::exchange(isVisit, IsSeen() && Boards() && InternetConnectionListener::IsOnline()) && isVisit;
+    if (isNew) {
+      Boards()->UpdateLeaderboardsAsync().Forget();
+      AskForName().Forget();
+    }
+    if (tabs[LeaderboardType::Friends]->IsActive() != FacebookLogin::Instance->IsLoggedIn()) ShowTabs();
   }
-  void Follow() {
+
+  // That of the friends is for those who have a social network.
+  void ShowTabs() {
     bool hasFriends = FacebookLogin::Instance->IsLoggedIn();
     tabs[LeaderboardType::Friends]->SetActive(hasFriends);
     if (view->Type() == LeaderboardType::Friends && !hasFriends)
@@ -61,5 +67,6 @@ class RankingPage : public Component {
   Ref<TabHeadStyleChanger> heads;
   OrderedMap<LeaderboardType, Ref<Object>> tabs;
   Ref<Object> localities;  // the switch between world and region
+  bool isVisit = false;    // the player is here, and the server can be asked
 };
 DESCRIBE(RankingPage, view, heads, tabs, localities)

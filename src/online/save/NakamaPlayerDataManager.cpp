@@ -33,9 +33,12 @@ Task<PlayerData> NakamaPlayerDataManager::SaveOrFailAsync(PlayerData local) {
     auto kept = co_await Read();
     auto chosen = local;
     if (kept.data) {
-      chosen = PlayerData::SelectUpToDate(local, *kept.data);
-      chosen.UpdateFlags(*kept.data);
+      auto& further = PlayerData::SelectUpToDate(local, *kept.data);
+      chosen = further;
       chosen.UpdateFlags(local);
+      chosen.UpdateFlags(*kept.data);
+      bool isKnown = &further != &local && chosen.HasFlagsOf(*kept.data);
+      if (isKnown) co_return chosen;
     }
     try {
       auto session = co_await _sessionProvider.PrepareSessionAsync();

@@ -65,13 +65,17 @@ void PlayerData::AfterReading() {
 std::optional<PlayerData> PlayerData::Read(std::string_view json) {
   try {
     // Amounts that it lacks are as on this device: a zero would take them from the player.
-    PlayerData data = LoadFromPrefs();
+    PlayerData data(PlayerDataClass::LoadFromPrefs());
     data.lastOpenedLevel = 0;
-    data.isTestUser = data.hasChangedName = data.removeAds = false;
-    data.BeforeWriting();
-    data.levelData.clear();
+    data.isTestUser = false;
     FromJson(json, &data, TypeOf<PlayerData>::Get());
-    if (data.ToFile().MakesSense()) return data;
+    auto file = data.ToFile();
+    if (file.Clean()) {
+      PlayerData clean(file);
+      clean.hasChangedName = data.hasChangedName;
+      clean.removeAds = data.removeAds;
+      return clean;
+    }
     Log::Warning("What the game server keeps of the player makes no sense");
   } catch (const std::exception& error) {
     Log::Warning("What the game server keeps of the player can't be read: {0}", error.what());
@@ -80,7 +84,11 @@ std::optional<PlayerData> PlayerData::Read(std::string_view json) {
 }
 
 // --- which is further
-int PlayerData::TotalStars() const { return ToFile().TotalStars(); }
+int PlayerData::TotalStars() const {
+  int total = 0;
+  for (auto& star : levelStars) total += star.stars;
+  return total;
+}
 const PlayerData& PlayerData::SelectUpToDate(const PlayerData& first, const PlayerData& second) {
   auto place = [](const PlayerData& data) { return std::pair(data.lastOpenedLevel, data.TotalStars()); };
   return place(second) > place(first) ? second : first;

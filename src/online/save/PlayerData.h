@@ -29,6 +29,9 @@ class PlayerData {
   // The one of the two that is further: by levels, then stars. If they are equal, the first.
   static const PlayerData& SelectUpToDate(const PlayerData& first, const PlayerData& second);
   void UpdateFlags(const PlayerData& other);  // sets those that are set there
+  bool HasFlagsOf(const PlayerData& other) const {
+    return isTestUser == other.isTestUser && hasChangedName == other.hasChangedName;
+  }
 
   // --- for JSON
   void BeforeWriting();

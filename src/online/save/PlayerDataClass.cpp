@@ -1,5 +1,7 @@
 #include "online/save/PlayerDataClass.h"
 
+#include <nlohmann/json.hpp>
+
 #include "app/goods/Goods.h"
 #include "foundation/prefs/ConvertPref.h"
 #include "foundation/prefs/LevelStarController.h"
@@ -74,12 +76,12 @@ void PlayerDataClass::SaveToPrefs() const {
 }
 
 // --- as text
-std::string PlayerDataClass::Write() const { return ToJson(*this); }
+std::string PlayerDataClass::Write() const { return nlohmann::ordered_json::parse(ToJson(*this)).dump(2); }
 
 std::optional<PlayerDataClass> PlayerDataClass::Read(std::string_view json) {
   try {
     auto data = FromJson<PlayerDataClass>(json);
-    if (data.MakesSense()) return data;
+    if (data.Clean()) return data;
     Log::Warning("A saved file makes no sense");
   } catch (const std::exception& error) {
     Log::Warning("A saved file can't be read: {0}", error.what());
@@ -87,15 +89,23 @@ std::optional<PlayerDataClass> PlayerDataClass::Read(std::string_view json) {
   return {};
 }
 
-bool PlayerDataClass::MakesSense() const {
+void PlayerDataClass::KeepRights(const PlayerDataClass& former) {
+  removeAds |= former.removeAds;
+  isTestUser |= former.isTestUser;
+  auto& pass = former.battlePassData;
+  if (pass.IsStageClaimed(0, false) && !pass.IsExpired(true)) battlePassData.UpdateClaimData(0, false, true);
+}
+
+bool PlayerDataClass::Clean() {
   static constexpr int mostStars = 3;
   for (auto& [level, stars] : levelStars)
-    if (level < 1 || level > lastOpenedLevel || stars < 0 || stars > mostStars) return false;
+    if (level < 1 || level > lastOpenedLevel || stars < 0 || stars > mostStars) levelStars.Remove(level);
   for (auto& [kind, amount] : boosterAmounts)
-    if (amount < 0) return false;
-  bool isPlaceKnown = piggyData.Level >= 0 && piggyData.Progress >= 0 && battlePassData.Level >= 0 &&
-                      battlePassData.Progress >= 0 && endlessTreasureData.currentPackageId >= 0;
-  return isPlaceKnown && lastOpenedLevel >= 0 && lastOpenedLevel <= lastRealLevel && lastOpenedMiniGameLevel >= 0;
+    if (amount < 0) boosterAmounts.Remove(kind);
+  for (auto* record : {&piggyData, static_cast<RewardingSystems::PlayerDataWithProgress*>(&battlePassData)})
+    record->isDataFetch &= record->Level >= 0 && record->Progress >= 0;
+  if (endlessTreasureData.currentPackageId < 0) endlessTreasureData = {};
+  return lastOpenedLevel >= 0 && lastOpenedLevel <= lastRealLevel;
 }
 
 // --- which is further

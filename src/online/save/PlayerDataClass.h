@@ -33,7 +33,8 @@ class PlayerDataClass {
 
   std::string Write() const;                                          // as JSON, to be read by people, too
   static std::optional<PlayerDataClass> Read(std::string_view json);  // none if it is damaged or makes no sense
-  bool MakesSense() const;
+  void KeepRights(const PlayerDataClass& former);  // what was paid for stays, also if this copy doesn't know of it
+  bool Clean();                                    // takes out what makes no sense; false if that is all of it
 
   int TotalStars() const;
   // The one of the two that is further: by levels, then stars, then mini games. If they are equal, the first.

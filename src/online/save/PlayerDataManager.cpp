@@ -1,5 +1,6 @@
 #include "online/save/PlayerDataManager.h"
 
+#include "app/buttons/ButtonListenerManager.h"
 #include "app/popups/Waiting.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/ImageScaler.h"
@@ -9,7 +10,7 @@
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/AnimatedText.h"
-#include "foundation/text/Trimmed.h"
+#include "level/core/GameStateManager.h"
 #include "level/endings/WinSteps.h"
 #include "online/backend/AppleSignAuthorization.h"
 #include "online/backend/FacebookHelper.h"
@@ -23,10 +24,11 @@
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/social/AppleLogin.h"
 #include "platform/social/FacebookLogin.h"
+#include "platform/social/SocialEvents.h"
 
-DESCRIBE(PlayerDataManager, SavePlayerDataAll, SavePlayerDataPlayfabOnly, GetLevelStarsAndTotalStars, FacebookLoggedIn,
-         AppleLoggedIn, IsLoggedIn, FacebookLogin, FacebookLogOut, SignInWithApple, SignOutWithApple,
-         DeleteAppleAccount, ConfirmDelete, isSaving, isRestoring, isFading)
+DESCRIBE(PlayerDataManager, SavePlayerDataAll, GetLevelStarsAndTotalStars, FacebookLoggedIn, AppleLoggedIn, IsLoggedIn,
+         FacebookLogin, FacebookLogOut, SignInWithApple, SignOutWithApple, DeleteAppleAccount, ConfirmDelete,
+         PrintPlayerData, WritePlayerData, PrintWhetherTextIsKept, isSaving, isRestoring, isFading)
 
 static constexpr Stored<std::string> playerId{"PlayfabID"};  // may be shown
 
@@ -36,7 +38,7 @@ static void LogProblem(const char* what, const std::exception& error) { Log::War
 void PlayerDataManager::OnAwake() {
   LevelStarController::StarsImproved.Add(this, [this] {
     playerDataRequiresUpdate = 1;
-    SavePlayerDataPlayfabOnly();
+    if (!GameStateManager::IsWon()) SavePlayerDataAll();  // else a step of the win saves them, with all else it brings
   });
   AppleSignAuthorization::Authorized.Add(this, [this](std::string) {
     if (!FacebookLoggedIn()) OnLogin(false).Forget();
@@ -49,6 +51,7 @@ void PlayerDataManager::OnStart() {
 }
 Task<> PlayerDataManager::ResumeFacebook() {
   co_await FacebookHelper::InitializeOnceAsync();
+  SocialEvents::Instance->Send("ActivateApp");
   if (FacebookLoggedIn()) co_await OnLogin(true);
 }
 Task<> PlayerDataManager::SaveWhatIsOwed() {
@@ -68,25 +71,24 @@ Task<bool> PlayerDataManager::WaitForNakama() {
 
 // --- saving
 void PlayerDataManager::SavePlayerDataAll() {
-  isServerSaveDue = true;
-  SavePlayerDataPlayfabOnly();
-}
-void PlayerDataManager::SavePlayerDataPlayfabOnly() {
-  isFileSaveDue = true;
+  isSaveDue = true;
   if (!isSaving) SaveWhatIsDue().Forget();
 }
 
 Task<> PlayerDataManager::SaveWhatIsDue() {
   isSaving = true;
-  while (isFileSaveDue) {
+  while (std::exchange(isSaveDue, false)) {
     while (isRestoring) co_await NextFrame();  // what comes may be further
-    isFileSaveDue = false;
-    bool isForAll = std::exchange(isServerSaveDue, false);
-    auto data = PreparePlayerData();
-    bool isSafe = co_await SaveFile(data);
-    if (isForAll) isSafe &= co_await SaveOnServer(data);
-    auto now = PreparePlayerData();  // a level may have been won meanwhile
-    if (isForAll && isSafe && &PlayerDataClass::SelectUpToDate(data, now) == &data) playerDataRequiresUpdate = 0;
+    try {
+      auto data = PreparePlayerData();
+      bool isFileSafe = co_await SaveFile(data);
+      bool isServerSafe = co_await SaveOnServer(data);
+      auto now = PreparePlayerData();  // a level may have been won meanwhile
+      bool isAll = &PlayerDataClass::SelectUpToDate(data, now) == &data;
+      if (isFileSafe && isServerSafe && isAll) playerDataRequiresUpdate = 0;
+    } catch (const std::exception& error) {
+      LogProblem("The player's progress isn't saved", error);
+    }
   }
   isSaving = false;
 }
@@ -100,6 +102,7 @@ Task<bool> PlayerDataManager::SaveFile(PlayerDataClass data) {
   } catch (const std::exception& error) {
     LogProblem("The player's file isn't saved", error);
   }
+  session.reset();  // it may be too old
   co_return false;
 }
 
@@ -122,8 +125,12 @@ Task<bool> PlayerDataManager::SaveOnServer(PlayerDataClass data) {
 // Who has no name yet has no place in rankings either. His name brings the score along.
 Task<bool> PlayerDataManager::SendScore(PlayerDataClass data) {
   auto& root = *NakamaInitializer::Instance;
-  if (!NakamaSessionProvider::HasDisplayName()) co_await root.SessionProvider->RefreshDisplayNameAsync();
-  if (!NakamaSessionProvider::HasDisplayName()) co_return true;
+  if (!NakamaSessionProvider::HasDisplayName()) {
+    auto session = co_await root.SessionProvider->PrepareSessionAsync();
+    auto account = co_await root.Client->GetAccountAsync(session);
+    NakamaSessionProvider::UpdatePrefs(account.User.DisplayName, session.UserId);
+    if (!NakamaSessionProvider::HasDisplayName()) co_return true;
+  }
   bool isSent = co_await root.LeaderboardManager->SendScoreAsync(data.lastOpenedLevel, data.TotalStars());
   if (isSent) co_await UpdateTeamScore();
   co_return isSent;
@@ -156,12 +163,17 @@ Task<> PlayerDataManager::Connect() {
   playerId = opened.PlayerId;
 }
 
+void PlayerDataManager::TellOfLogin() {
+  Pointer::TapIsAnswered();  // the same button does the opposite now
+  LoginChanged.Raise();
+}
+
 // However it ends, the screen comes back, saves go on, and the game server hears who the player is.
 Task<> PlayerDataManager::OnLogin(bool hasGameServerAccount) {
   int login = ++logins;
   playerDataRequiresUpdate = 1;  // the file of this account may be behind
   isRestoring = true;
-  LoginChanged.Raise();
+  TellOfLogin();
   try {
     co_await Connect();
     co_await Restore(login);
@@ -170,9 +182,9 @@ Task<> PlayerDataManager::OnLogin(bool hasGameServerAccount) {
   }
   if (login != logins) co_return;
   isRestoring = false;
-  LoginChanged.Raise();
+  LoginChanged.Raise();  // the player's id may be known now
   ScreenFadeOut();
-  if (hasGameServerAccount) co_await FollowAccount(true);
+  if (hasGameServerAccount) co_await ChangeAccount(true);
   SavePlayerDataAll();
 }
 
@@ -186,16 +198,19 @@ Task<> PlayerDataManager::Restore(int login) {
   RestoredMap::Show();
 }
 
-Task<> PlayerDataManager::FollowAccount(bool isLinked) {
+// After most starts the game server knows the login already.
+Task<> PlayerDataManager::ChangeAccount(bool isLinked) {
   bool isThere = co_await WaitForNakama();
   if (!isThere) co_return;
   auto& sessions = *NakamaInitializer::Instance->SessionProvider;
   try {
-    if (isLinked) co_await sessions.LinkFacebookAsync();
-    else co_await sessions.PrepareSessionForceAsync();
+    auto session = co_await sessions.PrepareSessionAsync();
+    if (NakamaSessionProvider::IsFacebookAuthenticated(session) == isLinked) co_return;
   } catch (const std::exception& error) {
-    LogProblem("The game server hasn't changed the account", error);
+    LogProblem("The game server doesn't say who the player is", error);
   }
+  if (isLinked) co_await sessions.LinkFacebookAsync();
+  else co_await sessions.LogOutFacebookAsync();
 }
 
 Task<> PlayerDataManager::FacebookLogin() {
@@ -249,20 +264,20 @@ void PlayerDataManager::ForgetLogin() {
   isRestoring = false;
   session.reset();
   playerId.Delete();
-  LoginChanged.Raise();
+  TellOfLogin();
 }
 
 Task<> PlayerDataManager::FacebookLogOut() {
   if (!FacebookLoggedIn()) co_return;
   ::FacebookLogin::Instance->LogOut();
   ForgetLogin();
-  co_await FollowAccount(false);
+  co_await ChangeAccount(false);
   SavePlayerDataAll();
 }
 
 void PlayerDataManager::SignOutWithApple() {
   if (auto apple = AppleSignAuthorization::Instance) apple->SignOutWithApple();
-  ForgetLogin();
+  if (!FacebookLoggedIn()) ForgetLogin();
 }
 
 // --- deleting the account
@@ -286,6 +301,7 @@ Task<> PlayerDataManager::ConfirmDelete() {
   isDeleting = false;
   if (!isDeleted) {
     AnimatedTextProvider::Instance->DisplayLocalized("notDeleted");
+    session.reset();
     co_return;
   }
   SignOutWithApple();

@@ -11,9 +11,8 @@
 
 class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
  public:
-  // --- saving. What is asked for during a save comes after it, once.
-  void SavePlayerDataAll();
-  void SavePlayerDataPlayfabOnly();  // the file
+  // --- saving
+  void SavePlayerDataAll();  // during another save: after it, once
   static PlayerDataClass PreparePlayerData() { return PlayerDataClass::LoadFromPrefs(); }
   static int GetLevelStarsAndTotalStars() { return PreparePlayerData().TotalStars(); }
 
@@ -32,6 +31,11 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
   void DeleteAppleAccount();  // asks first
   Task<> ConfirmDelete();     // signs out and says so, once the account is deleted
 
+  // --- for testers
+  static void PrintPlayerData();
+  static void WritePlayerData();         // to playerdata.json
+  static void PrintWhetherTextIsKept();  // when it is read and written again; and its length
+
  private:
   void OnAwake() override;
   void OnStart() override;
@@ -48,8 +52,9 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
   Task<> Connect();  // to the backend service; fails without a login
   Task<> OnLogin(bool hasGameServerAccount);
   Task<> Restore(int login);
-  Task<> FollowAccount(bool isLinked);
+  Task<> ChangeAccount(bool isLinked);  // on the game server
   void ForgetLogin();
+  void TellOfLogin();
 
   Routine FadeToBlack();
   Routine EndLongFade();
@@ -59,6 +64,6 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
   std::optional<BackendSession> session;  // none: the service hasn't answered yet, or nobody is signed in
   int logins = 0;                         // that have begun or ended: an answer to an earlier one counts no more
   bool isAsking = false, isRestoring = false, isDeleting = false;
-  bool isSaving = false, isFileSaveDue = false, isServerSaveDue = false;
+  bool isSaving = false, isSaveDue = false;
   bool isFading = false;
 };

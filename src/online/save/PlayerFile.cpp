@@ -43,9 +43,10 @@ Task<> PlayerFile::Save(BackendSession session, PlayerDataClass data) {
     co_await service.AbortFileUpload(session, fileName);
     co_return;
   }
+  if (old) data.KeepRights(*old);
   upload.method = "PUT";
   upload.json = data.Write();
   Checked(co_await Http::Send(upload));
-  co_await service.FinalizeFileUpload(session, fileName);
+  co_await service.FinalizeFileUpload(session, fileName, upload.url);
   Log::Info("File upload success: {0}", fileName);
 }

@@ -141,7 +141,7 @@ Task<> NakamaFreePlayManager::ProcessReceivedFreePlayAsync() {
     co_await LeaveBehind(session);
     co_await Post(session);
   } catch (const std::exception& error) {
-    Log::Warning("Lives from team mates can't be taken: {0}", error.what());
+    Log::Warning("The player's request for lives can't be kept up: {0}", error.what());
   }
   FreePlayRequestsChanged.Raise();
 }

@@ -6,7 +6,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/time/Clock.h"
-#include "liveops/events/LifeController.h"
+#include "liveops/events/LifeShopPopup.h"
 #include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/teams/NakamaTeamManager.h"
@@ -20,6 +20,9 @@ bool NakamaFreePlayManager::IsInTeam(const std::string& teamId) {
   auto team = NakamaTeamManager::CurrentUserTeam();
   return team && IsTeamMember(team->CurrentUserRole) && team->Id == teamId;
 }
+
+static auto isInTeam =
+    LifeShopPopup::IsInTeam.Always([] { return IsTeamMember(NakamaTeamManager::CurrentUserRole()); });
 
 NakamaFreePlayManager::NakamaFreePlayManager(GameServerClient& client, ISessionProvider& sessions)
     : _client(client), _sessionProvider(sessions) {

@@ -16,7 +16,7 @@
 class IUserRegionService;
 class NakamaLeaderboardManager;
 
-enum class TeamJoinResult { Failed, Pending, Joined };  // Pending: has asked to
+enum class TeamJoinResult { Failed, Pending, Joined, Refused };  // Pending: has asked to; Refused: can't at all
 enum class TeamCreateResult { Failed, NameTaken, Created };
 
 class NakamaTeamManager : public Entity, public ISocketMessageListener {

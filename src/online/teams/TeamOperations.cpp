@@ -159,8 +159,12 @@ Task<TeamJoinResult> NakamaTeamManager::TryJoinTeamAsync(std::string teamId) {
     Need(group.has_value(), "There is no such team.");
     auto team = std::make_shared<NakamaTeam>(*group, group->Open ? TeamUserRole::Member : TeamUserRole::JoinRequest);
     Need(StaticPlayerPref::LastOpenedLevel() >= team->MinLevel, "Player level is not high enough.");
-    Need(!co_await Rpc::RpcIsBannedFromTeam(_client, session, teamId), "Player is banned from team.");
+    if (co_await Rpc::RpcIsBannedFromTeam(_client, session, teamId))
+      throw ApiResponseException(403, 7, "Player is banned from team.");
     co_return co_await Join(session, team);
+  } catch (const ApiResponseException& refusal) {
+    Log::Warning("The team can't be joined: {0}", refusal.what());
+    co_return TeamJoinResult::Refused;
   } catch (const std::exception& error) {
     Log::Warning("The team isn't joined: {0}", error.what());
   }

@@ -4,7 +4,7 @@
 //   auto session = co_await BackendService::Instance->LoginWithFacebook(accessToken);
 //   auto address = co_await BackendService::Instance->InitiateFileUpload(session, "PlayerData");
 //   ... an HTTP PUT to that address ...
-//   co_await BackendService::Instance->FinalizeFileUpload(session, "PlayerData");  // from now on others find it
+//   co_await BackendService::Instance->FinalizeFileUpload(session, "PlayerData", address);  // now others find it
 //
 // All fail with a BackendException if the service refuses, else if it can't be reached.
 #pragma once
@@ -37,7 +37,8 @@ class BackendService : public Entity {
   // --- files. Until an upload is finalized, the old file is there, and no other upload of it can begin.
   virtual Task<std::vector<BackendFile>> GetFiles(BackendSession session) = 0;
   virtual Task<std::string> InitiateFileUpload(BackendSession session, std::string name) = 0;  // where to put it
-  virtual Task<> FinalizeFileUpload(BackendSession session, std::string name) = 0;
+  // Fails if another upload has taken its place.
+  virtual Task<> FinalizeFileUpload(BackendSession session, std::string name, std::string address) = 0;
   virtual Task<> AbortFileUpload(BackendSession session, std::string name) = 0;
   virtual Task<> DeleteFile(BackendSession session, std::string name) = 0;
 

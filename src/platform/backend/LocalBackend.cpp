@@ -23,7 +23,7 @@ class LocalBackend : public BackendService, public StandIn {
     return Login("LoginWithFacebook", "facebook " + accessToken.substr(0, accessToken.find('+')));
   }
   Task<BackendSession> LoginWithApple(std::string identityToken) override {  // "token of ann, login 3"
-    return Login("LoginWithApple", "apple " + identityToken.substr(0, identityToken.find(',')));
+    return Login("LoginWithApple", AppleUser(identityToken));
   }
 
   Task<std::vector<BackendFile>> GetFiles(BackendSession session) override {
@@ -40,16 +40,17 @@ class LocalBackend : public BackendService, public StandIn {
     auto file = FolderOf(session) + "/" + name;
     if (Files::Exists(file + pending))
       throw BackendException(BackendException::UploadIsPending, "an upload of this file is pending");
-    Files::Write(file + pending, "");
-    arrived->Take(file);
+    auto upload = Format("{0}.{1}", file, ++begun);
+    Files::Write(file + pending, upload);
     Answered("InitiateFileUpload");
-    co_return AddressOf("Upload", file);
+    co_return AddressOf("Upload", upload);
   }
-  Task<> FinalizeFileUpload(BackendSession session, std::string name) override {
+  Task<> FinalizeFileUpload(BackendSession session, std::string name, std::string address) override {
     co_await Hear("FinalizeFileUpload");
     auto file = FolderOf(session) + "/" + name;
-    auto bytes = arrived->Take(file);
-    if (!bytes || !Files::Exists(file + pending)) throw BackendException(NotFound, "there is no such upload");
+    auto upload = Files::Exists(file + pending) ? Files::Read(file + pending) : "";
+    auto bytes = !upload.empty() && address.ends_with(upload) ? arrived->Take(upload) : std::nullopt;
+    if (!bytes) throw BackendException(NotFound, "there is no such upload");
     Files::Write(file, *bytes);
     Files::Delete(file + pending);
     ++Uploads;
@@ -75,12 +76,12 @@ class LocalBackend : public BackendService, public StandIn {
     co_return R"({"messageValue":"deleted"})";
   }
 
-  // --- for journeys
-  std::string FileOf(std::string player) {  // as it is now; "" without one. The player: "facebook ann"
-    auto file = "backend/" + IdOf(player) + "/PlayerData";
-    return Files::Exists(file) ? Files::Read(file) : "";
+  // --- for journeys. The player is "facebook ann" or "apple ann"
+  bool IsInFile(std::string player, std::string part) const {
+    auto file = FileOfPlayer(player);
+    return Files::Exists(file) && Files::Read(file).find(part) != std::string::npos;
   }
-  void PutFile(std::string player, std::string text) { Files::Write("backend/" + IdOf(player) + "/PlayerData", text); }
+  void PutFile(std::string player, std::string text) { Files::Write(FileOfPlayer(player), text); }
   int Uploads = 0;  // that have ended well
 
  private:
@@ -104,6 +105,12 @@ class LocalBackend : public BackendService, public StandIn {
   }
 
   // --- accounts
+  static std::string AppleUser(const std::string& token) {
+    constexpr std::string_view beginning = "token of ";
+    if (!token.starts_with(beginning)) throw BackendException(NotSignedIn, "the token is wrong");
+    return "apple " + token.substr(beginning.size(), token.find(',') - beginning.size());
+  }
+  static std::string FileOfPlayer(const std::string& player) { return "backend/" + IdOf(player) + "/PlayerData"; }
   static std::string IdOf(const std::string& player) {  // the same for ever
     std::uint64_t hash = 14695981039346656037u;
     for (unsigned char c : player) hash = (hash ^ c) * 1099511628211u;
@@ -128,24 +135,25 @@ class LocalBackend : public BackendService, public StandIn {
   OrderedMap<std::string, std::string> players;  // by their tickets
 
   // --- transfers
+  int begun = 0;   // uploads, in this run
   class Arrived {  // what the web server's thread has been sent
    public:
-    void Add(const std::string& file, std::string bytes) {
+    void Add(const std::string& upload, std::string bytes) {
       std::lock_guard lock(mutex);
-      files[file] = std::move(bytes);
+      uploads[upload] = std::move(bytes);
     }
-    std::optional<std::string> Take(const std::string& file) {
+    std::optional<std::string> Take(const std::string& upload) {
       std::lock_guard lock(mutex);
-      auto* bytes = files.Find(file);
+      auto* bytes = uploads.Find(upload);
       if (!bytes) return {};
       auto taken = std::move(*bytes);
-      files.Remove(file);
+      uploads.Remove(upload);
       return taken;
     }
 
    private:
     std::mutex mutex;
-    OrderedMap<std::string, std::string> files;
+    OrderedMap<std::string, std::string> uploads;
   };
   static WebServer::Answer Transfer(const std::string& folder, Arrived& arrived, const WebServer::Question& question) {
     std::istringstream parts(question.path);  // "/200/0.05/backend/8F2A61C07D3B9E54/PlayerData"
@@ -168,4 +176,4 @@ class LocalBackend : public BackendService, public StandIn {
     return Transfer(folder, *arrived, question);
   }};
 };
-DESCRIBE(LocalBackend, Only, LosesAnswers, Uploads, FileOf, PutFile)
+DESCRIBE(LocalBackend, Only, LosesAnswers, Uploads, IsInFile, PutFile)

@@ -1,59 +1,41 @@
-// A disco ball and a bomb or a rocket: lights turn the balls of its colour into the other's kind, and these go off.
+#include "level/balls/special/DiscoMerges.h"
+
 #include "app/audio/AudioManager.h"
 #include "foundation/common/Objects.h"
 #include "level/balls/BallInfo.h"
 #include "level/balls/projectiles/FlyToTargetBallAndReplaceBall.h"
 #include "level/balls/special/DiscoBallInfoSO.h"
-#include "level/balls/special/DiscoLights.h"
-#include "level/balls/special/SpecialMerge.h"
 
-class DiscoMerge : public SpecialMerge, public DiscoLights {
- public:
-  float ExplosionWaitTime = 0.1f;    // seconds from one of the new balls to the next
-  Ref<Picture> DiscoVisual;          // shows the colour
-  Template FlyToTargetBallTemplate;  // for a colour that the catalogue doesn't have
-
- protected:
-  DiscoMerge(std::string group, std::string merged) : SpecialMerge(std::move(group)), merged(std::move(merged)) {}
-  virtual void Adjust(BallReplacement& replacement) const = 0;
-
- private:
-  void FindCurrentVisuals(const std::string& colour) {
-    auto info = InfoOf(merged, colour);
-    auto* visuals = dynamic_cast<DiscoBallInfoSO*>(info.Get());
-    if (!visuals) return;
-    FlyToTargetBallTemplate = visuals->DiscoFlyParticleTemplate;
-    if (DiscoVisual) DiscoVisual->Sprite = visuals->MissionIcon;
-  }
-
-  Routine Play(MainAndSubType first, MainAndSubType second) override {
-    kind = std::move(first);
-    colour = second.SubType;
-    FindCurrentVisuals(colour);
-    co_await PlayClip(animator, "MergeStart");
-    AudioManager::Instance->PlaySoundOneShot(GameAudioNames::DiscoDiscoMergeSound);
-    co_await PlayClip(animator, "MergeIdle");
-    AudioManager::Instance->PlaySound(GameAudioNames::DiscoExplosion);
-    co_await SendLights(Get<DiscoLights>(), colour, "FlyToTargetAndReplace");
-    co_await PlayClip(animator, "MergeEnd");
-    Release();
-    EndExplosion();
-    co_await UntilFaded();
-  }
-
-  Ref<FlyStraightToTargetBall> SendLight(int number) override {
-    auto replacement = BallReplacement::ByLight(number, ExplosionWaitTime, colour, kind);
-    Adjust(replacement);
-    return SendReplacingLight(FlyToTargetBallTemplate, object->Position(), replacement);
-  }
-  void OnDestroyed() override { DestroyLights(); }
-
-  std::string merged;  // what the two would have become
-  MainAndSubType kind;
-  std::string colour;
-};
 DESCRIBE(DiscoMerge, ExplosionWaitTime, DiscoVisual, FlyToTargetBallTemplate)
 
+void DiscoMerge::FindCurrentVisuals(const std::string& colour) {
+  auto info = InfoOf(merged, colour);
+  auto* visuals = dynamic_cast<DiscoBallInfoSO*>(info.Get());
+  if (!visuals) return;
+  FlyToTargetBallTemplate = visuals->DiscoFlyParticleTemplate;
+  if (DiscoVisual) DiscoVisual->Sprite = visuals->MissionIcon;
+}
+
+Routine DiscoMerge::Play(MainAndSubType first, MainAndSubType second) {
+  kind = std::move(first);
+  colour = second.SubType;
+  FindCurrentVisuals(colour);
+  co_await PlayClip(animator, "MergeStart");
+  AudioManager::Instance->PlaySoundOneShot(GameAudioNames::DiscoDiscoMergeSound);
+  co_await PlayClip(animator, "MergeIdle");
+  AudioManager::Instance->PlaySound(GameAudioNames::DiscoExplosion);
+  co_await SendLights(Get<DiscoLights>(), colour, "FlyToTargetAndReplace");
+  co_await PlayClip(animator, "MergeEnd");
+  Release();
+  EndExplosion();
+  co_await UntilFaded();
+}
+
+Ref<FlyStraightToTargetBall> DiscoMerge::SendLight(int number) {
+  auto replacement = BallReplacement::ByLight(number, ExplosionWaitTime, colour, kind);
+  Adjust(replacement);
+  return SendReplacingLight(FlyToTargetBallTemplate, object->Position(), replacement);
+}
 class BombDiscoMerge : public DiscoMerge {
  public:
   BombDiscoMerge() : DiscoMerge("BombDiscoMerge", "DiscoBomb") {}

@@ -2,7 +2,7 @@
 
 #include "engine/Describe.h"
 
-DESCRIBE(RocketBallExplosionAreaProperties, AffectedAreaSize, FlightTime, FlightSpeed, RayRange,
+DESCRIBE(RocketBallExplosionAreaProperties, AffectedAreaSize, FlightTime, FlightSpeed, EndsAfterFlightTime, RayRange,
          FirstImpenetrableControlRayThreshold)
 DESCRIBE(BombRocketBallExplosionAreaProperties)
 DESCRIBE(BombBallExplosionAreaProperties, StartAreaSize, AreaGrowthAmount, AreaGrowthCount)

@@ -41,6 +41,16 @@ void RocketFly::Sweep(Vector2 from, Vector2 to) {
   for (auto& hit : Physics::Ray(from, to, ExplosionContactFilter)) Hit(hit.collider, from);
 }
 
+Routine RocketFly::Vanish() {  // in the middle of the field: smaller and smaller
+  static constexpr float seconds = 0.12f;
+  Vector2 size = object->LocalScale();
+  for (float time = 0; time < seconds; time += Time::Delta()) {
+    object->SetPosition(object->Position() + MoveDirection * (Area.FlightSpeed * Time::Delta() / 2));
+    object->SetLocalScale(size * (1 - time / seconds));
+    co_await NextFrame();
+  }
+}
+
 Routine RocketFly::Fly() {
   static constexpr float step = 0.5f, margin = 1, secondsUntilGone = 1.5f;
   Interaction game("Game"), flight("RocketFly");
@@ -48,14 +58,18 @@ Routine RocketFly::Fly() {
   CameraBounds view(*CameraSizeManager::Instance->gameCamera, margin);
   auto rays = SpreadRays();
   std::erase_if(rays, [this](float ray) { return IsWallBeside(ray); });
-  while (view.IsInBounds(object->Position().x, object->Position().y)) {
+  float left = Area.EndsAfterFlightTime ? Area.FlightSpeed * Area.FlightTime : std::numeric_limits<float>::max();
+  while (left > 0 && view.IsInBounds(object->Position().x, object->Position().y)) {
     std::erase_if(
         rays, [this](float ray) { return IsWallBetween(StartOf(ray) - MoveDirection, StartOf(ray) + MoveDirection); });
-    for (float ray : rays) Sweep(StartOf(ray), StartOf(ray) + MoveDirection * step);
+    for (float ray : rays) Sweep(StartOf(ray), StartOf(ray) + MoveDirection * std::min(step, left));
     if (rays.empty()) break;
     co_await NextFixedStep();
-    object->SetPosition(object->Position() + MoveDirection * std::min(step, Area.FlightSpeed * Time::Delta()));
+    float way = std::min(step, Area.FlightSpeed * Time::Delta());
+    object->SetPosition(object->Position() + MoveDirection * way);
+    left -= way;
   }
+  if (left <= 0) co_await Vanish();
   if (Looks) Looks->SetActive(false);
   for (auto& trail : object->GetAllInChildren<Particles>()) trail->Stop();
   object->Destroy(secondsUntilGone);  // the trail fades

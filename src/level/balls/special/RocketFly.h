@@ -13,6 +13,7 @@ class RocketFly : public SpreadingExplosion {
 
  private:
   Routine Fly();
+  Routine Vanish();
   std::vector<float> SpreadRays() const;  // where in the band each one is, from -1 to 1
   Vector2 StartOf(float ray) const;
   bool IsWallBetween(Vector2 from, Vector2 to) const;

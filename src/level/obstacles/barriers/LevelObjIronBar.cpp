@@ -1,6 +1,7 @@
 // A bar that comes out with one tap and goes back with the next, and pushes what is in its way. A lock can hold it.
 #include "engine/Physics.h"
 #include "engine/View.h"
+#include "level/core/Interaction.h"
 #include "level/files/AdditionalData.h"
 #include "level/obstacles/LockableLevelObject.h"
 
@@ -41,7 +42,8 @@ class LevelObjIronBar : public LockableLevelObject {
 
   float WantedLength() const { return IronBarData._isInEndPosition ? IronBarData._maxSize : IronBarData._minSize; }
 
-  Routine Move() {  // with the steps of physics: so it pushes evenly
+  Routine Move() {               // with the steps of physics: so it pushes evenly
+    Interaction bar("IronBar");  // what it pushes may still meet a goal
     for (float length = _barSR->Size.x; length != WantedLength(); co_await NextFixedStep()) {
       float step = IronBarData._moveSpeed * Physics::Step();
       length += std::clamp(WantedLength() - length, -step, step);

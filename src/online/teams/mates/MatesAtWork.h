@@ -22,6 +22,7 @@ class MatesAtWork {
 
   // All that is due by now, also from when the game was closed. Answers when they have to look again.
   std::int64_t LiveOn(MatesMemory& memory, std::int64_t now);
+  const std::string& PlayerId() const { return playerId; }
 
   // --- single acts; they fail if the server says no
   struct Member {

@@ -10,7 +10,7 @@
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 
-DESCRIBE(TeamMates, KeepStill, Found, Join, Ask, Send, Answer)
+DESCRIBE(TeamMates, KeepStill, Found, Join, Ask, Send, Answer, Treat)
 
 static constexpr Stored<int> isKeptStill{"teamMatesStill"};
 static constexpr Stored<std::string> storedMemory{"teamMates"};
@@ -58,7 +58,7 @@ void TeamMates::Look() {
   if (isBusy || isKeptStill || !team || !root || !root->IsInitialized || !LocalGameServers::Instance->IsInUse()) return;
   auto now = Now();
   Remember(*team, now);
-  constexpr int longest = 3600;
+  constexpr int longest = 3600, untilNextTry = 60;
   if (now < next && next - now <= longest) return;
 
   struct Turn {
@@ -67,7 +67,7 @@ void TeamMates::Look() {
     std::int64_t next;
     std::string error;
   };
-  auto turn = std::make_shared<Turn>(Turn{AtWork(*team), Memory(), now + longest, ""});
+  auto turn = std::make_shared<Turn>(Turn{AtWork(*team), Memory(), now + untilNextTry, ""});
   isBusy = true;
   next = now + longest;
   World::RunBeside(
@@ -82,7 +82,9 @@ void TeamMates::Look() {
         if (!self) return;
         self->isBusy = false;
         self->next = std::min(self->next, turn->next);
-        if (Memory().teamId == turn->memory.teamId) storedMemory = ToJson(turn->memory);
+        auto memory = Memory();
+        if (memory.teamId == turn->memory.teamId && memory.role == turn->memory.role)
+          storedMemory = ToJson(turn->memory);
         if (!turn->error.empty()) Log::Warning("Team mates are kept from something: {0}", turn->error);
       });
 }
@@ -128,7 +130,8 @@ void TeamMates::Join(std::string name) {
   auto mate = work.PlayNewcomer(name);
   GameHears game(mate);
   work.Join(mate);
-  if (PlayersTeam().IsOpen || CanUpdateTeam(PlayersTeam().CurrentUserRole)) game.Wait();
+  bool isIn = mate.Ask("GET", "/v2/user/" + mate.Id() + "/group?limit=1").contains("user_groups");
+  if (isIn && (PlayersTeam().IsOpen || CanUpdateTeam(PlayersTeam().CurrentUserRole))) game.Wait();
 }
 void TeamMates::Ask(std::string name) {
   auto mate = Find(name);
@@ -148,4 +151,12 @@ void TeamMates::Answer(bool isWelcome) {
   AtWork(PlayersTeam()).Answer(isWelcome);
   constexpr double patience = 5;
   if (isWelcome) accepted.HasCome(patience);
+}
+void TeamMates::Treat(std::string how) {
+  auto work = AtWork(PlayersTeam());
+  auto player = NakamaSessionProvider::UserId();
+  AwaitedText heard(player);
+  work.Play(work.Members().at(0)).Ask("POST", "/v2/group/" + PlayersTeam().Id + "/" + how + "?user_ids=" + player);
+  constexpr double patience = 5;
+  heard.HasCome(patience);
 }

@@ -8,6 +8,7 @@
 //   call TeamMates.Ask Ben                  he asks for lives. Who isn't there yet joins first
 //   call TeamMates.Send Ben                 he sends the player a life
 //   call TeamMates.Answer true              the leader lets the player in, or refuses
+//   call TeamMates.Treat promote            the leader makes him a co-leader; also: demote, kick, ban
 //
 // These also work on a real server. They end when the game has got word of it, which it reads in the next frame.
 #pragma once
@@ -25,6 +26,7 @@ class TeamMates : public Entity {
   void Ask(std::string name);
   void Send(std::string name);
   void Answer(bool isWelcome);
+  void Treat(std::string how);
 
  private:
   Task<> Live();

@@ -1,6 +1,6 @@
 #include "online/teams/pages/TabHeadStyleChanger.h"
 
-DESCRIBE(TabHeadStyle, Back, Foot, Rise, MoreRoom, Font, Color, Outline)
+DESCRIBE(TabHeadStyle, Back, Foot, Rise, MoreRoom, Sinks, Font, Color, Outline)
 DESCRIBE(TabHeadStyleChanger, heads, panel, defaultStyle, specialStyle, Margin, Spacing)
 
 void TabHeadStyleChanger::ChangeStyle(Ref<Object> head) {
@@ -31,6 +31,7 @@ void TabHeadStyleChanger::Place(const TabHeadStyle& style, Ref<Object> head, flo
   frame->Offset = {left, -style.Foot};
   frame->Size = {width, style.Foot + style.Rise};
   head->Get<Picture>()->Sprite = style.Back;
+  head->Child(0)->Get<Frame>()->Offset.y = style.Foot / 2 - style.Sinks;
   auto text = head->GetInChildren<Label>();
   text->Font = style.Font;
   text->Color = style.Color;

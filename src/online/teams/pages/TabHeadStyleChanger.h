@@ -8,6 +8,7 @@ struct TabHeadStyle {
   float Foot = 0;      // pixels that reach below the panel's upper edge
   float Rise = 0;      // and above it
   float MoreRoom = 0;  // wider than the others, where there are more than two
+  float Sinks = 0;     // what is on it
   std::string Font;
   ::Color Color, Outline;
 };

@@ -1,0 +1,4 @@
+// Some levels come in two variants.
+#pragma once
+
+enum class LevelSegmentation { A, B };

@@ -1,0 +1,80 @@
+#include "older/spawn/SpawnerFirstBall.h"
+
+#include "level/balls/BallManager.h"
+
+DESCRIBE(SpawnerFirstBall, WaitTimeNormalBall, WaitTimeObstacleBall, CurrentNormalBallAmount, MaxNormalBallAmount,
+         IsFirstBallSpawnDone)
+
+static const SpawnList& Lists() { return BallSpawnManager::Instance->FirstBallSpawnInfoObjects; }
+
+static int LimitOf(const AllObjectsSpawnInfo& entry) {
+  if (entry.normalBallTypeList.empty()) return 0;
+  bool byRows = entry.NormalBallSpawnType == NormalBallSpawnType::PercentagesBall;
+  return byRows ? entry.AmountOfColours() : entry.BallSpawnCount;
+}
+
+void SpawnerFirstBall::StartSpawn() {
+  normal.Stop();
+  other.Stop();
+  others.clear();
+  lastRows.assign(Lists().size(), 0);
+  counter = 0;
+  MaxNormalBallAmount = 0;
+  CurrentNormalBallAmount = int(BallManager::Instance->GetBallByMainTypeAsList("Normal").size());
+  for (int entry = 0; entry < int(Lists().size()); ++entry) {
+    MaxNormalBallAmount += LimitOf(Lists()[std::size_t(entry)]);
+    Add(Lists()[std::size_t(entry)].obstacleTypeList, entry);
+    Add(Lists()[std::size_t(entry)].missionBallTypeList, entry);
+  }
+  normal = Run(SpawnNormalBalls());
+  other = Run(SpawnOthers());
+}
+
+bool SpawnerFirstBall::IsFirstBallSpawnDone() const {
+  return CurrentNormalBallAmount >= MaxNormalBallAmount && std::ranges::all_of(others, &ObjectSpawnInfo::IsComplete);
+}
+
+// Several entries have a point each.
+template <class Row> void SpawnerFirstBall::Add(const std::vector<Row>& rows, int entry) {
+  auto& manager = *BallSpawnManager::Instance;
+  for (auto& row : rows) {
+    ObjectSpawnInfo info{.type = GetBallTypeData(row), .MaxAmount = row.amount};
+    if (!info.type.IsKnown()) continue;
+    if (Lists().size() > 1) info.AddNewSpawnPointInfo(manager.SpawnPointAt(entry), row.amount);
+    else
+      for (auto& point : manager.SpawnPoints()) info.AddNewSpawnPointInfo(point, row.amount);
+    others.push_back(std::move(info));
+  }
+}
+
+Routine SpawnerFirstBall::SpawnOthers() {
+  for (; !std::ranges::all_of(others, &ObjectSpawnInfo::IsComplete);
+       co_await Seconds(BallSpawnManager::FrameTime * float(WaitTimeObstacleBall)))
+    for (auto& info : others) info.SpawnOnce();
+}
+
+// Any of the entry's rows, or the one after the last.
+const NormalBallSpawnListInfo* SpawnerFirstBall::NextRow() {
+  std::size_t entry = counter % Lists().size();
+  auto& rows = Lists()[entry].normalBallTypeList;
+  if (rows.empty()) return nullptr;
+  bool isRandom = Lists()[0].firstBallSpawnType == FirstBallSpawnType::Random;
+  auto& row = lastRows[entry];
+  row = (isRandom ? std::size_t(Random::Range(0, int(rows.size()))) : row + 1) % rows.size();
+  return &rows[row];
+}
+
+Routine SpawnerFirstBall::SpawnNormalBalls() {
+  auto& manager = *BallSpawnManager::Instance;
+  for (; CurrentNormalBallAmount < MaxNormalBallAmount;
+       co_await Seconds(BallSpawnManager::FrameTime * float(WaitTimeNormalBall))) {
+    if (!manager.AreColouredBallsAllowed()) continue;
+    ++counter;
+    auto* row = NextRow();
+    auto point = manager.SpawnPointAt(int(Lists().size() > 1 ? counter % Lists().size() : counter));
+    if (!row || !point) continue;
+    auto [mainType, subType] = GetBallTypeData(*row);
+    point->SpawnBall(mainType, {.MainType = mainType, .SubType = subType, .IsIced = row->iced});
+    ++CurrentNormalBallAmount;  // one of no colour, too: it would be asked for again and again
+  }
+}

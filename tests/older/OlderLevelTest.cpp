@@ -1,0 +1,198 @@
+#include "OlderLevel.h"
+#include "engine/data/Bound.h"
+#include "foundation/remote/EditorClassInitializer.h"
+#include "level/balls/BallNormal.h"
+#include "level/balls/IDestroyLayered.h"
+#include "level/core/ScoreManager.h"
+#include "level/core/TickBase.h"
+#include "level/files/LevelDataHelper.h"
+#include "level/goals/GoalTurn.h"
+
+TEST_F(OlderLevel, LeavesAStrongerBallForALargerGroup) {
+  const struct {
+    int balls;
+    NormalBallIconType icon;
+    const char* left;
+  } cases[] = {{4, NormalBallIconType::Normal, nullptr},
+               {5, NormalBallIconType::Rocket, "Rocket"},
+               {8, NormalBallIconType::Bomb, "Bomb"},
+               {13, NormalBallIconType::Disco, "Disco"}};
+  OpenOlder("Blue 4 4");
+  for (auto& c : cases) {
+    for (int i = 0; i < c.balls; ++i) Put("Normal", "Red", float(i % 5) - 3, -float(i) / 5);
+    world.Play(1);
+    auto ball = BallManager::Instance->GetBallsByMainAndSubType("Normal", "Red").front();
+    EXPECT_EQ(ball->Get<BallNormal>()->CurrentIconType, c.icon);
+    int moves = Moves();
+    Tap(-3, 0);
+    world.Play(1);
+    EXPECT_EQ(Moves(), moves - 1);
+    ASSERT_EQ(Count("Normal"), 1);
+    if (!c.left) continue;
+    ASSERT_EQ(Count(c.left), 1) << c.balls;
+    auto left = BallManager::Instance->GetBallByMainTypeAsList(c.left).front();
+    EXPECT_EQ(left->SubType, c.left == std::string("Disco") ? "Red" : "Normal");
+    left->Destroy();
+    world.Frames(2);
+  }
+  int moves = Moves();
+  Tap(4, 4);
+  world.Play(1);
+  EXPECT_EQ(Moves(), moves) << "it is alone";
+  EXPECT_EQ(Count("Normal"), 1);
+}
+
+TEST_F(OlderLevel, JoinsSpecialBallsOnlyWhenOneIsTapped) {
+  for (float tapped : {0, 1}) {
+    OpenOlder("Red -4 1, Blue 3 1, Green 0 4, Yellow 0 -7");
+    Put("Rocket", "Normal", 0, 0);
+    Put("Bomb", "Normal", 1, 0);
+    world.Play(5);
+    EXPECT_EQ(Count("Rocket") + Count("Bomb"), 2);
+    int score = ScoreManager::Instance->GameScore();
+    Tap(tapped, 0);
+    world.Play(1.3f);
+    EXPECT_EQ(Moves(), 19);
+    EXPECT_EQ(Count("Rocket") + Count("Bomb"), 0);
+    EXPECT_EQ(Count("Normal"), 1) << "only what lies beyond five balls is left";
+    auto& worth = EditorClassInitializer::Instance->Scores();
+    EXPECT_EQ(ScoreManager::Instance->GameScore() - score,
+              (worth.rocket + worth.bomb) * worth.bombRocketCoef + 3 * worth.singleScore);
+  }
+}
+
+TEST_F(OlderLevel, HasSpecialBallsOfAnotherReach) {
+  const struct {
+    const char* type;
+    int reach;
+  } cases[] = {{"Rocket", 5}, {"CrossRocket", 5}, {"Bomb", 2}};
+  for (auto& c : cases) {
+    OpenOlder("");
+    for (int i = 1; i <= 7; ++i) Put("Normal", i % 2 ? "Red" : "Blue", float(i) - 4, 0);
+    Put(c.type, "Normal", -4, 0);
+    world.Play(0.2f);
+    Tap(-4, 0);
+    world.Play(3);
+    EXPECT_EQ(Count("Normal"), 7 - c.reach) << c.type;
+  }
+  OpenOlder("");
+  for (int i = 0; i < 20; ++i) Put("Normal", "Red", float(i % 5) * 1.5f - 3, float(i) / 5 * 1.5f - 3);
+  Put("Disco", "Red", -4, -4);
+  Put("Ice", "Ice", -2.2f, -3.3f);
+  Tap(-4, -4);
+  world.Play(8);
+  EXPECT_EQ(Count("Normal"), 5);
+  EXPECT_EQ(Count("Ice"), 0) << "it touched one of them";
+}
+
+TEST_F(OlderLevel, HitsAnObstacleOnceForEachBallThatTouchesIt) {
+  OpenOlder("Red 0 0, Red 1 0, Red 2 0");
+  auto rock = Put("Rock", "Rock", 0.5f, 0.87f);
+  rock->Get<IDestroyLayered>()->SetDestroyAmount(3);
+  auto iced = Put("Normal", "Blue", 3, 0);
+  iced->Get<BallNormal>()->AddIce();
+  auto honeyed = Put("Normal", "Green", 0, -1);
+  honeyed->Get<BallNormal>()->SetHoney();
+  auto mushroom = Put("MissionFragileCollect", "Mushroom", -1.2f, 0);
+  world.Play(0.3f);
+  Tap(0, 0);
+  world.Play(0.5f);
+  ASSERT_TRUE(rock && iced && honeyed);
+  EXPECT_EQ(rock->Get<IDestroyLayered>()->GetDestroyAmount(), 1);
+  EXPECT_TRUE(iced->Get<BallNormal>()->IsHasIce());
+  EXPECT_FALSE(honeyed->Get<BallNormal>()->IsHasHoney());
+  EXPECT_TRUE(mushroom && !mushroom->isDestroyed) << "special balls break these";
+}
+
+TEST_F(OlderLevel, HelpsWhenNothingCanBePopped) {
+  OpenOlder("Red 0 0, Blue 1 0", "", R"(, "simplifiedTerrains": [{ "TerrainType": "Farm", "PathData": { "Points":
+      [[-3, 4, "Corner"], [-2, -0.6, "Corner"], [3, -0.6, "Corner"], [4, 4, "Corner"], [4, -3, "Corner"], [-3, -3, "Corner"]] } }])");
+  float seconds = 0.5f;
+  for (; Count("Bomb") == 0 && seconds < 20; seconds += 0.1f) world.Play(0.1f);
+  EXPECT_NEAR(seconds, 7.2f, 0.4f);
+  world.Play(0.8f);
+  EXPECT_EQ(Count("Normal"), 2);
+  world.Play(1);
+  EXPECT_EQ(Count("Normal"), 0);
+  EXPECT_EQ(Count("Bomb"), 0);
+  EXPECT_EQ(Moves(), 20);
+}
+
+// --- files
+TEST_F(OlderLevel, TakesItsHeaderFromItsRecord) {
+  OpenOlder("", R"(, "hardLevel": true, "revisionNumber": 7, "star2": 55)",
+            R"(, "levelBalls": [{ "MainType": "Bomb", "SubType": "Normal", "isPinned": true }])");
+  auto file = LevelDataHelper::LoadScriptableLevel(1);
+  EXPECT_TRUE(file->IsHardLevel());
+  EXPECT_EQ(file->levelInfo.RevisionNumber, 7);
+  EXPECT_EQ(file->levelInfo.StarScore2, 55);
+  EXPECT_EQ(file->levelInfo.MissionEntries.Entries[0].SubType, "Pink");
+  EXPECT_EQ(Count("Bomb"), 1) << "it keeps its name here";
+  for (auto* fault : {R"("normalBallSpawnInfo": [{ "BallSpawnCount": 2000000000, "normalBallTypeList": [{}] }])",
+                      R"("collectibleInfo": { "missionBallTypeList": [{ "missionBallType": "UnderCollect" }] })"}) {
+    shelf.files["ScriptableLevel9"] = Format(R"({ "classicLevel": { {0} } })", fault);
+    EXPECT_FALSE(LevelDataHelper::LoadScriptableLevel(9)) << fault;
+  }
+}
+
+// --- goals on their way
+TEST_F(OlderLevel, LetsGoalsHurryWhenThereAreMany) {
+  OpenOlder("");
+  MissionEntry goal{.MainType = "MissionCollect", .SubType = "Tomato"};
+  std::vector<std::shared_ptr<GoalTurn>> turns;
+  for (float delay : {0.06f, 0.12f, 0.18f, 0.24f, 0.27f}) {
+    turns.push_back(GoalTurn::Of.Ask(0, goal));
+    EXPECT_FLOAT_EQ(turns.back()->delay, delay);
+    EXPECT_EQ(turns.back()->speed, 0);
+  }
+  turns.back()->isWaiting = false;
+  EXPECT_EQ(GoalTurn::Of.Ask(0, goal)->speed, 0.5f);
+  EXPECT_EQ(turns[0]->landing, std::vector{GameAudioNames::CollectObjectTomatoExplosionSound});
+  turns.clear();
+  EXPECT_FLOAT_EQ(GoalTurn::Of.Ask(0, goal)->delay, 0.06f) << "they have landed";
+}
+
+// --- special balls
+TEST_F(OlderLevel, GivesADiscoBallWithoutColourOneThatIsInPlay) {
+  OpenOlder("Yellow 0 0, Yellow 1 0");
+  auto disco = Put("Disco", "Blank", 3, 3);
+  world.Frames(2);
+  EXPECT_EQ(disco->SubType, "Yellow");
+}
+
+TEST_F(OlderLevel, LearnsFromTheServerWhatGroupsLeave) {
+  const struct {
+    int lastOpenedLevel;
+    const char* conditions;
+    int balls;
+    const char* left;
+  } cases[] = {
+      {20, R"({ "Conditions": [{ "Amount": 6, "SpecialBallType": 2 }, { "Amount": 4, "SpecialBallType": 1 }, {}] })", 7,
+       "Bomb"},
+      {20, "{ broken", 7, "Rocket"},
+      {20, R"({ "Conditions": [{ "Amount": 2, "SpecialBallType": 2 }] })", 4, ""},
+      {4, "", 13, "Bomb"},
+      {2, "", 13, ""}};
+  for (auto& c : cases) {
+    StaticPlayerPref::SetLastOpenedLevel(c.lastOpenedLevel);
+    OrderedMap<std::string, std::string> values;
+    if (*c.conditions) values["SpecialBallConditions"] = c.conditions;
+    WriteMember("LocalRemoteConfig.Active", ToJson(values));
+    OpenOlder("");
+    auto* leaves = GameRelevantDatas::Instance->FindCondition("Normal", "Red", c.balls);
+    EXPECT_EQ(leaves ? leaves->MainTypeToSpawn : "", c.left) << c.conditions << c.lastOpenedLevel;
+  }
+}
+
+TEST_F(OlderLevel, BringsACrossRocketForTheThirdCrown) {
+  OpenOlder("Red 0 0, Red 0 2, Blue 3 0");
+  EXPECT_EQ(State(), GameState::Play);
+  GameRelevantDatas::Instance->PreviousCrown = 3;
+  auto step = Scenes::Find("Bring special balls")->Get<TickBase>();
+  step->Run(step->Tick());
+  world.Play(1.9f);
+  EXPECT_EQ(Count("Rocket") + Count("Bomb") + Count("CrossRocket"), 0);
+  world.Play(2);
+  EXPECT_EQ(Count("Rocket") * 100 + Count("Bomb") * 10 + Count("CrossRocket"), 111);
+  EXPECT_EQ(Count("Disco"), 0);
+}

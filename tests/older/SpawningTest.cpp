@@ -1,0 +1,32 @@
+#include "OlderLevel.h"
+#include "level/core/SpawnPointManager.h"
+#include "level/view/LevelFieldsManager.h"
+#include "older/spawn/BallSpawnManager.h"
+
+static constexpr const char* fourPoints = R"(, "spawnPoints": [{ "Position": [-3, 0] }, { "Position": [-1, 0] },
+    { "Position": [1, 0] }, { "Position": [3, 0] }])";
+
+struct OlderSpawning : OlderLevel {
+  static std::vector<int> Columns() {  // of the balls, in the order in which they came
+    std::vector<int> columns;
+    for (auto& ball : BallManager::Instance->GetBallByMainTypeAsList("Normal"))
+      columns.push_back(int(std::round((ball->object->Position().x + 3) / 2)));
+    return columns;
+  }
+};
+
+TEST_F(OlderSpawning, TakesThePointsInTurnAndReplacesWhatGoes) {
+  OpenOlder(
+      "", R"(, "normalBallSpawnInfo": [{ "BallSpawnCount": 12, "normalBallTypeList": [{ "normalBallType": "Red" }] }])",
+      fourPoints);
+  world.Play(1);
+  auto columns = Columns();
+  ASSERT_EQ(columns.size(), 12u);
+  EXPECT_EQ(std::vector<int>(columns.begin(), columns.begin() + 5), (std::vector<int>{0, 1, 2, 3, 0}));
+  auto balls = BallManager::Instance->GetBallByMainTypeAsList("Normal");
+  for (std::size_t i : {0, 5, 11}) balls[i]->Destroy();
+  world.Frames();
+  EXPECT_EQ(Count("Normal"), 9);
+  world.Play(1);
+  EXPECT_EQ(Count("Normal"), 12);
+}
