@@ -48,10 +48,13 @@ TEST_F(TeamLivesTest, CanBeAskedForAgainThoughTheClockWasAhead) {
   DeviceClock::Set(now + TimeSpan::Days(100));
   EXPECT_EQ(Ask(), Validation::IsValid);
   DeviceClock::Set(now);
-  EXPECT_LE(Lives().Cooldown(), TimeSpan::Hours(4));
+  EXPECT_EQ(Lives().Cooldown(), TimeSpan::Hours(4));
+  for (int i = 0; i < 20; ++i) Step();
+  Pass(TimeSpan::Hours(1));
+  EXPECT_LT(Lives().Cooldown(), TimeSpan::Hours(3));
   Restart();
   ASSERT_TRUE(Until([] { return Lives().CurrentRequest().has_value(); }));
-  Pass(TimeSpan::Hours(4.01));
+  Pass(TimeSpan::Hours(3.5));
   EXPECT_EQ(Ask(), Validation::IsValid);
 }
 

@@ -63,7 +63,7 @@ static void Settle(const std::string& url, const std::string& key, const std::st
                   {"TeamAvatarIndex", (*team)["Emblem"]},
                   {"TeamUserRole", isLeader ? "SuperAdmin" : "Member"}};
     }
-    if (one.contains("Level"))
+    if (one.contains("Stars"))
       player.Call("rpc_write_record", {{"leaderboardId", one.value("Board", one["Region"])},
                                        {"score", one["Level"]},
                                        {"subScore", one["Stars"]},

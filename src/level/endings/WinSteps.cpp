@@ -53,8 +53,9 @@ static void OweCoinsOfWin() {
 
 Routine TickCalculateCoinForWin::Tick() {
   auto score = ScoreManager::Instance;
-  // The map has the stars of the whole bonus already. Some points of a skipped one may still be on their way.
-  score->UpdateIncreasedStarAmount(std::max(ScoreManager::StarsOnMap(), score->GetEarnedStarAmount()));
+  // Those of the whole bonus are known already. Some points of a skipped one may still be on their way.
+  int known = SceneManagement::IsInChampionLevel() ? score->IncreasedStarAmount : ScoreManager::StarsOnMap();
+  score->UpdateIncreasedStarAmount(std::max(known, score->GetEarnedStarAmount()));
   OweCoinsOfWin();
   OnCalculateCoinForWin.Raise(GameRelevantDatas::Instance->CoinWon);
   co_return;

@@ -21,14 +21,17 @@ DESCRIBE(NotedClaim, userId, number, lives)
 static constexpr Stored<std::string> notedClaim{"freePlayClaim"};
 
 // --- when the player may ask again
-TimeSpan NakamaFreePlayManager::Cooldown() const {
-  if (!_currentRequest) return {};
-  return std::min(DefaultCooldown, _currentRequest->time + DefaultCooldown - Clock::NetworkUtcNow());
-}
-
 // Who has asked while the clock was ahead would wait for as long as it was ahead: that counts from now.
 static bool IsFromTheFuture(const FreePlayRequest& request) {
   return !Clock::IsNetworkTimeDue() && request.time - Clock::NetworkUtcNow() > TimeSpan::Minutes(1);
+}
+TimeSpan NakamaFreePlayManager::Cooldown() {
+  if (!_currentRequest) return {};
+  if (IsFromTheFuture(*_currentRequest)) {
+    _currentRequest->time = Clock::NetworkUtcNow();
+    ProcessReceivedFreePlayAsync().Forget();  // which stores that
+  }
+  return std::min(DefaultCooldown, _currentRequest->time + DefaultCooldown - Clock::NetworkUtcNow());
 }
 
 // --- what is stored
@@ -101,7 +104,9 @@ void NakamaFreePlayManager::SettleClaim(const std::string& userId) {
   notedClaim.Delete();
 }
 
-static std::string NewNumber() { return Format("{0}.", std::random_device()()); }
+static std::string NewNumber() {  // always as long, so that none is a part of another
+  return Format("{0}.", 100'000'000 + std::random_device()() % 900'000'000);
+}
 
 static constexpr int mostTries = 20;  // each time somebody else was faster
 [[noreturn]] static void GiveUp() { throw std::runtime_error("the request can't be stored"); }
@@ -179,7 +184,7 @@ Task<> NakamaFreePlayManager::LeaveBehind(Session session) {
 }
 
 // --- asking
-FreePlayRequestValidation NakamaFreePlayManager::Validate() const {
+FreePlayRequestValidation NakamaFreePlayManager::Validate() {
   if (!IsTeamMember(NakamaTeamManager::CurrentUserRole())) return FreePlayRequestValidation::IsNotInTeam;
   if (LifeController::Instance->LifeBank > MaxAmountBeforeRequest) return FreePlayRequestValidation::HasTooManyKeys;
   if (IsCooldownInProgress()) return FreePlayRequestValidation::IsInCooldown;
@@ -223,7 +228,8 @@ Task<FreePlayRequestValidation> NakamaFreePlayManager::Ask() {
 // Shows it in the team's channel. Without a line that waits until there is one, and mates find it on the server.
 Task<> NakamaFreePlayManager::Post(Session session) {
   if (!_currentRequest || !IsInTeam(_currentRequest->teamId) || !SocketManager) co_return;
-  bool isNew = _currentRequest->messageId.empty();
+  auto shown = *_currentRequest;
+  bool isNew = shown.messageId.empty();
   if (!SocketManager->IsConnected()) {
     if (isNew) SocketManager->RetryConnectionAsync().Forget();
     co_return;
@@ -231,15 +237,15 @@ Task<> NakamaFreePlayManager::Post(Session session) {
   auto channel = SocketManager->Channel()->Id;
   if (!isNew) {
     if (std::exchange(isMessageOld, false))
-      co_await SocketManager->Socket()->UpdateChatMessageAsync(channel, _currentRequest->messageId,
-                                                               ToJson(*_currentRequest));
+      co_await SocketManager->Socket()->UpdateChatMessageAsync(channel, shown.messageId, ToJson(shown));
     co_return;
   }
   if (auto old = std::exchange(messageBefore, ""); !old.empty()) co_await RemoveMessage(channel, old);
-  auto shown = co_await SocketManager->Socket()->WriteChatMessageAsync(channel, ToJson(*_currentRequest));
-  for (int i = 0; i < mostTries; ++i) {
+  if (!SocketManager->IsConnected()) co_return;
+  auto message = co_await SocketManager->Socket()->WriteChatMessageAsync(channel, ToJson(shown));
+  for (int i = 0; i < mostTries && _currentRequest; ++i) {
     auto next = *_currentRequest;
-    next.messageId = shown.MessageId;
+    next.messageId = message.MessageId;
     if (co_await Store(session, next)) break;
     session = co_await Claim();
   }

@@ -68,6 +68,7 @@ Task<> NakamaFreePlayManager::GetTeamFreePlayRequestsAsync() {
 
 void NakamaFreePlayManager::Take(std::vector<FreePlayRequest> requests) {
   _requestsInTeam = std::move(requests);
+  std::ranges::stable_sort(_requestsInTeam, {}, &FreePlayRequest::time);
   if (auto* mine = Find(_sessionProvider.CurrentUserId())) {
     if (mine->HelperCount() > mine->claimedCount) ProcessReceivedFreePlayAsync().Forget();
   } else if (_currentRequest && IsInTeam(_currentRequest->teamId)) {

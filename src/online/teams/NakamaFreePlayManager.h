@@ -24,8 +24,8 @@ class NakamaFreePlayManager : public Entity, public ISocketMessageListener {
   // --- asking
   Task<FreePlayRequestValidation> RequestFreePlayAsync();
   const std::optional<FreePlayRequest>& CurrentRequest() const { return _currentRequest; }  // the player's own
-  bool IsCooldownInProgress() const { return _currentRequest && Cooldown() >= TimeSpan(); }
-  TimeSpan Cooldown() const;  // until he can ask again; below 0 once he can, and 0 if he never has
+  bool IsCooldownInProgress() { return _currentRequest && Cooldown() >= TimeSpan(); }
+  TimeSpan Cooldown();  // until he can ask again; below 0 once he can, and 0 if he never has
 
   // --- helping
   const std::vector<FreePlayRequest>& RequestsInTeam() const { return _requestsInTeam; }  // his own, too
@@ -72,7 +72,7 @@ class NakamaFreePlayManager : public Entity, public ISocketMessageListener {
   Task<bool> TryDelete(Session session);
   Task<> Post(Session session);
   Task<> RemoveMessage(std::string channel, std::string message);
-  FreePlayRequestValidation Validate() const;
+  FreePlayRequestValidation Validate();
   Task<FreePlayRequestValidation> Ask();
 
   GameServerClient& _client;

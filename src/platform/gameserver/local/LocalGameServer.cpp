@@ -24,6 +24,7 @@ class LocalGameServer::Inside : public Host {
         parts(folder / "server.db", BuiltFolder() / "players.db", now, log),
         modules(parts, rules),
         door(*this, port) {
+    rivals.Come(BuiltFolder() / "players.db");
     if (parts.database.WasDamaged()) log('W', "The game server begins anew, for its file was damaged.");
   }
   int Port() const { return door.Port(); }

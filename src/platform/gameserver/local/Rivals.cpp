@@ -11,13 +11,43 @@ void Rivals::Choose(Database& database) {
   database.Do("CREATE TABLE rival_wins (id TEXT, round INTEGER, wins INTEGER, PRIMARY KEY (id, round))");
 }
 
+static bool AreThere(Database& database) {
+  return !database.Ask("SELECT 1 FROM main.sqlite_master WHERE name = 'rival'").empty();
+}
+
+// Whoever is there already is known by his device.
+void Rivals::Come(const std::filesystem::path& beginning) try {
+  auto& database = parts.database;
+  if (AreThere(database) || !std::filesystem::exists(beginning)) return;
+  database.Do("ATTACH $1 AS new", {beginning.string()});
+  {
+    Database::Change change(database);
+    for (auto* sql :
+         {R"(CREATE TEMP TABLE coming AS SELECT device.user_id AS new_id, coalesce(known.user_id, device.user_id) AS id
+              FROM new.user_device device LEFT JOIN main.user_device known ON known.id = device.id
+              WHERE device.user_id IN (SELECT id FROM new.rival))",
+          "INSERT OR IGNORE INTO main.users SELECT * FROM new.users WHERE id IN (SELECT id FROM coming)",
+          "INSERT OR IGNORE INTO main.user_device SELECT * FROM new.user_device WHERE user_id IN (SELECT id FROM "
+          "coming)",
+          R"(INSERT OR IGNORE INTO main.leaderboard_record SELECT leaderboard_id, coming.id, username, score, subscore,
+              num_score, max_num_score, metadata, create_time, update_time, expiry_time
+              FROM new.leaderboard_record JOIN coming ON new_id = owner_id WHERE leaderboard_id = 'CHAMPIONS_LEAGUE')"})
+      database.Do(sql);
+    Choose(database);
+    change.Finish();
+  }
+  database.Do("DETACH new");
+} catch (const std::exception& error) {
+  parts.log('W', Format("Nobody else comes to the champions league: {0}", error.what()));
+}
+
 void Rivals::LiveOn() {
   constexpr int pause = 60;
   auto now = parts.now();
   if (now >= last && now < last + pause) return;
   last = now;
   try {
-    if (parts.database.Ask("SELECT name FROM sqlite_master WHERE name = 'rival'").empty()) return;
+    if (!AreThere(parts.database)) return;
     auto rounds = parts.database.Ask(R"(SELECT DISTINCT expiry_time AS ends FROM leaderboard_record
       WHERE leaderboard_id = 'CHAMPIONS_LEAGUE_ROUND' AND owner_id NOT IN (SELECT id FROM rival) ORDER BY ends)");
     auto rivals = parts.database.Ask("SELECT * FROM rival ORDER BY display_name");

@@ -10,7 +10,8 @@ class Rivals {
  public:
   // While one of them wins a stage, `past` is the moment in which that was, and the server's clock shows it.
   Rivals(Parts& parts, Modules& modules, std::int64_t& past) : parts(parts), modules(modules), past(past) {}
-  static void Choose(Database& database);  // for a server that begins: everybody who has a stage
+  static void Choose(Database& database);             // for a server that begins: everybody who has a stage
+  void Come(const std::filesystem::path& beginning);  // to one from before there was a league, out of a new one's file
 
   void LiveOn();  // before each call
 
