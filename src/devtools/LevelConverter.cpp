@@ -16,6 +16,7 @@ class LevelConverter {
       : file(OrderedJson::parse(older, nullptr, true, true)), level(FromJson<ScriptableLevel>(older)) {
     if (!level.classicLevel.IsGiven()) throw std::runtime_error("this level is not of the older kind");
   }
+  int OlderNumber() const { return level.levelInfo.LevelNumber; }
   OrderedJson Convert(int levelNumber);
 
  private:
@@ -56,7 +57,9 @@ class LevelConverter {
 
 std::string ConvertLevel(const std::string& older, int levelNumber) {
   LevelConverter converter(older);
-  return WriteLevelFile(converter.Convert(levelNumber));
+  return Format("// Made of level {0} by tumbix-convert-level: change that one. Only moves and stars are set here.\n",
+                converter.OlderNumber()) +
+         WriteLevelFile(converter.Convert(levelNumber));
 }
 
 // --- names
