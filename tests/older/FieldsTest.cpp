@@ -104,3 +104,12 @@ TEST_F(OlderFields, BringSpecialBallsInTheOldSystem) {
   world.Play(2);
   EXPECT_EQ(Count("Bomb"), 1);
 }
+
+TEST_F(OlderFields, FillThemselvesInTheOldSystemIfNoColouredBallsComeFirst) {
+  OpenFields(R"(, "firstlBallSpawnInfo": [{ "obstacleTypeList": [{ "obstacleType": "Rock", "amount": 2 }] }],
+    "normalBallSpawnInfo": [{ "BallSpawnCount": 5, "normalBallTypeList": [{ "normalBallType": "Red" }] }])");
+  while (!BallSpawnManager::Instance) world.Frames();
+  BallSpawnManager::Instance->UseNewSpawnSystem = false;
+  world.Play(8);
+  EXPECT_EQ(Count("Normal"), 5);
+}
