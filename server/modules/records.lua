@@ -1,7 +1,20 @@
--- A player's record: the last level as score, all stars as subscore, and the team that he plays in.
+-- A player's record: the last level as score, all stars as subscore, and the team that he plays in. It only ever gets
+-- better: a second phone may be far behind.
 local nk = require("nakama")
 local boards = require("boards")
 local input = require("input")
+
+-- As others read it. The user name is one that the server has made up.
+local function nameOf(context)
+  local user = nk.users_get_id({context.user_id})[1]
+  return user and user.display_name ~= "" and user.display_name or context.username
+end
+
+local function isLower(board, owner, level, stars)
+  local _, own = nk.leaderboard_records_list(board, {owner}, 1)
+  local old = own[1]
+  return old and (level < old.score or level == old.score and stars < old.subscore)
+end
 
 nk.register_rpc(function(context, payload)
   local sent = input.read(payload, "table")
@@ -9,8 +22,11 @@ nk.register_rpc(function(context, payload)
   if not boards.isRegion[region] then input.refuse("There is no such region.") end
   if stars > 3 * level then input.refuse("Nobody has so many stars at that level.") end
   if type(sent.metadata) ~= "table" then sent.metadata = nil end -- the old one stays
+  local name = nameOf(context)
   for _, board in ipairs({boards.world, region}) do
-    nk.leaderboard_record_write(board, context.user_id, context.username, level, stars, sent.metadata)
+    if not isLower(board, context.user_id, level, stars) then
+      nk.leaderboard_record_write(board, context.user_id, name, level, stars, sent.metadata)
+    end
   end
   return "success"
 end, "rpc_write_record")

@@ -135,8 +135,11 @@ nk.register_rpc(function(context, payload)
   local level = (input.optional(sent.metadata, "table") or {}).min_level
   if level then input.count(level) end
   local isOpen = input.optional(sent.open, "boolean")
-  local description = input.optional(sent.description, "string") or "" -- "" leaves it as it is
+  local description = input.optional(sent.description, "string") or ""
   local emblem = input.optional(sent.avatar_url, "string") or ""
+  if sent.description == "" then -- which leaves it as it is below
+    nk.sql_exec("UPDATE groups SET description = '' WHERE id = $1", {sent.group_id})
+  end
   if description ~= "" or emblem ~= "" or isOpen ~= nil then
     nk.group_update(sent.group_id, context.user_id, "", "", "", description, emblem, isOpen, nil, 0)
   end

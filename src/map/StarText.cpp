@@ -9,9 +9,7 @@ class StarText : public Component {
     SceneSlots::MapOpened.Add(this, [this](std::string, bool) { Show(); });
   }
   void Show() {
-    int earned = 0;
-    for (auto& [level, stars] : LevelStarController::Instance->LevelStars) earned += stars;
-    text->Text = Format("{0}/{1}", earned, 3 * SceneSlots::LatestReleasedLevel.Ask());
+    text->Text = Format("{0}/{1}", LevelStarController::Instance->CountAll(), 3 * SceneSlots::LatestReleasedLevel.Ask());
   }
 
  public:

@@ -55,5 +55,5 @@ TEST_F(ButtonsTest, SwitchesKeepAndShowTheirState) {
     }
   }
   EXPECT_EQ(PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::inGameSoundStatus), 1);
-  EXPECT_FALSE(settings->Child("Content/About/Player")->IsActive()) << "not known to the server";
+  EXPECT_FALSE(settings->Child("Content/About/Texts/Player")->IsActive()) << "not known to the server";
 }

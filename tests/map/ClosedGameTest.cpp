@@ -1,55 +1,11 @@
 // The whole game, closed at any moment: what its player has in the end.
-#include <gtest/gtest.h>
-
-#include <fstream>
-#include <set>
-
-#include "engine/Storage.h"
-#include "engine/scenario/Scenario.h"
+#include "../KilledGame.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 
-struct ClosedGame : testing::Test {
-  Scenario game{"StartUp"};
-  using Files = std::map<std::string, std::string>;
-  std::set<Files> moments;  // all that was ever stored, ten times a second
-
-  void Do(std::initializer_list<const char*> lines) {
-    for (auto* line : lines) game.Do(line);
-  }
-  bool Sees(const std::string& what) {
-    try {
-      game.Do("expect " + what);
-      return true;
-    } catch (const std::exception&) {
-      return false;
-    }
-  }
-  void RecordUntil(const std::string& what) {
-    for (int tenths = 0; !Sees(what); ++tenths) {
-      ASSERT_LT(tenths, 300) << what;
-      game.Do("wait 0.1");
-      moments.insert(Stored());
-    }
-  }
-  void StartAt(const Files& moment) {
-    auto folder = Folder();
-    game.Do("kill");
-    std::filesystem::remove(folder / "values-on-disk.cbor");  // it may be newer
-    for (auto& [name, bytes] : moment) std::ofstream(folder / name, std::ios::binary) << bytes;
-    game.Do("start");
-  }
-  static Files Stored() {
-    Files files;
-    for (const char* name : {"values.cbor", "values-by-turns.cbor"}) {
-      std::ifstream file(Folder() / name, std::ios::binary);
-      files[name] = {std::istreambuf_iterator<char>(file), {}};
-    }
-    return files;
-  }
-  static std::filesystem::path Folder() { return std::filesystem::path(::Files::Folder()).parent_path(); }
+struct ClosedGame : KilledGame {
   // That the level was won, and what the stars pay that are stored for it.
   static void ExpectPaid() {
     EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), 7);

@@ -123,6 +123,26 @@ TEST_F(AccountTest, BelongsToWhoLogsInToTheSocialNetwork) {
   EXPECT_EQ(Awaited(world, phone.PrepareSessionForceAsync()).UserId, device.UserId);
 }
 
+TEST_F(AccountTest, TellsWhenAnotherOneIsInUse) {
+  Start();
+  EXPECT_TRUE(Awaited(world, Sessions().UpdateDisplayNameAsync("Ann Lee")));
+  auto device = Session().UserId;
+  auto& client = *NakamaInitializer::Instance->Client;
+  auto zoe = Awaited(world, client.AuthenticateFacebookAsync("zoe", true, false, {}));
+  Awaited(world, client.UpdateAccountAsync(zoe, zoe.Username, "Zoe Fox"));
+  std::string told;
+  auto connection = NakamaSessionProvider::AccountChanged.Always(
+      [&] { told += NakamaSessionProvider::DisplayName() + (NakamaSessionProvider::UserId() == device ? "+" : "-"); });
+
+  WriteMember("LocalFacebookLogin.User", "zoe");
+  WriteMember("LocalFacebookLogin.HasLoggedIn", "true");
+  Awaited(world, Sessions().LinkFacebookAsync());
+  Awaited(world, Sessions().LogOutFacebookAsync());
+  Awaited(world, Sessions().PrepareSessionForceAsync());
+  EXPECT_EQ(told, "Zoe Fox-Ann Lee+");
+  NakamaSessionProvider::AccountChanged.Remove(connection);
+}
+
 static std::string AllThatIsStored() {
   std::string all;
   Storage::Save();

@@ -3,6 +3,7 @@
 #include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/backend/NakamaSocketMessageHandler.h"
+#include "online/ranking/NakamaLeaderboardManager.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 
@@ -20,7 +21,9 @@ struct TeamLineTest : testing::Test {
   Ref<Object> internet = world.Load(R"({ "InternetConnectionListener": {} })");
   HttpGameServerClient client{LocalGameServers::Instance->Start("production", "defaultkey")};
   NakamaSessionProvider sessions{client};
-  NakamaTeamManager teams{client, sessions};
+  SimpleUserRegionService regions;
+  NakamaLeaderboardManager boards{client, sessions, regions, 100, 10};
+  NakamaTeamManager teams{client, sessions, regions, boards};
   Ear ear;
   NakamaSocketMessageHandler line{client, sessions, {&teams, &ear}};
 

@@ -42,6 +42,9 @@ class Goods {
   static int AmountOwed(GiftType kind);                          // for whatever
   static inline Event<> OwedChanged;                             // also when something has set off
 
+  // It is part of a balance that has been restored, and never comes.
+  static void StrikeOut(const std::vector<std::string>& whats, GiftType kind);
+
   // For gifts that their feature shows again after a restart, also in a level: the map leaves them alone, and what was
   // owed is remembered until it is settled, also when nothing of it is left. Until then it can't be owed once more.
   static void OweUntilSettled(const std::string& what, const std::vector<GiftAmount>& gifts);

@@ -19,6 +19,12 @@ int Goods::AmountOwed(GiftType kind) {
   return sum;
 }
 
+void Goods::StrikeOut(const std::vector<std::string>& whats, GiftType kind) {
+  OwedBook book;
+  book.Strike(whats, kind);
+  book.Store();
+}
+
 // --- until it is settled
 void Goods::OweUntilSettled(const std::string& what, const std::vector<GiftAmount>& gifts) {
   OwedBook book;

@@ -12,12 +12,13 @@ class SettingsRows {
   Ref<Object> notificationGameobject;  // its row
   Ref<Label> versionText, playfabID;
 
+  void ShowPlayer();  // also when he signs in or out here
+
  protected:
   ~SettingsRows() = default;
   void ShowVibration();
   void ShowMusic();
   void ShowSound(bool isOn);
-  void ShowPlayer();
   void ShowVersion();
   void ShowNotifications();
   void HideRefusedNotifications();  // the row of a player who said no when asked, or of a game that sends none

@@ -100,7 +100,8 @@ Routine SceneManagement::LoadNextScene(SceneChange change) {
   bool isOverMap = !change.previousScene.empty() && Scenes::Count() > 1;
   if (isOverMap && change.additive) {
     co_await ReplaceLevelOverMap(change.sceneName);
-  } else if (isOverMap) {
+  } else if (isOverMap &&
+             std::ranges::count(Scenes::All(), change.sceneName, [](auto& scene) { return scene->Name; })) {
     ReturnToMap();
   } else {
     bool isOnTop = change.additive && change.previousScene.empty();

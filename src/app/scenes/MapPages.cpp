@@ -77,6 +77,13 @@ Running SceneManagement::ChangeMap(int page, bool& moved) {
   return CanChangeMap(page, moved) ? Run(TurnPage()) : Running();
 }
 
+void SceneManagement::ChooseLastOpenedPage() {
+  CurrentMapSceneIndex = MaxMapSceneIndex = GetLastOpenedMapPage();
+  CurrentMapSceneName = "Map" + std::to_string(CurrentMapSceneIndex);
+  isGonnaMoveOutToNewMap = isGonnaMoveInToNewMap = false;
+  ResetMapMoveVariables();
+}
+
 bool SceneManagement::CanChangeMap(int page, bool& moved) {
   auto name = "Map" + std::to_string(page);
   if (!Scenes::Exists(name)) return false;

@@ -85,6 +85,7 @@ class SceneManagement : public LastingSingleton<SceneManagement> {
   // --- pages of the map
   Running ChangeMapToUp(bool toLastOpenedLevel);
   Running ChangeMapToDown(bool toLastOpenedLevel);
+  void ChooseLastOpenedPage();               // for the next time that the map opens
   bool CanChangeMap(int page, bool& moved);  // and then it is under way: `moved` is set, the buttons are off
   void ResetMapMoveVariables();
   void SetMapObjects();

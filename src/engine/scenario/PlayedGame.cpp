@@ -3,6 +3,7 @@
 #include <chrono>
 #include <cstdio>
 
+#include "engine/Given.h"
 #include "engine/Input.h"
 #include "engine/Scenes.h"
 #include "engine/data/Folders.h"
@@ -13,7 +14,9 @@
 
 static constexpr float frameLength = 1 / 60.0f;
 
-PlayedGame::PlayedGame(std::string scene) : isOurs(!scene.empty()), firstScene(std::move(scene)) {}
+PlayedGame::PlayedGame(std::string scene) : isOurs(!scene.empty()), firstScene(std::move(scene)) {
+  devices[onDevice] = std::make_unique<TemporaryFolder>();
+}
 PlayedGame::~PlayedGame() = default;
 
 void PlayedGame::AtStart(std::string name, Function<void()> change) {
@@ -23,10 +26,10 @@ void PlayedGame::StoreAtStart(std::filesystem::path folder) { toStore = std::mov
 void PlayedGame::Start() {
   Quit();
   if (auto from = std::exchange(toStore, {}); !from.empty()) {
-    std::filesystem::remove_all(dataFolder.path);
-    std::filesystem::copy(from, dataFolder.path, std::filesystem::copy_options::recursive);
+    std::filesystem::remove_all(DataFolder());
+    std::filesystem::copy(from, DataFolder(), std::filesystem::copy_options::recursive);
   }
-  world = std::make_unique<World>(dataFolder.path);
+  world = std::make_unique<World>(DataFolder());
   log.Begin();
   DeviceClock::SetZone({});
   DeviceClock::Set(clock);
@@ -51,6 +54,14 @@ void PlayedGame::Kill() {
   world->storage->Save();  // what steps have called since the last frame is part of it
   world->storage->folder.Close();
   Close();
+}
+void PlayedGame::GoOnWith(std::string name) {
+  Quit();
+  auto before = DataFolder();
+  onDevice = std::move(name);
+  auto& folder = devices[onDevice];
+  if (!folder) folder = std::make_unique<TemporaryFolder>();
+  if (before != DataFolder()) Given::Device.Raise(before, DataFolder());
 }
 void PlayedGame::Close() {
   clock = DeviceClock::UtcNow();

@@ -2,6 +2,7 @@
 // fixed clock and seed. Every run of a scenario sees the same.
 #pragma once
 #include <filesystem>
+#include <map>
 
 #include "engine/DateTime.h"
 #include "engine/Function.h"
@@ -21,7 +22,8 @@ class PlayedGame {
   void StoreAtStart(std::filesystem::path folder);          // a copy of it, in place of all that is stored
   void Start();                                             // ends the one that runs, as a player does
   void Quit();
-  void Kill();  // without any farewell
+  void Kill();                        // without any farewell
+  void GoOnWith(std::string device);  // the next start is on that one, which is empty at first
 
   void Play(int frames);  // of 1/60 s
   void SetClock(DateTime utc);
@@ -39,7 +41,9 @@ class PlayedGame {
 
   bool isOurs;
   std::string firstScene;
-  TemporaryFolder dataFolder;
+  std::filesystem::path DataFolder() const { return devices.at(onDevice)->path; }
+  std::string onDevice = "phone";
+  std::map<std::string, std::unique_ptr<TemporaryFolder>> devices;  // by their names
   std::filesystem::path toStore;  // at the next start
   std::unique_ptr<World> world;
   std::unique_ptr<Device> device;

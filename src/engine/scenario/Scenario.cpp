@@ -25,11 +25,13 @@ Scenario::Step Scenario::Read(std::string_view line) {
       {"given", &Scenario::Given, false, true},
       {"start", &Scenario::Start, false, true},
       {"kill", &Scenario::Kill, true, true},
+      {"device", &Scenario::Device, false, true},
       {"wait", &Scenario::Wait, true, true},
       {"away", &Scenario::Away, true, true},
       {"until", &Scenario::Until, true, true},
       {"drag", &Scenario::Drag, true, true},
       {"tap", &Scenario::Tap},
+      {"write", &Scenario::Write},
       {"back", &Scenario::Back},
       {"expect", &Scenario::Expect},
       {"call", &Scenario::Call},
@@ -117,6 +119,10 @@ Scenario::Step Scenario::Kill(Words&) {
   return [this] { game.Kill(); };
 }
 
+Scenario::Step Scenario::Device(Words& words) {
+  return [this, name = words.Take("a name for the device").text] { game.GoOnWith(name); };
+}
+
 // --- time
 static int FramesIn(float seconds) { return int(std::lround(seconds * 60)); }
 
@@ -199,6 +205,13 @@ Scenario::Step Scenario::Drag(Words& words) {
       game.Play(1);
     }
     PlayersFingers().Release(0, to);
+    game.Play(1);
+  };
+}
+Scenario::Step Scenario::Write(Words& words) {
+  auto letters = words.Take("a text").text;
+  return [=, this] {
+    PlayersFingers().Write(letters);
     game.Play(1);
   };
 }

@@ -18,6 +18,7 @@
 //   tap "PLAY" twice in 0.2                  the second time 0.2 seconds later, also there; works with places, too
 //   tap at 540 960                           from the lower left; every screen is 1080 wide
 //   drag 540 1200 to 540 600 in 0.2
+//   write "Ann Lee"                          with the device's keyboard, into the field that was tapped
 //   back                                     the device's back key
 //   expect text "LEVEL 38"                   whole words that can be read; also: expect no text ...
 //   expect object "PlayerIcon" active        also: expect no object ...
@@ -34,6 +35,8 @@
 //   shot level-38.png                        a picture, in the folder shots beside the program
 //   record level-38.wav                      what is heard until the game ends, in the same folder
 //   kill                                     ends the game without any farewell
+//   device tablet                            the player closes the game; the next start is on another device, empty at
+//                                            first, with the same servers and services. The first one is the "phone"
 //   steps play-level.txt                     those of another file, from the folder steps beside this one
 #pragma once
 #include "engine/scenario/PlayedGame.h"
@@ -56,11 +59,13 @@ class Scenario {
   Step Given(Words& words);
   Step Start(Words& words);
   Step Kill(Words& words);
+  Step Device(Words& words);
   Step Wait(Words& words);
   Step Until(Words& words);
   Step Expect(Words& words);
   Step Tap(Words& words);
   Step Drag(Words& words);
+  Step Write(Words& words);
   Step Back(Words& words);
   Step Call(Words& words);
   Step Set(Words& words);

@@ -32,6 +32,11 @@ int LevelStarController::TryGetLevelStarValue(int level) const {
   auto* stars = LevelStars.Find(level);
   return stars ? *stars : 0;
 }
+int LevelStarController::CountAll() const {
+  int all = 0;
+  for (auto& [level, stars] : LevelStars) all += stars;
+  return all;
+}
 bool LevelStarController::CanUpdateLevelStar(int level, int stars) const {
   auto* former = LevelStars.Find(level);
   return !former || *former < stars;

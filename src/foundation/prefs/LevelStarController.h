@@ -14,6 +14,7 @@ class LevelStarController : public Entity {
   void SetLevelStars();
 
   int TryGetLevelStarValue(int level) const;  // 0 if it has never been won
+  int CountAll() const;
   bool CanUpdateLevelStar(int level, int stars) const;
   void UpdateLevelStar(int level, int stars);  // also to fewer
 

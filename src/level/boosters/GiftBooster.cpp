@@ -66,7 +66,7 @@ static Routine ShowWin(Running giving) {
   auto play = GameRelevantDatas::Instance;
   if (!play || SceneManagement::IsSceneChanging()) co_return;
   WindowManager::Instance->OpenWindow(play->SelectGameWinPopup(), WindowOpenOrders::TopPriority, false, false, true);
-  play->GiftBoosterGameWinStarActivePopup();
+  play->GameWinStarActivePopup();
 }
 
 static auto leadOn = Closed(Popups::Popup_BoosterGift).Always([](Ref<Object> window, WindowEnd how) {

@@ -143,11 +143,6 @@ void GameRelevantDatas::StopGameSong() {
 }
 
 void GameRelevantDatas::GameWinStarActivePopup() {
-  GiftBoosterGameWinStarActivePopup();
-  if (LastOpenedLevelUpdated) LevelStarController::StarsImproved.Raise();
-}
-
-void GameRelevantDatas::GiftBoosterGameWinStarActivePopup() {
   StopGameSong();
   AudioManager::Instance->PlaySound(GameAudioNames::GameWin);
   LightWinStars();

@@ -82,8 +82,7 @@ class GameRelevantDatas : public SceneSingleton<GameRelevantDatas> {
   bool LastOpenedMiniGameLevelUpdated = false;
   Ref<Object> SelectGameWinPopup() const;
   static bool IsCurrentLevelHard();
-  void GameWinStarActivePopup();             // the win popup comes up
-  void GiftBoosterGameWinStarActivePopup();  // after a gift
+  void GameWinStarActivePopup();  // the win popup comes up, or a gift before it
   void LightWinStars();                      // when the win popup is up; once in a level
   static void StopGameSong();
 

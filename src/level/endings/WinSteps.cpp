@@ -61,8 +61,6 @@ Routine TickCalculateCoinForWin::Tick() {
 }
 
 // --- the next level opens
-static constexpr int lastRealLevel = 8999;  // those above are for tests
-
 Routine TickUpdatePlayerPrefLevelStartFailCount::Tick() {
   auto play = GameRelevantDatas::Instance;
   int level = StaticPlayerPref::CurrentLevel();

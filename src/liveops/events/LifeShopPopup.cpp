@@ -19,10 +19,11 @@
 #include "liveops/events/LifeView.h"
 #include "map/ScrollMenu.h"
 
-DESCRIBE(LifeShopPopup, title, buyButton, buyButtonText, activeLifeBankButton, lifeBankCount, rewardedVideoButton,
-         rewardedGiftCount, Hearts, LitHeart, UnlitHeart, Lamb, CalmLamb, SadLamb, Buy, WatchVideo, OpenLifeBank)
-DESCRIBE(LifeBankPopup, currentLifeText, lifeBankText, activeAddLifeButton, passiveAddLifeButton, lifeCountHolder,
-         TransferLives, Close)
+DESCRIBE(LifeShopPopup, title, buyButton, buyButtonText, activeLifeBankButton, passiveLifeBankButton, lifeBankBadge,
+         lifeBankCount, rewardedVideoButton, rewardedGiftCount, Hearts, LitHeart, UnlitHeart, Lamb, CalmLamb, SadLamb,
+         Buy, WatchVideo, OpenLifeBank, ShowTeamHint)
+DESCRIBE(LifeBankPopup, currentLifeText, lifeBankText, activeAddLifeButton, passiveAddLifeButton, askForLivesButton,
+         lifeCountHolder, TransferLives, Close)
 
 // --- the way to it, which leads over the map
 static void TryOpenLifeShopPopup(Ref<Object> button) {
@@ -76,7 +77,10 @@ static auto full = LifeController::LifeDataChanged.Always([] {
 void LifeShopPopup::OnLifeDataChanged(LifeData lives) {
   title->Key = lives.Life == 0 ? "noLives" : "lives";
   Lamb->Sprite = lives.Life == 0 ? SadLamb : CalmLamb;
-  activeLifeBankButton->SetActive(lives.LifeBankAmount > 0);
+  bool hasBank = lives.LifeBankAmount > 0 || IsInTeam.Ask();
+  activeLifeBankButton->SetActive(hasBank);
+  passiveLifeBankButton->SetActive(!hasBank);
+  lifeBankBadge->SetActive(lives.LifeBankAmount > 0);
   lifeBankCount->Text = Format("{0}", lives.LifeBankAmount);
   rewardedVideoButton->SetActive(IsVideoOffered(lives.Life));
   for (int i = 0; i < int(Hearts.size()); ++i) {
@@ -111,11 +115,16 @@ void LifeShopPopup::OpenLifeBank() {
   windows.CloseWindow(object);
 }
 
+void LifeShopPopup::ShowTeamHint() {
+  AnimatedTextProvider::Instance->DisplayLocalized("joinATeam", passiveLifeBankButton->Position());
+}
+
 // --- the bank
 void LifeBankPopup::OnShown() {
   LifeView::LifeDataChanged.Add(this, &LifeBankPopup::Show);
   Show(RewardSlots::CurrentLives.Ask());
   lifeCountHolder = LifeController::Instance->LifeAmount();
+  askForLivesButton->SetActive(SceneManagement::IsCurrentSceneMap());
 }
 
 void LifeBankPopup::Show(LifeData lives) {

@@ -8,8 +8,10 @@ class LifeShopPopup : public PopupEnums {
  public:
   Ref<Label> title;
   Ref<Button> buyButton;
-  Ref<Label> buyButtonText;          // the price
-  Ref<Object> activeLifeBankButton;  // there while lives wait in the bank, with their number
+  Ref<Label> buyButtonText;           // the price
+  Ref<Object> activeLifeBankButton;   // for who is in a team or has lives in the bank, with their number
+  Ref<Object> passiveLifeBankButton;  // for the others: says how to get some
+  Ref<Object> lifeBankBadge;
   Ref<Label> lifeBankCount;
   Ref<Object> rewardedVideoButton;   // for who has no life
   int rewardedGiftCount = 1;         // lives that a video brings
@@ -21,6 +23,8 @@ class LifeShopPopup : public PopupEnums {
   void Buy();
   void WatchVideo();
   void OpenLifeBank();
+  void ShowTeamHint();
+  static inline Event<bool()> IsInTeam;  // the player: teams answer
 
  private:
   void OnShown() override;
@@ -34,6 +38,7 @@ class LifeBankPopup : public PopupEnums {
   Ref<Label> currentLifeText, lifeBankText;
   Ref<Button> activeAddLifeButton;
   Ref<Button> passiveAddLifeButton;  // in its place when none can be taken: closes
+  Ref<Object> askForLivesButton;     // leads to the team; not in a level
 
   void TransferLives();
   void Close();  // and on to a level, or back to the shop

@@ -188,10 +188,18 @@ static auto sceneLoaded = SceneManagement::SceneLoaded.Always([](SceneType scene
 });
 
 // --- for the cloud save
+// Who has the paid side of stage 0 has bought the pass, for as long as its season lasts. One that was bought on this
+// device stays, too.
 void BattlePassManager::SavePlayerData(const RewardingSystems::PlayerDataWithProgressAndClaim& restored) {
-  playerData = restored;
-  playerData.isDataFetch = true;
-  Changed();
+  EndSeasonIfOver();
+  bool isOwned = IsPaidBattlePassBought();
+  if (isOwned && restored.IsExpired(true)) return;
+  playerData.TakeFrom(restored);
+  playerData.UpdateClaimData(0, false, isOwned || playerData.IsStageClaimed(0, false));
+  if (!isOwned && playerData.IsStageClaimed(0, false)) BattlePassPurchasedActions(true);
+  else Changed();
+  IsBattlePassJustPurchased = false;
+  EndSeasonIfOver();
 }
 
 // --- for testers and journeys

@@ -168,8 +168,8 @@ void PiggyBankManager::CheckWeek() {
 
 // --- for the cloud save
 void PiggyBankManager::SavePlayerData(const RewardingSystems::PlayerDataWithProgress& restored) {
-  playerData = restored;
-  playerData.isDataFetch = true;
+  playerData.TakeFrom(restored);
+  FetchAndSetEconomy();  // of the restored level
   Begin();
   Changed();
 }

@@ -79,6 +79,18 @@ void PlayerDataWithProgressAndClaim::Fetch(int stages) {
   claimDatas = ParseClaimData(Prefs::GetPrefValue<std::string>(claimDataEnum), stages);
 }
 
+void PlayerDataWithProgress::TakeFrom(const PlayerDataWithProgress& copy) {
+  Level = copy.Level;
+  Progress = copy.Progress;
+  ExpireTime = copy.ExpireTime;
+  IsTutorialShown = copy.IsTutorialShown;
+  isDataFetch = true;
+}
+void PlayerDataWithProgressAndClaim::TakeFrom(const PlayerDataWithProgressAndClaim& copy) {
+  PlayerDataWithProgress::TakeFrom(copy);
+  claimDatas = copy.claimDatas;
+}
+
 // --- anew
 void PlayerDataWithProgress::Clear() {
   PlayerData::Clear();
@@ -156,5 +168,6 @@ void PlayerDataWithProgressAndClaim::BeforeWriting() {
 }
 void PlayerDataWithProgressAndClaim::AfterReading() {
   PlayerData::AfterReading();
-  claimDatas = ParseClaimData(claimString, steps);
+  constexpr int most = 1000;  // a copy can say anything
+  claimDatas = ParseClaimData(claimString, std::min(steps, most));
 }

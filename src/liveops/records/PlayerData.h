@@ -1,5 +1,6 @@
 // What an offer that lasts for a while keeps of the player: how far it has come, and when it is over. The values lie
-// under keys that the offer chooses; a copy goes into the cloud save as JSON and brings its keys along.
+// under keys that the offer chooses; a copy goes into the cloud save as JSON. The keys that stand there count for
+// nothing.
 //
 //   PlayerDataWithProgress piggy{Level, Progress, ExpireTimeStamp, Tutorial};
 //   piggy.Fetch();  // what is stored; begins anew if its week is over
@@ -59,6 +60,7 @@ class PlayerDataWithProgress : public PlayerData {
   bool isDataFetch = false;  // until then nothing is saved
 
   void Save() override;
+  void TakeFrom(const PlayerDataWithProgress& copy);  // all but its keys
 
   PlayerPrefsEnums progressEnum{};
 
@@ -84,6 +86,7 @@ class PlayerDataWithProgressAndClaim : public PlayerDataWithProgress {
 
   void Save() override;
   void Fetch(int stages);  // however old it is
+  void TakeFrom(const PlayerDataWithProgressAndClaim& copy);
   bool IsStageClaimed(int stage, bool isFree) const;
   void UpdateClaimData(int stage, bool isFree, bool isClaimed);
   void ClaimAll(bool areClaimed);

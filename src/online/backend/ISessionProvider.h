@@ -18,6 +18,6 @@ class ISessionProvider : public Entity {
 
   virtual Task<bool> UpdateDisplayNameAsync(std::string displayName) = 0;  // false if it is refused or can't be sent
   virtual Task<> RefreshDisplayNameAsync() = 0;
-  virtual Task<> LogOutFacebookAsync() = 0;
-  virtual Task<> LinkFacebookAsync() = 0;  // the account becomes that of the player's social network, too
+  virtual Task<> LogOutFacebookAsync() = 0;  // the device's own account is in use again
+  virtual Task<> LinkFacebookAsync() = 0;    // the account becomes that of the player's social network, too
 };

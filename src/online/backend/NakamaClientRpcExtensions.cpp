@@ -82,3 +82,43 @@ Task<bool> Rpc::RpcIsBannedFromTeam(GameServerClient& client, Session session, s
   if (strcasecmp(std::string(answer).c_str(), "true")) Log::Warning("Failed to parse bool: {0}\"", answer);
   co_return true;
 }
+
+// --- lives
+struct FreePlayRequests {
+  std::vector<FreePlayRequest> requests;
+};
+DESCRIBE(FreePlayRequests, requests)
+
+Task<bool> Rpc::RpcSendFreePlay(GameServerClient& client, Session session, std::string recipientId) {
+  auto payload = Payload().Add("ownerId", recipientId).Json();
+  co_return co_await client.RpcAsync(session, "KeySending", payload) == "success";
+}
+Task<std::vector<FreePlayRequest>> Rpc::RpcGetTeamFreePlayRequests(GameServerClient& client, Session session,
+                                                                   std::string teamId) {
+  auto payload = Payload().Add("groupId", teamId).Json();
+  auto answer = co_await client.RpcAsync(session, "GroupDistributeFreePlay", payload);
+  if (IsBlank(answer)) co_return std::vector<FreePlayRequest>();
+  co_return FromJson<FreePlayRequests>(answer).requests;
+}
+
+// --- records
+static Payload Metadata(const TumbixLeaderboardRecordMetadata& metadata) {
+  auto named = [](const std::string& text) { return text.empty() ? std::nullopt : std::optional(text); };
+  return Payload()
+      .Add("TeamId", named(metadata.TeamId))
+      .Add("TeamName", named(metadata.TeamName))
+      .Add("TeamAvatarIndex", metadata.TeamAvatarIndex)
+      .Add("TeamUserRole", NameOf(metadata.TeamUserRole));
+}
+Task<> Rpc::RpcWriteRecordAsync(GameServerClient& client, Session session, std::string region, int level, int stars,
+                                std::optional<TumbixLeaderboardRecordMetadata> metadata) {
+  auto payload =
+      Payload().Add("leaderboardId", region).Add("userId", session.UserId).Add("score", level).Add("subScore", stars);
+  if (metadata) payload.Add("metadata", Metadata(*metadata));
+  co_await client.RpcAsync(session, "rpc_write_record", payload.Json());
+}
+Task<> Rpc::RpcLeaderboardUpdateRecordMetadataAsync(GameServerClient& client, Session session,
+                                                    TumbixLeaderboardRecordMetadata metadata) {
+  auto payload = Payload().Add("userId", session.UserId).Add("metadata", Metadata(metadata));
+  co_await client.RpcAsync(session, "rpc_update_record_metadata", payload.Json());
+}

@@ -1,6 +1,8 @@
 // What the game server's modules can be asked (server/modules/). Who asks is whom the session belongs to. All fail as
 // any call of the client does.
 #pragma once
+#include "online/ranking/TumbixLeaderboardRecord.h"
+#include "online/teams/FreePlayRequest.h"
 #include "platform/gameserver/GameServerClient.h"
 
 class NakamaClientRpcExtensions {
@@ -28,4 +30,16 @@ class NakamaClientRpcExtensions {
                                                                     std::string id);
   // What can't be read as an answer counts as a ban.
   static Task<bool> RpcIsBannedFromTeam(GameServerClient& client, Session session, std::string teamId);
+
+  // --- lives. False if the server doesn't take it: he has enough, or one from this player.
+  static Task<bool> RpcSendFreePlay(GameServerClient& client, Session session, std::string recipientId);
+  static Task<std::vector<FreePlayRequest>> RpcGetTeamFreePlayRequests(GameServerClient& client, Session session,
+                                                                       std::string teamId);
+
+  // --- records. They stand on the region's board and the world's; a lower score replaces nothing.
+  // Without metadata the team on the boards stays as it was.
+  static Task<> RpcWriteRecordAsync(GameServerClient& client, Session session, std::string region, int level, int stars,
+                                    std::optional<TumbixLeaderboardRecordMetadata> metadata);
+  static Task<> RpcLeaderboardUpdateRecordMetadataAsync(GameServerClient& client, Session session,
+                                                        TumbixLeaderboardRecordMetadata metadata);
 };

@@ -6,6 +6,9 @@
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/backend/NakamaSocketMessageHandler.h"
 #include "online/backend/TestSessionProvider.h"
+#include "online/ranking/NakamaLeaderboardManager.h"
+#include "online/save/NakamaPlayerDataManager.h"
+#include "online/teams/NakamaFreePlayManager.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 
@@ -100,8 +103,13 @@ void NakamaInitializer::InitializeModules(bool isConnected) {
   else SessionProvider = std::make_unique<NakamaSessionProvider>(*Client);
   auto session = SessionProvider->PrepareSessionAsync();
   Log::Info("Initializing session... {0}", session.IsDone() ? "RanToCompletion" : "WaitingForActivation");
-  TeamManager = std::make_unique<NakamaTeamManager>(*Client, *SessionProvider);
-  std::vector<ISocketMessageListener*> listeners{TeamManager.get()};
+  LeaderboardManager = std::make_unique<NakamaLeaderboardManager>(
+      *Client, *SessionProvider, *UserRegionService, ModuleData().leaderboardEntryLimit, ModuleData().requestPeriod);
+  PlayerDataManager = std::make_unique<NakamaPlayerDataManager>(*Client, *SessionProvider);
+  TeamManager =
+      std::make_unique<NakamaTeamManager>(*Client, *SessionProvider, *UserRegionService, *LeaderboardManager);
+  FreePlayManager = std::make_unique<NakamaFreePlayManager>(*Client, *SessionProvider);
+  std::vector<ISocketMessageListener*> listeners{FreePlayManager.get(), TeamManager.get()};
   SocketMessageHandler = std::make_unique<NakamaSocketMessageHandler>(*Client, *SessionProvider, listeners);
   IsInitialized = true;
   InitializeAsync().Forget();
@@ -110,13 +118,14 @@ void NakamaInitializer::InitializeModules(bool isConnected) {
 Task<> NakamaInitializer::InitializeAsync() {
   co_await ClearIfAuthTokenIsInvalidAsync();
   co_await TeamManager->RefreshCurrentUserTeamAsync();
+  co_await LeaderboardManager->UpdateLeaderboardsAsync();
   co_await LogNakamaData();
 }
 
 void NakamaInitializer::ClearSessionIfUnauthorized(const std::exception& error) {
   constexpr int unauthorized = 401;
   auto* refusal = dynamic_cast<const ApiResponseException*>(&error);
-  if (refusal && refusal->StatusCode == unauthorized) SessionProvider->ClearSession();
+  if (refusal && refusal->StatusCode == unauthorized && Instance) Instance->SessionProvider->ClearSession();
 }
 
 Task<> NakamaInitializer::ClearIfAuthTokenIsInvalidAsync() {

@@ -9,7 +9,10 @@
 #include "online/backend/UserRegionService.h"
 
 class ISessionProvider;
+class NakamaLeaderboardManager;
+class NakamaPlayerDataManager;
 class NakamaTeamManager;
+class NakamaFreePlayManager;
 class NakamaSocketMessageHandler;
 
 enum class NakamaRequirement { RemoteConfig, InternetConnection };  // what it waits for
@@ -23,7 +26,10 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   std::unique_ptr<NakamaClientPair> Client;
   std::unique_ptr<IUserRegionService> UserRegionService;  // from the beginning
   std::unique_ptr<ISessionProvider> SessionProvider;
+  std::unique_ptr<NakamaLeaderboardManager> LeaderboardManager;
+  std::unique_ptr<NakamaPlayerDataManager> PlayerDataManager;
   std::unique_ptr<NakamaTeamManager> TeamManager;
+  std::unique_ptr<NakamaFreePlayManager> FreePlayManager;  // lives for team mates
   std::unique_ptr<NakamaSocketMessageHandler> SocketMessageHandler;
 
   bool IsInitialized = false, IsMaintenanceMode = false;  // neither yet: it still waits
@@ -34,6 +40,8 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
 
   Task<bool> WaitInitializationAsync(int seconds);  // whether it is ready after so long
 
+  static void ClearSessionIfUnauthorized(const std::exception& error);  // the server doesn't know it any more
+
  private:
   bool IsDecided() const { return IsInitialized || IsMaintenanceMode; }
   void OnAwake() override;
@@ -42,7 +50,6 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   void OnCanConnectChanged(bool canConnect);
   bool MakeClient();  // false if there can't be one
   void InitializeModules(bool isConnected);
-  void ClearSessionIfUnauthorized(const std::exception& error);
   Task<> InitializeAsync();
   Task<> ClearIfAuthTokenIsInvalidAsync();
   Task<> LogNakamaData();

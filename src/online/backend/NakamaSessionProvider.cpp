@@ -25,6 +25,7 @@ static void LogCaught(const char* operation, const std::exception& error) {
 // --- what is known without a server
 std::string NakamaSessionProvider::DisplayName() { return storedDisplayName; }
 bool NakamaSessionProvider::HasDisplayName() { return !IsBlank(DisplayName()); }
+Event<void(std::string)>& NakamaSessionProvider::DisplayNameChanged() { return storedDisplayName.Changed(); }
 std::string NakamaSessionProvider::UserId() {
   auto root = NakamaInitializer::Instance;
   return root && root->SessionProvider ? root->SessionProvider->CurrentUserId() : "";
@@ -94,11 +95,19 @@ Task<GameServerSession> NakamaSessionProvider::SignIn(int attempt) {
     Log::Warning("Session task has exception: {0}", error.what());
     throw;
   }
+  auto before = CurrentUserId();
+  bool isOther = !before.empty() && !session.UserId.empty() && before != session.UserId;
+  std::string name;
+  if (isOther) name = (co_await client.GetAccountAsync(session)).User.DisplayName;
   if (attempt != attempts) throw std::runtime_error("the session has been cleared meanwhile");
   if (!session.UserId.empty()) _currentUserId = session.UserId;
   storedSession.Set(session.AuthToken);
   signedInAt = Clock::UtcNow();
   Log::Info("Created & stored new session!");
+  if (isOther) {
+    UpdatePrefs(QelUtil::IsDisplayNameValid(name) ? name : "", session.UserId);  // the former one's mustn't stay
+    AccountChanged.Raise();
+  }
   co_return session;
 }
 
@@ -169,10 +178,9 @@ Task<> NakamaSessionProvider::LinkFacebookAsync() {
   }
 }
 Task<> NakamaSessionProvider::LogOutFacebookAsync() {
-  if (!FacebookLogin::Instance->IsLoggedIn()) co_return;
   FacebookLogin::Instance->LogOut();
   try {
-    auto session = co_await PrepareSessionAsync();
+    auto session = co_await PrepareSessionForceAsync();
     co_await TakeNameFromServer(session);
   } catch (const std::exception& error) {
     LogCaught("LogOutFacebookAsync()", error);

@@ -7,10 +7,15 @@ class NakamaSessionProvider : public ISessionProvider {
  public:
   explicit NakamaSessionProvider(GameServerClient& client) : client(client) {}
 
+  // Another account than before is in use, and its id and name are known. Whoever keeps something of the account
+  // follows it. Not at the very first sign-in.
+  static inline Event<> AccountChanged;
+
   // --- what is known without a server
   static std::string DisplayName();  // "" if there is none
   static bool HasDisplayName();
-  static std::string UserId();  // of the account in use; "" without one
+  static Event<void(std::string name)>& DisplayNameChanged();  // or was read anew
+  static std::string UserId();                                 // of the account in use; "" without one
   static bool HasUserId();
   static void UpdatePrefs(std::string displayName, std::string userId);
   static bool IsFacebookAuthenticated(const GameServerSession& session) { return session.Vars.Has("isFacebook"); }

@@ -74,6 +74,7 @@ Task<> NakamaSocketMessageHandler::ConnectToTeamChannelAsync(std::string teamId)
   co_await SocketConnectAsync();
   _channel = co_await _socket->JoinGroupChatAsync(teamId);
   Log::Info("Team channel connection is established.");
+  for (auto* listener : _listeners) listener->OnConnected();
 }
 
 // The server closes it when the game has been away for half a minute. One that won't stay open is left alone.

@@ -1,33 +1,142 @@
-// The player's team. It is the server's that counts: whatever may have changed it leads to a refresh.
+// The player's team, and all that can be done with teams. It is the server's that counts: whatever may have changed it
+// leads to a refresh.
+//
+//   auto result = co_await NakamaInitializer::Instance->TeamManager->TryJoinTeamAsync(team.Id);
+//
+// No operation fails: each answers whether it has been done, and the log says why not. What the server has done counts
+// as done, even if its answer was lost.
 #pragma once
+#include "engine/Storage.h"
 #include "online/backend/ISessionProvider.h"
 #include "online/backend/ISocketManager.h"
-#include "online/teams/NakamaTeam.h"
+#include "online/backend/NakamaClientRpcExtensions.h"
+#include "online/teams/NakamaTeamRecords.h"
+#include "online/teams/TeamCandidate.h"
+
+class IUserRegionService;
+class NakamaLeaderboardManager;
+
+enum class TeamJoinResult { Failed, Pending, Joined, Refused };  // Pending: has asked to; Refused: can't at all
+enum class TeamCreateResult { Failed, NameTaken, Created };
 
 class NakamaTeamManager : public Entity, public ISocketMessageListener {
  public:
-  NakamaTeamManager(GameServerClient& client, ISessionProvider& sessions)
-      : _client(client), _sessionProvider(sessions) {}
-  ~NakamaTeamManager() override { _currentUserTeam.reset(); }
+  using Team = std::shared_ptr<NakamaTeam>;
+  using Teams = std::vector<Team>;
+  using TeamChange = NakamaClientRpcExtensions::TeamChange;
 
-  static std::shared_ptr<NakamaTeam> CurrentUserTeam() { return _currentUserTeam; }  // none without one
+  NakamaTeamManager(GameServerClient& client, ISessionProvider& sessions, IUserRegionService& regions,
+                    NakamaLeaderboardManager& boards);
+  ~NakamaTeamManager() override;
+
+  // --- the player's own
+  static Team CurrentUserTeam() { return _currentUserTeam; }  // also one that he has asked to join; none without one
   static TeamUserRole CurrentUserRole() {
     return _currentUserTeam ? _currentUserTeam->CurrentUserRole : TeamUserRole::None;
   }
-  static inline Event<> TeamChanged;      // another team, none any more, or another role in it
-  static inline Event<> TeamInfoChanged;  // the same team has more or fewer members
-  static bool IsFeatureEnabled();         // the player has come far enough
+  static inline Event<> TeamChanged;                  // another team, none any more, or another role in it
+  static inline Event<> TeamInfoChanged;              // the same team has other members, or they have other roles
+  static bool IsFeatureEnabled();                     // the player has come far enough
+  static bool IsTeamKnown() { return _isTeamKnown; }  // whether he has one: the server has said so in this run
 
-  Task<> RefreshCurrentUserTeamAsync();  // never fails: what can't be read stays as it was
+  Task<> RefreshCurrentUserTeamAsync();  // what can't be read stays as it was
 
+  // --- what the boards say of it
+  static TumbixLeaderboardRecordMetadata GetMetadata(const Team& team) {
+    return team ? TumbixLeaderboardRecordMetadata(*team) : TumbixLeaderboardRecordMetadata();
+  }
+  static std::optional<TumbixLeaderboardRecordMetadata> GetMetadataOrNull(const Team& team) {
+    return team ? std::optional(GetMetadata(team)) : std::nullopt;
+  }
+  Task<> UpdatePlayerLeaderboardRecordMetadataAsync();  // tells them which team the player is in now
+
+  // --- founding. It costs coins, which are taken when the server has done it: what is there, if some are gone by then.
+  static int CreationCost();
+  static int DetermineHighestMinLevelFor(int level);
+  static int HighestMinLevelForPlayer();  // that he can ask of others
+  static bool IsTeamNameValid(std::string_view name);
+  static bool IsTeamDescriptionValid(std::string_view description);
+  Task<TeamCreateResult> CreateTeamAsync(std::string name, std::string description, int emblem, bool isOpen,
+                                         int minLevel);
+
+  // --- changing. What isn't set stays; without any change the answer is false. The highest lowest level for a team
+  // follows from its members.
+  Task<bool> UpdateTeamAsync(TeamChange change);
+
+  // --- finding
+  Task<Teams> SearchTeamsCaseInsensitiveAsync(std::string text);  // that have it anywhere in their names
+  Task<Teams> SearchTeamsAsync(std::string text);                 // whose names begin with it
+  Task<Teams> GetRecommendedTeamsAsync();
+  Task<Team> GetTeamAsync(std::string teamId);  // none if it is gone, or can't be read
+
+  // --- with the records of all members, always as they are now; none if they can't be read
+  using Details = std::optional<NakamaTeamRecords>;
+  Task<Details> GetTeamDetailsAsync();  // of the player's own
+  Task<Details> GetTeamDetailsAsync(std::string teamId);
+  Task<Details> GetTeamDetailsAsync(Team team);
+
+  // --- coming and going
+  Task<TeamJoinResult> TryJoinTeamAsync(std::string teamId);
+  Task<bool> LeaveTeamAsync();  // also takes back that he has asked to join
+
+  // --- who asks to join the player's team: empty unless he leads it
+  const std::vector<TeamCandidate>& JoinRequests() const { return _joinRequests; }
+  static inline Event<> JoinRequestsChanged;  // or a name has come
+  Task<> RefreshJoinRequestsAsync();
+  Task<bool> AcceptJoinRequestAsync(std::string candidateId);
+  Task<bool> RejectJoinRequestAsync(std::string candidateId);
+  bool IsAnswering(const std::string& candidateId) const;  // the server hasn't confirmed it yet
+  Task<bool> RejectAllJoinRequestsAsync();
+
+  // --- members, by their user ids. True if it is so now, whoever has done it.
+  Task<bool> PromoteMemberAsync(std::string memberId);  // helps to lead
+  Task<bool> DemoteMemberAsync(std::string memberId);   // doesn't any more
+  Task<bool> BanMemberAsync(std::string memberId);      // is out for good
+  Task<bool> KickMemberAsync(std::string memberId);     // can join again
+
+  // --- what players are called, by their user ids
+  static inline OrderedMap<std::string, std::string> DisplayNameCache;
+  Task<std::string> GetDisplayNameAsync(std::string userId);  // "" if it can't be read, or there is none
+
+  void OnConnected() override;
   void OnReceivedChannelMessage(const ApiChannelMessage& message) override;
   void OnReceivedNotification(const ApiNotification& notification) override;
 
  private:
-  static void SetCurrentUserTeam(std::shared_ptr<NakamaTeam> team);
+  using Rpc = NakamaClientRpcExtensions;
+  using Session = GameServerSession;
+  enum class Act { Promote, Demote, Ban, Kick };
+
+  void SetCurrentUserTeam(Team team);
+  void Choose(Team team);            // by what the player has done: answers under way don't count any more
+  Task<bool> ReadCurrentUserTeam();  // whether it is known now
+  void OnAccountChanged();
+  Task<> LearnMemberNames(Team team);
+  Task<> HearOfMembers(bool isAboutRoles);
+
+  Task<TeamCreateResult> Found(std::string name, std::string description, int emblem, bool isOpen, int minLevel);
+  void SettleFounding();  // takes the coins, once the team is there
+  Task<> CancelPreviousJoinRequestsAsync(Session session);
+  Task<> UpdateScore(Session session, std::string teamId);
+  Task<TeamJoinResult> Join(Session session, Team team);  // as it will be then
+
+  void SetJoinRequests(std::vector<TeamCandidate> requests);
+  Task<TeamUserRole> RoleOf(Session session, std::string userId, std::string teamId);
+  Task<bool> Answer(std::string candidateId, bool isWelcome);
+  static bool IsDone(Act act, TeamUserRole role);
+  Task<> Do(Act act, Session session, std::string teamId, std::string memberId);
+  Task<bool> Change(std::string memberId, Act act);
 
   GameServerClient& _client;
   ISessionProvider& _sessionProvider;
-  static inline std::shared_ptr<NakamaTeam> _currentUserTeam;
+  IUserRegionService& _userRegionService;
+  NakamaLeaderboardManager& _leaderboardManager;
+  static inline Team _currentUserTeam;
+  static inline bool _isTeamKnown = false;
+  bool isFounding = false;
   int refreshes = 0, latestAnswer = 0;
+  std::vector<TeamCandidate> _joinRequests;
+  int joinRequestNews = 0;  // counts what may have changed them
+  std::vector<std::string> answering;
+  std::weak_ptr<int> changing;  // there while a member is being promoted and the like
 };

@@ -27,7 +27,9 @@ class LocalConnectivity : public Connectivity, public StandIn {
   int PageStatus = 200;  // 500: the network is there, but not the internet
 
  private:
-  static WebServer::Answer AnswerWithStatus(std::string path) { return {std::atoi(path.c_str() + 1), "Hello!"}; }
+  static WebServer::Answer AnswerWithStatus(const WebServer::Question& question) {
+    return {std::atoi(question.path.c_str() + 1), "Hello!"};
+  }
   Task<> Watch() {
     for (Network last = Current();;) {
       co_await NextFrame();

@@ -52,7 +52,8 @@ class LocalFileServer : public FileServer, public StandIn {
     }
   }
 
-  WebServer server{
-      [folder = Files::Folder() + "/stand-ins/files"](std::string path) { return AnswerFrom(folder, path); }};
+  WebServer server{[folder = Files::Folder() + "/stand-ins/files"](const WebServer::Question& question) {
+    return AnswerFrom(folder, question.path);
+  }};
 };
 DESCRIBE(LocalFileServer)

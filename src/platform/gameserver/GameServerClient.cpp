@@ -3,6 +3,12 @@
 #include "engine/Base64.h"
 #include "platform/gameserver/GameServerLine.h"
 
+GameServerAddress GameServerAddress::Read(const std::string& url, std::string serverKey) {
+  auto host = url.find("://"), port = url.rfind(':');
+  if (host == url.npos || port == host) throw std::runtime_error("this is no address with a port: " + url);
+  return {url.substr(0, host), url.substr(host + 3, port - host - 3), std::stoi(url.substr(port + 1)), serverKey};
+}
+
 // --- what is sent
 struct FacebookAccount {
   std::string token;

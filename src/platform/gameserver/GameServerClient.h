@@ -20,6 +20,7 @@ struct GameServerAddress {
   GameServerAddress() {}
   GameServerAddress(std::string scheme, std::string host, int port, std::string serverKey)
       : Scheme(std::move(scheme)), Host(std::move(host)), Port(port), ServerKey(std::move(serverKey)) {}
+  static GameServerAddress Read(const std::string& url, std::string serverKey);  // "http://127.0.0.1:7350", or it fails
   // Players' tokens go in the clear to this machine only.
   bool IsSafe() const {
     return Scheme == "https" || (Scheme == "http" && (Host == "127.0.0.1" || Host == "localhost"));

@@ -25,7 +25,9 @@ static HttpReply Refusal(int status, int code, const std::string& message) {
 bool GameServerLine::IsOpen() const { return !IsOffline && Connectivity::Instance->IsReachable(); }
 
 Task<std::optional<HttpReply>> GameServerLine::Reach() {
-  if (Delay > 0) co_await Seconds(Delay);
+  static const float patience = HttpRequest("").timeoutSeconds;
+  if (Delay > 0) co_await Seconds(std::min(Delay, patience));
+  if (Delay >= patience) co_return Lost("there is no answer in time");
   if (!IsOpen()) co_return Lost("there is no network");
   if (!FailsWith.empty()) co_return Refusal(500, 13, FailsWith);
   if (Refuses) co_return Refusal(403, 7, "Permission denied.");

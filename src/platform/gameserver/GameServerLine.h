@@ -1,6 +1,6 @@
 // The line between the game and its game server, be that a real one or the one on this machine. Scenarios disturb it:
 //
-//   set GameServerLine.Delay 10             seconds of game time before each call
+//   set GameServerLine.Delay 10             seconds of game time before each call; from 30 on there is no answer
 //   set GameServerLine.IsOffline true       nothing comes through; LocalConnectivity.IsOffline does the same
 //   set GameServerLine.FailsWith "no disk"  calls are answered with 500, and the server doesn't hear of them
 //   set GameServerLine.Refuses true         the same with 403

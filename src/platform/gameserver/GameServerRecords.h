@@ -44,8 +44,8 @@ struct ApiLeaderboardRecord {
   std::string LeaderboardId, OwnerId, Username;
   std::string Score, Subscore, Rank;  // whole numbers; "" is 0
   std::string Metadata;               // JSON
-  std::string CreateTime, UpdateTime, ExpiryTime, MaxNumScore;
-  int NumScore = 0;
+  std::string CreateTime, UpdateTime, ExpiryTime;
+  int NumScore = 0, MaxNumScore = 0;
 };
 struct ApiLeaderboardRecordList {
   std::vector<ApiLeaderboardRecord> Records, OwnerRecords;

@@ -1,5 +1,7 @@
 #include "platform/gameserver/GameServerSocket.h"
 
+#include <condition_variable>
+#include <map>
 #include <mutex>
 
 #include "engine/ReadNumber.h"
@@ -60,6 +62,36 @@ class GameServerSocket::Unanswered {
   bool isOver = false;
 };
 
+// --- what journeys wait for
+struct AwaitedTexts {
+  std::mutex mutex;
+  std::condition_variable changed;
+  std::map<const AwaitedText*, std::string> parts;  // "" once it has come
+  void Tell(const std::string& text) {
+    std::lock_guard lock(mutex);
+    for (auto& [who, part] : parts)
+      if (text.find(part) != text.npos) part.clear();
+    changed.notify_all();
+  }
+};
+static AwaitedTexts& AllAwaited() {  // wires may outlive main
+  static auto* texts = new AwaitedTexts;
+  return *texts;
+}
+AwaitedText::AwaitedText(std::string part) {
+  std::lock_guard lock(AllAwaited().mutex);
+  AllAwaited().parts[this] = std::move(part);
+}
+AwaitedText::~AwaitedText() {
+  std::lock_guard lock(AllAwaited().mutex);
+  AllAwaited().parts.erase(this);
+}
+bool AwaitedText::HasCome(double seconds) {
+  std::unique_lock lock(AllAwaited().mutex);
+  return AllAwaited().changed.wait_for(lock, std::chrono::duration<double>(seconds),
+                                       [this] { return AllAwaited().parts[this].empty(); });
+}
+
 GameServerSocket::~GameServerSocket() {
   if (wire) wire->Close();
   handshake.Drop();
@@ -99,9 +131,10 @@ Task<> GameServerSocket::Open(std::string target, float timeoutSeconds) {
   };
   ends.received = [=](std::string text) {
     bool isAnswer = text.find(R"("cid":)") != std::string::npos;
-    auto hear = tell([text = std::move(text)](GameServerSocket& socket) { socket.Hear(text); });
+    auto hear = tell([text](GameServerSocket& socket) { socket.Hear(text); });
     if (isAnswer) waits->End(std::move(hear));
     else World::Post(std::move(hear));
+    AllAwaited().Tell(text);
   };
   ends.closed = [=] { waits->EndAll(tell([](GameServerSocket& socket) { socket.Drop("the line was lost"); })); };
   waits->Begin();

@@ -64,3 +64,12 @@ class GameServerSocket : public Entity {
   OrderedMap<int, Task<SocketText>> asked;
   int lastNumber = 0;
 };
+
+// For journeys, whose frames outrun the line: a text that is to come on a socket of this game.
+class AwaitedText {
+ public:
+  explicit AwaitedText(std::string part);  // any from now on that has this in it
+  AwaitedText(const AwaitedText&) = delete;
+  ~AwaitedText();
+  bool HasCome(double seconds);  // waits so long, in real time; the game hears it in its next frame
+};

@@ -74,8 +74,11 @@ template <class Stream> class BeastWire : public GameServerWire,
                              auto& connection = beast::get_lowest_layer(self->socket);
                              connection.expires_after(self->patience);
                              connection.async_connect(found, [self](Error error, const Tcp::endpoint&) {
-                               if (error) self->Fail(error);
-                               else self->Encrypt();
+                               if (error) return self->Fail(error);
+                               Error ignored;
+                               auto& line = beast::get_lowest_layer(self->socket).socket();
+                               line.set_option(Tcp::no_delay(true), ignored);  // what is short isn't kept for more
+                               self->Encrypt();
                              });
                            });
   }

@@ -40,7 +40,8 @@ class LocalSegmentationService : public SegmentationService, public StandIn {
   int Status = 200;  // another one comes with an answer that doesn't count
 
  private:
-  static WebServer::Answer Reply(const std::string& path) {  // "/200/0.05/leveldesign/additive_move?level=12.3"
+  static WebServer::Answer Reply(const WebServer::Question& asked) {
+    auto& path = asked.path;  // "/200/0.05/leveldesign/additive_move?level=12.3"
     WebServer::Answer answer;
     answer.status = std::atoi(path.c_str() + 1);
     answer.delay = std::strtof(path.c_str() + path.find('/', 1) + 1, nullptr);

@@ -7,7 +7,7 @@
 #include "engine/Log.h"
 #include "engine/Time.h"
 
-WebServer::WebServer(Function<Answer(std::string path)> answer) : answer(std::move(answer)) {
+WebServer::WebServer(Function<Answer(const Question&)> answer) : answer(std::move(answer)) {
   listener = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
   sockaddr_in place{};
   place.sin_family = AF_INET;
@@ -64,20 +64,35 @@ class WebServer::Reply {
   int caller;
 };
 
-static std::string ReadQuestion(int caller) {
-  std::string question;
-  while (question.find("\r\n\r\n") == question.npos) {
-    char bytes[4096];
-    auto count = recv(caller, bytes, sizeof bytes, 0);
-    if (count <= 0) break;
-    question.append(bytes, std::size_t(count));
-  }
-  return question;
+static constexpr std::string_view headEnd = "\r\n\r\n";
+
+static std::size_t BodySize(std::string head) {
+  for (char& c : head) c = char(std::tolower(static_cast<unsigned char>(c)));
+  constexpr std::string_view name = "\r\ncontent-length:";
+  auto at = head.find(name);
+  return at == head.npos ? 0 : std::strtoul(&head[at + name.size()], nullptr, 10);
 }
 
-WebServer::Answer WebServer::AnswerTo(std::string path) const {
+static WebServer::Question ReadQuestion(int caller) {  // without a path if it doesn't come whole
+  std::string text;
+  auto isWhole = [&] {
+    auto end = text.find(headEnd);
+    return end != text.npos && text.size() >= end + headEnd.size() + BodySize(text.substr(0, end));
+  };
+  while (!isWhole()) {
+    char bytes[4096];
+    auto count = recv(caller, bytes, sizeof bytes, 0);
+    if (count <= 0) return {};
+    text.append(bytes, std::size_t(count));
+  }
+  auto path = text.find(' ') + 1;
+  return {text.substr(0, path - 1), text.substr(path, text.find(' ', path) - path),
+          text.substr(text.find(headEnd) + headEnd.size())};
+}
+
+WebServer::Answer WebServer::AnswerTo(const Question& question) const {
   try {
-    return answer(std::move(path));
+    return answer(question);
   } catch (const std::exception& e) {
     return {500, e.what()};
   }
@@ -88,10 +103,9 @@ void WebServer::Hear(int caller) {
   setsockopt(caller, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
   setsockopt(caller, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
   auto question = ReadQuestion(caller);
-  auto begin = question.find(' ') + 1, end = question.find(' ', begin);
   auto reply = std::make_unique<Reply>(caller);
-  if (end == question.npos) return;
-  auto answer = AnswerTo(question.substr(begin, end - begin));
+  if (question.path.empty()) return;
+  auto answer = AnswerTo(question);
   if (answer.status != NoAnswer)
     reply->text = Format("HTTP/1.1 {0} -\r\nContent-Length: {1}\r\nConnection: close\r\n\r\n", answer.status,
                          answer.body.size()) +

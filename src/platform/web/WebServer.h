@@ -15,20 +15,23 @@ class WebServer : public Entity {
     std::string body;
     float delay = 0;  // seconds of the game until it is sent; others are answered meanwhile
   };
-  // Called on a thread of its own for each question, with what stands behind the address: "/economy.json". It should
-  // read nothing that the game changes: put that into the path that the game asks for. If it fails the status is 500.
-  explicit WebServer(Function<Answer(std::string path)> answer);
+  struct Question {
+    std::string method, path, body;  // the path is what stands behind the address: "/economy.json"
+  };
+  // Called on a thread of its own for each question. It should read nothing that the game changes: put that into the
+  // path that the game asks for. If it fails the status is 500.
+  explicit WebServer(Function<Answer(const Question&)> answer);
   ~WebServer() override;
   std::string Address() const { return address; }  // "http://127.0.0.1:40123"
 
  private:
   class Reply;
   void Serve();
-  Answer AnswerTo(std::string path) const;
+  Answer AnswerTo(const Question& question) const;
   void Hear(int caller);
   Task<> SendLateOnes();
 
-  Function<Answer(std::string path)> answer;
+  Function<Answer(const Question&)> answer;
   std::string address;
   int listener = -1;
   std::atomic<bool> isEnding = false;

@@ -142,6 +142,8 @@ class Door::Inside {
  private:
   void Accept() {
     acceptor.async_accept([this](Error error, Tcp::socket socket) {
+      Error ignored;
+      socket.set_option(Tcp::no_delay(true), ignored);  // two short messages don't wait for each other
       if (!error) std::make_shared<CallVisit>(host, std::move(socket))->Listen();
       Accept();
     });

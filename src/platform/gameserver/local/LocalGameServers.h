@@ -14,6 +14,7 @@ class LocalGameServers : public Entity {
   LocalGameServers();
   ~LocalGameServers() override;
   GameServerAddress Start(std::string name, std::string serverKey);  // or the one that runs already
+  bool IsInUse() const { return !running.IsEmpty(); }                // no real one
 
  private:
   OrderedMap<std::string, std::unique_ptr<LocalGameServer>> running;

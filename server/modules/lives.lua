@@ -1,0 +1,64 @@
+-- Lives that team mates send each other. A player's request lies in his own storage, where also stands who has sent one.
+-- He takes them from there by himself.
+local nk = require("nakama")
+local input = require("input")
+
+local mostLives = 5
+
+local MEMBER = 2 -- the last state in a group that makes a member
+local NOT_FOUND = 5
+
+local function requestOf(user) return {collection = "dadiravivedor", key = "freePlayRequest", user_id = user} end
+
+local function isMember(user, team)
+  for _, one in ipairs(nk.user_groups_list(user, 100)) do
+    if one.group.id == team and one.state <= MEMBER then return true end
+  end
+  return false
+end
+
+local function helpersOf(request) return type(request.helperIds) == "table" and request.helperIds or {} end
+
+-- Whatever else than "success" says why there is no life.
+local function send(from, to)
+  local stored = nk.storage_read({requestOf(to)})[1]
+  if from == to or not stored then return "no request" end
+  local request = stored.value
+  if not isMember(to, request.teamId) or not isMember(from, request.teamId) then return "no team mate" end
+  local helpers = helpersOf(request)
+  for _, helper in ipairs(helpers) do
+    if helper == from then return "sent before" end
+  end
+  if #helpers >= mostLives then return "full" end
+  table.insert(helpers, from)
+  request.helperIds = helpers
+  local changed = requestOf(to)
+  changed.value, changed.version = request, stored.version
+  nk.storage_write({changed})
+  return "success"
+end
+
+nk.register_rpc(function(context, payload)
+  local to = string.lower(input.id(input.read(payload, "table").ownerId))
+  for _ = 1, 20 do
+    local isDone, answer = pcall(send, context.user_id, to)
+    if isDone then return answer end -- else somebody has changed the request at the same moment
+  end
+  error("Too many send lives at once.")
+end, "KeySending")
+
+nk.register_rpc(function(context, payload)
+  local team = string.lower(input.id(input.read(payload, "table").groupId))
+  if not isMember(context.user_id, team) then error({"Team not found or permission denied.", NOT_FOUND}) end
+  local wanted, open = {}, {}
+  for _, one in ipairs(nk.group_users_list(team, 100, nil)) do
+    if one.state <= MEMBER then table.insert(wanted, requestOf(one.user.user_id)) end
+  end
+  for _, stored in ipairs(nk.storage_read(wanted)) do
+    local request = stored.value
+    request.ownerId = stored.user_id
+    if request.teamId == team and #helpersOf(request) < mostLives then table.insert(open, request) end
+  end
+  if #open == 0 then return '{"requests":[]}' end
+  return (string.gsub(nk.json_encode({requests = open}), '"helperIds":{}', '"helperIds":[]'))
+end, "GroupDistributeFreePlay")

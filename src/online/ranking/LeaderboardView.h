@@ -1,0 +1,53 @@
+// One of the boards as a list. It follows whatever comes of the game server, and stays where the player has scrolled
+// it.
+//
+// Beside its ScrollList; the rows have a LeaderboardRowView. Of all that it refers to, only the list must be there.
+#pragma once
+#include "engine/Interface.h"
+#include "engine/Text.h"
+#include "online/ranking/LeaderboardRowView.h"
+
+struct LeaderboardViewStyle {
+  Color colorLocalityActive, colorLocalityInactive;                // of the switch's two halves
+  Color textActive, textInactive, outlineActive, outlineInactive;  // of what is written on them
+};
+
+class LeaderboardView : public Component {
+ public:
+  LeaderboardType Type() const { return type; }
+  LeaderboardLocality Locality() const { return _locality; }
+  const LeaderboardRecords& DataSource() const;
+
+  void UpdateData(LeaderboardType type, LeaderboardLocality locality);  // another list shows from its top
+  void UpdateDataForTeamPlayers(LeaderboardRecords records);
+  void UpdateView() { Refill(false); }
+  Event<> Switched;  // to another list
+
+ private:
+  void OnEnabled() override;
+  void OnUpdate() override;
+  void Refill(bool showsTop);
+  void UpdateStyle();
+  void ShowWhyEmpty();
+  void FollowOwnRow();
+  bool IsOwnRowInSight() const;
+  float Hidden() const;
+  int OwnIndex() const;
+
+  LeaderboardType type = LeaderboardType::Players;
+  LeaderboardLocality _locality = LeaderboardLocality::Global;
+  LeaderboardRecords CustomDataSource;  // of team players
+
+  Ref<Picture> worldButtonBackground, localButtonBackground;
+  LeaderboardViewStyle style;
+  OrderedMap<LeaderboardType, TextKey> emptyTexts;
+  Ref<Label> emptyText;  // in place of a list without rows
+  Ref<Object> loading;   // the same, until a first one has come
+
+  // At the list's foot: the player's own row while it is out of sight there.
+  Ref<Frame> foot;
+  Ref<LeaderboardRowView> ownRow;  // on an object of its own in there
+  int own = -1;                    // his place in the list, from 0; below zero if he isn't in it
+
+  bool IsAnyLeaderboardUpdatedOnce = false;  // has had rows
+};

@@ -1,0 +1,75 @@
+#include "online/save/NakamaPlayerDataManager.h"
+
+#include "online/save/RestoredMap.h"
+
+DESCRIBE(NakamaPlayerDataManager)
+
+static constexpr auto collection = "dadiravivedor", key = "playerData";
+
+ApiStorageObjectId NakamaPlayerDataManager::CreateReadStorageObjectId(std::string userId) {
+  return {collection, key, std::move(userId), ""};
+}
+
+Task<NakamaPlayerDataManager::Kept> NakamaPlayerDataManager::Read() {
+  auto session = co_await _sessionProvider.PrepareSessionAsync();
+  std::vector<ApiStorageObjectId> wanted{CreateReadStorageObjectId(session.UserId)};
+  auto found = co_await _client.ReadStorageObjectsAsync(session, wanted);
+  Kept kept;
+  if (found.empty()) co_return kept;
+  kept.version = found[0].Version;
+  kept.data = PlayerData::Read(found[0].Value);
+  co_return kept;
+}
+
+Task<std::optional<PlayerData>> NakamaPlayerDataManager::LoadPlayerDataOnlineAsync() {
+  auto kept = co_await Read();
+  co_return kept.data;
+}
+
+// Another device may write between reading and writing: then all is compared anew.
+Task<PlayerData> NakamaPlayerDataManager::SaveOrFailAsync(PlayerData local) {
+  static constexpr int mostAttempts = 5;
+  for (int attempt = 1;; ++attempt) {
+    auto kept = co_await Read();
+    auto chosen = local;
+    if (kept.data) {
+      auto& further = PlayerData::SelectUpToDate(local, *kept.data);
+      chosen = further;
+      chosen.UpdateFlags(local);
+      chosen.UpdateFlags(*kept.data);
+      bool isKnown = &further != &local && chosen.HasFlagsOf(*kept.data);
+      if (isKnown) co_return chosen;
+    }
+    try {
+      auto session = co_await _sessionProvider.PrepareSessionAsync();
+      ApiStorageObject object;
+      object.Collection = collection;
+      object.Key = key;
+      object.Value = ToJson(chosen);
+      object.Version = kept.version;
+      std::vector<ApiStorageObject> objects{object};
+      co_await _client.WriteStorageObjectsAsync(session, objects);
+      co_return chosen;
+    } catch (const ApiResponseException& error) {
+      static constexpr int refused = 400;
+      if (error.StatusCode != refused || attempt == mostAttempts) throw;
+    }
+  }
+}
+
+Task<PlayerData> NakamaPlayerDataManager::SavePlayerDataOnlineAsync(PlayerData local) {
+  try {
+    auto saved = co_await SaveOrFailAsync(local);
+    co_return saved;
+  } catch (const std::exception& error) {
+    Log::Warning("Caught (SavePlayerDataOnlineAsync): ({0} : {1})", ReadableName(typeid(error)), error.what());
+  }
+  co_return local;
+}
+
+void NakamaPlayerDataManager::SavePlayerDataPrefs(const PlayerData& serverCopy) {
+  auto own = PlayerData::LoadFromPrefs();
+  if (&PlayerData::SelectUpToDate(own, serverCopy) == &own) return;
+  serverCopy.SaveToPrefs();
+  RestoredMap::Show();
+}

@@ -1,0 +1,42 @@
+// The player's progress as one file, which follows him to his other devices.
+//
+//   auto file = PlayerDataClass::Read(text);
+//   auto own = PlayerDataClass::LoadFromPrefs();
+//   if (file && &PlayerDataClass::SelectUpToDate(own, *file) == &*file) file->SaveToPrefs();
+//
+// Lives, crowns, harvest and settings belong to the device and aren't part of it.
+#pragma once
+#include "foundation/common/ListSerializedDictionary.h"
+#include "foundation/prefs/LevelStarsDictionary.h"
+#include "foundation/rewards/GiftType.h"
+#include "liveops/records/PlayerData.h"
+#include "liveops/treasure/EndlessTreasureManager.h"
+
+using PlayerConsumableDataDictionary = ListSerializedDictionary<GiftType, int>;
+
+class PlayerDataClass {
+ public:
+  PlayerDataClass() {}
+  int lastOpenedLevel = 0, lastOpenedMiniGameLevel = 0;
+  bool removeAds = false, isTestUser = false;
+  EndlessTreasurePlayerData endlessTreasureData;
+  RewardingSystems::PlayerDataWithProgress piggyData;
+  RewardingSystems::PlayerDataWithProgressAndClaim battlePassData;
+  LevelStarsDictionary levelStars;                // of the levels up to the last opened one
+  PlayerConsumableDataDictionary boosterAmounts;  // with what won levels and mini games still owe
+
+  static PlayerDataClass LoadFromPrefs();  // what this device has now
+
+  // In place of what this device has, all in one frame. What the copy lacks stays as it is; an end to ads, a paid pass
+  // and a tester's rights are only ever gained.
+  void SaveToPrefs() const;
+
+  std::string Write() const;                                          // as JSON, to be read by people, too
+  static std::optional<PlayerDataClass> Read(std::string_view json);  // none if it is damaged or makes no sense
+  void KeepRights(const PlayerDataClass& former);  // what was paid for stays, also if this copy doesn't know of it
+  bool Clean();                                    // takes out what makes no sense; false if that is all of it
+
+  int TotalStars() const;
+  // The one of the two that is further: by levels, then stars, then mini games. If they are equal, the first.
+  static const PlayerDataClass& SelectUpToDate(const PlayerDataClass& first, const PlayerDataClass& second);
+};

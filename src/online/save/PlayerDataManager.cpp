@@ -1,0 +1,311 @@
+#include "online/save/PlayerDataManager.h"
+
+#include "app/buttons/ButtonListenerManager.h"
+#include "app/popups/Waiting.h"
+#include "app/popups/WindowManager.h"
+#include "app/scenes/ImageScaler.h"
+#include "app/scenes/MainMenuFadeOut.h"
+#include "app/scenes/SceneManagement.h"
+#include "engine/Input.h"
+#include "foundation/prefs/LevelStarController.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/text/AnimatedText.h"
+#include "level/core/GameStateManager.h"
+#include "level/endings/WinSteps.h"
+#include "online/backend/AppleSignAuthorization.h"
+#include "online/backend/FacebookHelper.h"
+#include "online/backend/NakamaClientRpcExtensions.h"
+#include "online/backend/NakamaInitializer.h"
+#include "online/backend/NakamaSessionProvider.h"
+#include "online/ranking/NakamaLeaderboardManager.h"
+#include "online/save/NakamaPlayerDataManager.h"
+#include "online/save/PlayerFile.h"
+#include "online/save/RestoredMap.h"
+#include "online/teams/NakamaTeamManager.h"
+#include "platform/social/AppleLogin.h"
+#include "platform/social/FacebookLogin.h"
+#include "platform/social/SocialEvents.h"
+
+DESCRIBE(PlayerDataManager, SavePlayerDataAll, GetLevelStarsAndTotalStars, FacebookLoggedIn, AppleLoggedIn, IsLoggedIn,
+         FacebookLogin, FacebookLogOut, SignInWithApple, SignOutWithApple, DeleteAppleAccount, ConfirmDelete,
+         PrintPlayerData, WritePlayerData, PrintWhetherTextIsKept, isSaving, isRestoring, isFading)
+
+static constexpr Stored<std::string> playerId{"PlayfabID"};  // may be shown
+
+static void LogProblem(const char* what, const std::exception& error) { Log::Warning("{0}: {1}", what, error.what()); }
+
+// --- the start
+void PlayerDataManager::OnAwake() {
+  LevelStarController::StarsImproved.Add(this, [this] {
+    playerDataRequiresUpdate = 1;
+    if (!GameStateManager::IsWon()) SavePlayerDataAll();  // else a step of the win saves them, with all else it brings
+  });
+  AppleSignAuthorization::Authorized.Add(this, [this](std::string) {
+    if (!FacebookLoggedIn()) OnLogin(false).Forget();
+  });
+}
+void PlayerDataManager::OnStart() {
+  AppleLogin::Instance->Revoked.Add(this, [this](std::string) { SignOutWithApple(); });
+  ResumeFacebook().Forget();
+  if (playerDataRequiresUpdate == 1) SaveWhatIsOwed().Forget();
+}
+Task<> PlayerDataManager::ResumeFacebook() {
+  co_await FacebookHelper::InitializeOnceAsync();
+  SocialEvents::Instance->Send("ActivateApp");
+  if (FacebookLoggedIn()) co_await OnLogin(true);
+}
+Task<> PlayerDataManager::SaveWhatIsOwed() {
+  co_await Seconds(5);
+  co_await WaitForNakama();
+  SavePlayerDataAll();
+}
+
+static constexpr int patience = 30;  // seconds until the game server must be there
+Task<bool> PlayerDataManager::WaitForNakama() {
+  auto root = NakamaInitializer::Instance;
+  if (!root) co_return false;
+  bool isThere = co_await root->WaitInitializationAsync(patience);
+  if (!isThere) Log::Warning("Nakama module failed to initialize within specified timeout.");
+  co_return isThere;
+}
+
+// --- saving
+void PlayerDataManager::SavePlayerDataAll() {
+  isSaveDue = true;
+  if (!isSaving) SaveWhatIsDue().Forget();
+}
+
+Task<> PlayerDataManager::SaveWhatIsDue() {
+  isSaving = true;
+  while (std::exchange(isSaveDue, false)) {
+    while (isRestoring) co_await NextFrame();  // what comes may be further
+    try {
+      auto data = PreparePlayerData();
+      bool isFileSafe = co_await SaveFile(data);
+      bool isServerSafe = co_await SaveOnServer(data);
+      auto now = PreparePlayerData();  // a level may have been won meanwhile
+      bool isAll = &PlayerDataClass::SelectUpToDate(data, now) == &data;
+      if (isFileSafe && isServerSafe && isAll) playerDataRequiresUpdate = 0;
+    } catch (const std::exception& error) {
+      LogProblem("The player's progress isn't saved", error);
+    }
+  }
+  isSaving = false;
+}
+
+Task<bool> PlayerDataManager::SaveFile(PlayerDataClass data) {
+  if (!IsLoggedIn()) co_return true;
+  try {
+    if (!session) co_await Connect();
+    co_await PlayerFile::Save(*session, data);
+    co_return true;
+  } catch (const std::exception& error) {
+    LogProblem("The player's file isn't saved", error);
+  }
+  session.reset();  // it may be too old
+  co_return false;
+}
+
+Task<bool> PlayerDataManager::SaveOnServer(PlayerDataClass data) {
+  auto root = NakamaInitializer::Instance;
+  if (!root || !root->IsPlayerOnline()) co_return false;
+  try {
+    PlayerData copy(data);
+    copy.hasChangedName = StaticPlayerPref::HasChangedNameOnce();
+    copy.removeAds = data.removeAds;
+    co_await root->PlayerDataManager->SaveOrFailAsync(copy);
+    bool isScoreSafe = co_await SendScore(data);
+    co_return isScoreSafe;
+  } catch (const std::exception& error) {
+    LogProblem("The game server hasn't saved the player's progress", error);
+  }
+  co_return false;
+}
+
+// Who has no name yet has no place in rankings either. His name brings the score along.
+Task<bool> PlayerDataManager::SendScore(PlayerDataClass data) {
+  auto& root = *NakamaInitializer::Instance;
+  if (!NakamaSessionProvider::HasDisplayName()) {
+    auto session = co_await root.SessionProvider->PrepareSessionAsync();
+    auto account = co_await root.Client->GetAccountAsync(session);
+    NakamaSessionProvider::UpdatePrefs(account.User.DisplayName, session.UserId);
+    if (!NakamaSessionProvider::HasDisplayName()) co_return true;
+  }
+  bool isSent = co_await root.LeaderboardManager->SendScoreAsync(data.lastOpenedLevel, data.TotalStars());
+  if (isSent) co_await UpdateTeamScore();
+  co_return isSent;
+}
+Task<> PlayerDataManager::UpdateTeamScore() {
+  auto team = NakamaTeamManager::CurrentUserTeam();
+  if (!team || !IsTeamMember(team->CurrentUserRole)) co_return;
+  try {
+    auto& root = *NakamaInitializer::Instance;
+    auto session = co_await root.SessionProvider->PrepareSessionAsync();
+    co_await NakamaClientRpcExtensions::RpcUpdateTeamScoreAsync(*root.Client, session, team->Id);
+    co_await root.TeamManager->RefreshCurrentUserTeamAsync();
+  } catch (const std::exception& error) {
+    LogProblem("The team's score is still the old one", error);  // the next win brings this one along
+  }
+}
+
+// --- signing in
+bool PlayerDataManager::FacebookLoggedIn() { return ::FacebookLogin::Instance->IsLoggedIn(); }
+bool PlayerDataManager::AppleLoggedIn() { return AppleSignAuthorization::IsSignedIn(); }
+
+Task<> PlayerDataManager::Connect() {
+  int login = logins;
+  auto& service = *BackendService::Instance;
+  auto answer = FacebookLoggedIn() ? service.LoginWithFacebook(::FacebookLogin::Instance->AccessToken())
+                                   : service.LoginWithApple(AppleSignAuthorization::IdentityToken());
+  auto opened = co_await answer;
+  if (login != logins) throw std::runtime_error("the player has signed out or in meanwhile");
+  session = opened;
+  playerId = opened.PlayerId;
+}
+
+void PlayerDataManager::TellOfLogin() {
+  Pointer::TapIsAnswered();  // the same button does the opposite now
+  LoginChanged.Raise();
+}
+
+// However it ends, the screen comes back, saves go on, and the game server hears who the player is.
+Task<> PlayerDataManager::OnLogin(bool hasGameServerAccount) {
+  int login = ++logins;
+  playerDataRequiresUpdate = 1;  // the file of this account may be behind
+  isRestoring = true;
+  TellOfLogin();
+  try {
+    co_await Connect();
+    co_await Restore(login);
+  } catch (const std::exception& error) {
+    LogProblem("The player's file can't be fetched", error);
+  }
+  if (login != logins) co_return;
+  isRestoring = false;
+  LoginChanged.Raise();  // the player's id may be known now
+  ScreenFadeOut();
+  if (hasGameServerAccount) co_await ChangeAccount(true);
+  SavePlayerDataAll();
+}
+
+Task<> PlayerDataManager::Restore(int login) {
+  auto file = co_await PlayerFile::Load(*session);
+  if (login != logins || !file) co_return;
+  auto own = PreparePlayerData();
+  if (&PlayerDataClass::SelectUpToDate(own, *file) == &own) co_return;
+  Log::Info("The player's file is further: level {0} in place of {1}", file->lastOpenedLevel, own.lastOpenedLevel);
+  file->SaveToPrefs();
+  RestoredMap::Show();
+}
+
+// After most starts the game server knows the login already.
+Task<> PlayerDataManager::ChangeAccount(bool isLinked) {
+  bool isThere = co_await WaitForNakama();
+  if (!isThere) co_return;
+  auto& sessions = *NakamaInitializer::Instance->SessionProvider;
+  try {
+    auto session = co_await sessions.PrepareSessionAsync();
+    if (NakamaSessionProvider::IsFacebookAuthenticated(session) == isLinked) co_return;
+  } catch (const std::exception& error) {
+    LogProblem("The game server doesn't say who the player is", error);
+  }
+  if (isLinked) co_await sessions.LinkFacebookAsync();
+  else co_await sessions.LogOutFacebookAsync();
+}
+
+Task<> PlayerDataManager::FacebookLogin() {
+  if (FacebookLoggedIn() || std::exchange(isAsking, true)) co_return;
+  co_await Run(FadeToBlack());
+  try {
+    co_await FacebookHelper::LogInAsync();
+  } catch (const std::exception& error) {
+    LogProblem("Facebook Auth Failed", error);
+  }
+  isAsking = false;
+  if (FacebookLoggedIn()) co_await OnLogin(true);
+  else ScreenFadeOut();
+}
+
+Task<> PlayerDataManager::SignInWithApple() {
+  auto apple = AppleSignAuthorization::Instance;
+  if (apple && !AppleLoggedIn()) co_await apple->SignInWithApple();  // OnLogin follows from it
+}
+
+// --- the screen meanwhile. Who waits longer for his file than this goes on playing until it comes.
+static constexpr float longestFade = 5;  // seconds
+
+Routine PlayerDataManager::FadeToBlack() {
+  auto fade = MainMenuFadeOut::Instance;
+  if (!fade || !SceneManagement::IsCurrentSceneMap() || SceneManagement::IsSceneChanging()) co_return;
+  isFading = true;
+  Pointer::SetEnabled(false);
+  if (auto image = fade->object->GetInChildren<ImageScaler>()) image->Scale(0.5f, 0.25f);
+  fade->FadeBlack();
+  fadeEnd.Stop();
+  fadeEnd = Run(EndLongFade());
+  co_await Seconds(0.75f);
+}
+Routine PlayerDataManager::EndLongFade() {
+  co_await Seconds(longestFade);
+  ScreenFadeOut();
+}
+void PlayerDataManager::ScreenFadeOut() {
+  if (!std::exchange(isFading, false)) return;
+  Pointer::SetEnabled(true);
+  if (SceneManagement::IsSceneChanging()) return;  // which clears it, too
+  auto fade = MainMenuFadeOut::Instance;
+  if (auto image = fade->object->GetInChildren<ImageScaler>()) image->ScaleReverseIfVisible(0.5f, 0);
+  fade->FadeClearIfVisible(Ease::InCubic);
+}
+
+// --- signing out. The device keeps all.
+void PlayerDataManager::ForgetLogin() {
+  ++logins;
+  isRestoring = false;
+  session.reset();
+  playerId.Delete();
+  TellOfLogin();
+}
+
+Task<> PlayerDataManager::FacebookLogOut() {
+  if (!FacebookLoggedIn()) co_return;
+  ::FacebookLogin::Instance->LogOut();
+  ForgetLogin();
+  co_await ChangeAccount(false);
+  SavePlayerDataAll();
+}
+
+void PlayerDataManager::SignOutWithApple() {
+  if (auto apple = AppleSignAuthorization::Instance) apple->SignOutWithApple();
+  if (!FacebookLoggedIn()) ForgetLogin();
+}
+
+// --- deleting the account
+void PlayerDataManager::DeleteAppleAccount() {
+  auto& windows = *WindowManager::Instance;
+  windows.OpenWindow(windows.DeleteAccountTemplate, WindowOpenOrders::Front);  // the settings come back after it
+}
+
+Task<> PlayerDataManager::ConfirmDelete() {
+  if (std::exchange(isDeleting, true)) co_return;
+  Waiting waiting;
+  waiting.Begin();
+  bool isDeleted = false;
+  try {
+    if (!session) co_await Connect();
+    co_await BackendService::Instance->ExecuteCloudScript(*session, "deletePlayer");
+    isDeleted = true;
+  } catch (const std::exception& error) {
+    LogProblem("The account can't be deleted", error);
+  }
+  isDeleting = false;
+  if (!isDeleted) {
+    AnimatedTextProvider::Instance->DisplayLocalized("notDeleted");
+    session.reset();
+    co_return;
+  }
+  SignOutWithApple();
+  auto& windows = *WindowManager::Instance;
+  windows.CloseWindow(windows.DeleteAccountTemplate);
+  windows.OpenWindow(windows.DeleteCompleteTemplate, WindowOpenOrders::Front);
+}

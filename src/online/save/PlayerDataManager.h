@@ -1,0 +1,69 @@
+// Keeps the player's progress safe outside the device: as a file that follows who signs in to his other devices, and on
+// the game server, where others see how far he is. No level waits for it.
+//
+// What the device has is stored first. playerDataRequiresUpdate stays 1 until the file (of who is signed in), the
+// server's copy and the score (of who has a name) are as far, and each start tries again. After a login the file is
+// read: if it is further, it takes the place of what the device has, in one frame, and the map opens anew.
+#pragma once
+#include "engine/Component.h"
+#include "online/save/PlayerDataClass.h"
+#include "platform/backend/BackendService.h"
+
+class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
+ public:
+  // --- saving
+  void SavePlayerDataAll();  // during another save: after it, once
+  static PlayerDataClass PreparePlayerData() { return PlayerDataClass::LoadFromPrefs(); }
+  static int GetLevelStarsAndTotalStars() { return PreparePlayerData().TotalStars(); }
+
+  // --- whether the player is signed in, for settings and hints
+  static bool FacebookLoggedIn();
+  static bool AppleLoggedIn();
+  static bool IsLoggedIn() { return FacebookLoggedIn() || AppleLoggedIn(); }
+  static inline Event<> LoginChanged;
+
+  // --- what the buttons do: Button_Facebook, Button_Apple_Login, Button_Apple_Delete and Button_Confirm_Delete, which
+  // LoginButtons.cpp binds. Whatever is pressed twice does nothing the second time.
+  Task<> FacebookLogin();
+  Task<> FacebookLogOut();
+  Task<> SignInWithApple();
+  void SignOutWithApple();
+  void DeleteAppleAccount();  // asks first
+  Task<> ConfirmDelete();     // signs out and says so, once the account is deleted
+
+  // --- for testers
+  static void PrintPlayerData();
+  static void WritePlayerData();         // to playerdata.json
+  static void PrintWhetherTextIsKept();  // when it is read and written again; and its length
+
+ private:
+  void OnAwake() override;
+  void OnStart() override;
+  Task<> ResumeFacebook();
+  Task<> SaveWhatIsOwed();
+  Task<bool> WaitForNakama();  // whether the game server is there
+
+  Task<> SaveWhatIsDue();
+  Task<bool> SaveFile(PlayerDataClass data);
+  Task<bool> SaveOnServer(PlayerDataClass data);
+  Task<bool> SendScore(PlayerDataClass data);
+  Task<> UpdateTeamScore();
+
+  Task<> Connect();  // to the backend service; fails without a login
+  Task<> OnLogin(bool hasGameServerAccount);
+  Task<> Restore(int login);
+  Task<> ChangeAccount(bool isLinked);  // on the game server
+  void ForgetLogin();
+  void TellOfLogin();
+
+  Routine FadeToBlack();
+  Routine EndLongFade();
+  void ScreenFadeOut();
+  Running fadeEnd;
+
+  std::optional<BackendSession> session;  // none: the service hasn't answered yet, or nobody is signed in
+  int logins = 0;                         // that have begun or ended: an answer to an earlier one counts no more
+  bool isAsking = false, isRestoring = false, isDeleting = false;
+  bool isSaving = false, isSaveDue = false;
+  bool isFading = false;
+};

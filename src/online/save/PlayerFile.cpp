@@ -1,0 +1,52 @@
+#include "online/save/PlayerFile.h"
+
+#include "engine/Http.h"
+#include "engine/Log.h"
+
+static constexpr auto fileName = "PlayerData";
+
+static HttpReply Checked(HttpReply reply) {
+  if (reply.IsOk()) return reply;
+  throw std::runtime_error(Format("the player's file didn't come through: {0} {1}", reply.status, reply.error));
+}
+
+Task<std::optional<PlayerDataClass>> PlayerFile::Load(BackendSession session) {
+  auto files = co_await BackendService::Instance->GetFiles(session);
+  auto file = std::ranges::find(files, fileName, &BackendFile::Name);
+  if (file == files.end()) co_return std::nullopt;
+  auto reply = Checked(co_await Http::Get(file->Address));
+  co_return PlayerDataClass::Read(reply.body);
+}
+
+// Only one upload can be under way. One that was left, perhaps by a game that was killed, gives way.
+static Task<std::string> BeginUpload(BackendSession session) {
+  auto& service = *BackendService::Instance;
+  try {
+    auto address = co_await service.InitiateFileUpload(session, fileName);
+    co_return address;
+  } catch (const BackendException& error) {
+    if (error.Code != BackendException::UploadIsPending) throw;
+  }
+  Log::Info("An upload of the player's file is still pending: it is aborted");
+  co_await service.AbortFileUpload(session, fileName);
+  auto address = co_await service.InitiateFileUpload(session, fileName);
+  co_return address;
+}
+
+// The file is read after the upload has begun: nobody else's can end in between.
+Task<> PlayerFile::Save(BackendSession session, PlayerDataClass data) {
+  auto& service = *BackendService::Instance;
+  HttpRequest upload(co_await BeginUpload(session));
+  auto old = co_await Load(session);
+  if (old && &PlayerDataClass::SelectUpToDate(data, *old) != &data) {
+    Log::Info("The player's file is further: it stays");
+    co_await service.AbortFileUpload(session, fileName);
+    co_return;
+  }
+  if (old) data.KeepRights(*old);
+  upload.method = "PUT";
+  upload.json = data.Write();
+  Checked(co_await Http::Send(upload));
+  co_await service.FinalizeFileUpload(session, fileName, upload.url);
+  Log::Info("File upload success: {0}", fileName);
+}

@@ -1,0 +1,260 @@
+// The player's own request for lives, and how each life that has come reaches his bank exactly once.
+//
+// Taking lives is a change of the stored request, which happens as a whole or not at all. It carries a number that the
+// device has noted before, with how many lives it is about. So after a lost answer, or when the game was killed, the
+// number tells whether they were taken: then they go to the bank in the frame in which the note is deleted.
+#include <random>
+
+#include "engine/Log.h"
+#include "engine/Storage.h"
+#include "foundation/time/Clock.h"
+#include "liveops/events/LifeController.h"
+#include "online/backend/NakamaSessionProvider.h"
+#include "online/teams/NakamaFreePlayManager.h"
+#include "online/teams/NakamaTeamManager.h"
+
+struct NotedClaim {
+  std::string userId, number;
+  int lives = 0;
+};
+DESCRIBE(NotedClaim, userId, number, lives)
+static constexpr Stored<std::string> notedClaim{"freePlayClaim"};
+
+// --- when the player may ask again
+// Who has asked while the clock was ahead would wait for as long as it was ahead: that counts from now.
+static bool IsFromTheFuture(const FreePlayRequest& request) {
+  return !Clock::IsNetworkTimeDue() && request.time - Clock::NetworkUtcNow() > TimeSpan::Minutes(1);
+}
+TimeSpan NakamaFreePlayManager::Cooldown() {
+  if (!_currentRequest) return {};
+  if (IsFromTheFuture(*_currentRequest)) {
+    _currentRequest->time = Clock::NetworkUtcNow();
+    ProcessReceivedFreePlayAsync().Forget();  // which stores that
+  }
+  return std::min(DefaultCooldown, _currentRequest->time + DefaultCooldown - Clock::NetworkUtcNow());
+}
+
+// --- what is stored
+Task<NakamaFreePlayManager::Turn> NakamaFreePlayManager::TakeTurn() {
+  while (!turn.expired()) co_await NextFrame();
+  auto mine = std::make_shared<int>();
+  turn = mine;
+  co_return mine;
+}
+
+void NakamaFreePlayManager::NeedAccount(const std::string& userId) const {
+  if (userId != _sessionProvider.CurrentUserId()) throw std::runtime_error("another account is in use now");
+}
+
+using ObjectIds = std::vector<ApiStorageObjectId>;
+static ApiStorageObjectId PrepareStorageObjectId(const std::string& userId) {
+  ApiStorageObjectId id;
+  id.Collection = "dadiravivedor";
+  id.Key = "freePlayRequest";
+  id.UserId = userId;
+  return id;
+}
+
+Task<GameServerSession> NakamaFreePlayManager::Read() {
+  auto session = co_await _sessionProvider.PrepareSessionAsync();
+  ObjectIds ids(1, PrepareStorageObjectId(session.UserId));
+  auto objects = co_await _client.ReadStorageObjectsAsync(session, ids);
+  NeedAccount(session.UserId);
+  _currentRequest.reset();
+  version = "*";
+  if (!objects.empty()) {
+    _currentRequest = FromJson<FreePlayRequest>(objects[0].Value);
+    version = objects[0].Version;
+  }
+  SettleClaim(session.UserId);
+  co_return session;
+}
+
+Task<bool> NakamaFreePlayManager::Store(Session session, FreePlayRequest request) {
+  constexpr int refused = 400;
+  auto id = PrepareStorageObjectId(session.UserId);
+  ApiStorageObject object;
+  object.Collection = id.Collection;
+  object.Key = id.Key;
+  object.Value = ToJson(request);
+  object.Version = version;
+  try {
+    auto stored = co_await _client.WriteStorageObjectsAsync(session, std::vector<ApiStorageObject>(1, object));
+    NeedAccount(session.UserId);
+    version = stored.at(0).Version;
+  } catch (const ApiResponseException& refusal) {
+    if (refusal.StatusCode != refused) throw;
+    co_return false;
+  }
+  _currentRequest = request;
+  isMessageOld = true;
+  Show(request);
+  co_return true;
+}
+
+// --- taking what mates have sent
+void NakamaFreePlayManager::SettleClaim(const std::string& userId) {
+  if (!notedClaim.Exists()) return;
+  auto noted = FromJson<NotedClaim>(notedClaim.Get());
+  if (noted.userId != userId) return;
+  if (_currentRequest && _currentRequest->claims.find(noted.number) != std::string::npos) {
+    LifeController::Instance->AddLifeToBank(noted.lives);
+    Log::Info("{0} lives from team mates are in the bank.", noted.lives);
+  }
+  notedClaim.Delete();
+}
+
+static std::string NewNumber() {  // always as long, so that none is a part of another
+  return Format("{0}.", 100'000'000 + std::random_device()() % 900'000'000);
+}
+
+static constexpr int mostTries = 20;  // each time somebody else was faster
+[[noreturn]] static void GiveUp() { throw std::runtime_error("the request can't be stored"); }
+
+Task<GameServerSession> NakamaFreePlayManager::Claim() {
+  constexpr std::size_t longestClaims = 100;
+  for (int i = 0; i < mostTries; ++i) {
+    auto session = co_await Read();
+    if (!_currentRequest) co_return session;
+    auto next = *_currentRequest;
+    int lives = next.HelperCount() - next.claimedCount;
+    bool isAhead = IsFromTheFuture(next);
+    if (lives <= 0 && !isAhead) co_return session;
+    if (isAhead) next.time = Clock::NetworkUtcNow();
+    if (lives > 0) {
+      NotedClaim claim{session.UserId, NewNumber(), lives};
+      notedClaim = ToJson(claim);
+      Storage::Save();
+      next.claimedCount += lives;
+      next.claims += claim.number;
+      if (next.claims.size() > longestClaims) next.claims.erase(0, next.claims.find('.') + 1);
+    }
+    if (co_await Store(session, next)) {
+      SettleClaim(session.UserId);
+      co_return session;
+    }
+  }
+  GiveUp();
+}
+
+Task<> NakamaFreePlayManager::ProcessReceivedFreePlayAsync() {
+  if (std::exchange(isDue, true)) co_return;
+  auto mine = co_await TakeTurn();
+  isDue = false;
+  try {
+    auto session = co_await Claim();
+    co_await LeaveBehind(session);
+    co_await Post(session);
+  } catch (const std::exception& error) {
+    Log::Warning("The player's request for lives can't be kept up: {0}", error.what());
+  }
+  FreePlayRequestsChanged.Raise();
+}
+
+// --- in another team, or none. What is left of the request is when he can ask again.
+Task<bool> NakamaFreePlayManager::TryDelete(Session session) {
+  auto id = PrepareStorageObjectId(session.UserId);
+  id.Version = version;
+  try {
+    co_await _client.DeleteStorageObjectsAsync(session, ObjectIds(1, id));
+  } catch (const ApiResponseException& refusal) {
+    Log::Info("The request has changed meanwhile: {0}", refusal.what());
+    co_return false;
+  }
+  _currentRequest.reset();
+  version = "*";
+  co_return true;
+}
+
+Task<> NakamaFreePlayManager::LeaveBehind(Session session) {
+  for (int i = 0; i < mostTries; ++i) {
+    if (!_currentRequest || !NakamaTeamManager::IsTeamKnown()) co_return;
+    auto team = NakamaTeamManager::CurrentUserTeam();
+    if (team && IsTeamMember(team->CurrentUserRole) && team->Id == _currentRequest->teamId) co_return;
+    auto next = *_currentRequest;
+    next.teamId = next.messageId = "";
+    if (!IsCooldownInProgress()) {
+      if (co_await TryDelete(session)) co_return;
+    } else if (_currentRequest->teamId.empty() || co_await Store(session, next)) {
+      co_return;
+    }
+    session = co_await Claim();
+  }
+  GiveUp();
+}
+
+// --- asking
+FreePlayRequestValidation NakamaFreePlayManager::Validate() {
+  if (!IsTeamMember(NakamaTeamManager::CurrentUserRole())) return FreePlayRequestValidation::IsNotInTeam;
+  if (LifeController::Instance->LifeBank > MaxAmountBeforeRequest) return FreePlayRequestValidation::HasTooManyKeys;
+  if (IsCooldownInProgress()) return FreePlayRequestValidation::IsInCooldown;
+  return FreePlayRequestValidation::IsValid;
+}
+
+Task<FreePlayRequestValidation> NakamaFreePlayManager::RequestFreePlayAsync() {
+  auto result = Validate();
+  if (result != FreePlayRequestValidation::IsValid) co_return result;
+  auto mine = co_await TakeTurn();
+  try {
+    result = co_await Ask();
+  } catch (const std::exception& error) {
+    Log::Warning("The player can't ask for lives: {0}", error.what());
+    result = FreePlayRequestValidation::UnknownError;
+  }
+  mine.reset();
+  ProcessReceivedFreePlayAsync().Forget();  // and tells the team
+  co_return result;
+}
+
+Task<FreePlayRequestValidation> NakamaFreePlayManager::Ask() {
+  for (int i = 0; i < mostTries; ++i) {
+    auto session = co_await Claim();  // also what has come for the one before
+    auto result = Validate();
+    if (result != FreePlayRequestValidation::IsValid) co_return result;
+    FreePlayRequest next;
+    next.time = Clock::NetworkUtcNow();
+    next.ownerId = session.UserId;
+    next.ownerDisplayName = NakamaSessionProvider::DisplayName();
+    next.teamId = NakamaTeamManager::CurrentUserTeam()->Id;
+    if (_currentRequest) next.claims = _currentRequest->claims;
+    auto before = _currentRequest ? _currentRequest->messageId : "";
+    if (!co_await Store(session, next)) continue;
+    messageBefore = before;
+    co_return result;
+  }
+  GiveUp();
+}
+
+// Shows it in the team's channel. Without a line that waits until there is one, and mates find it on the server.
+Task<> NakamaFreePlayManager::Post(Session session) {
+  if (!_currentRequest || !IsInTeam(_currentRequest->teamId) || !SocketManager) co_return;
+  auto shown = *_currentRequest;
+  bool isNew = shown.messageId.empty();
+  if (!SocketManager->IsConnected()) {
+    if (isNew) SocketManager->RetryConnectionAsync().Forget();
+    co_return;
+  }
+  auto channel = SocketManager->Channel()->Id;
+  if (!isNew) {
+    if (std::exchange(isMessageOld, false))
+      co_await SocketManager->Socket()->UpdateChatMessageAsync(channel, shown.messageId, ToJson(shown));
+    co_return;
+  }
+  if (auto old = std::exchange(messageBefore, ""); !old.empty()) co_await RemoveMessage(channel, old);
+  if (!SocketManager->IsConnected()) co_return;
+  auto message = co_await SocketManager->Socket()->WriteChatMessageAsync(channel, ToJson(shown));
+  for (int i = 0; i < mostTries && _currentRequest; ++i) {
+    auto next = *_currentRequest;
+    next.messageId = message.MessageId;
+    if (co_await Store(session, next)) break;
+    session = co_await Claim();
+  }
+  isMessageOld = false;
+}
+Task<> NakamaFreePlayManager::RemoveMessage(std::string channel, std::string message) {
+  try {
+    co_await SocketManager->Socket()->RemoveChatMessageAsync(channel, message);
+  } catch (const std::exception& error) {
+    Log::Info("Ignoring error while trying to remove message (requesting key): {0}", error.what());
+  }
+}

@@ -1,0 +1,202 @@
+#include "online/teams/NakamaFreePlayManager.h"
+
+#include "analytics/EventManager.h"
+#include "app/goods/Goods.h"
+#include "foundation/common/InternetConnectionListener.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/EditorClassInitializer.h"
+#include "foundation/time/Clock.h"
+#include "liveops/events/LifeShopPopup.h"
+#include "online/backend/NakamaClientRpcExtensions.h"
+#include "online/backend/NakamaSessionProvider.h"
+#include "online/teams/NakamaTeamManager.h"
+
+DESCRIBE(NakamaFreePlayManager, RequestFreePlayAsync, ProcessReceivedFreePlayAsync, GetTeamFreePlayRequestsAsync,
+         IsCooldownInProgress, HelpRewardAmount)
+
+using Rpc = NakamaClientRpcExtensions;
+
+bool NakamaFreePlayManager::IsInTeam(const std::string& teamId) {
+  auto team = NakamaTeamManager::CurrentUserTeam();
+  return team && IsTeamMember(team->CurrentUserRole) && team->Id == teamId;
+}
+
+static auto isInTeam =
+    LifeShopPopup::IsInTeam.Always([] { return IsTeamMember(NakamaTeamManager::CurrentUserRole()); });
+
+NakamaFreePlayManager::NakamaFreePlayManager(GameServerClient& client, ISessionProvider& sessions)
+    : _client(client), _sessionProvider(sessions) {
+  NakamaTeamManager::TeamChanged.Add(this, &NakamaFreePlayManager::Follow);
+  NakamaSessionProvider::AccountChanged.Add(this, &NakamaFreePlayManager::OnAccountChanged);
+  auto internet = InternetConnectionListener::Instance;
+  if (!internet) return;
+  internet->CanConnectChanged.Add(this, &NakamaFreePlayManager::OnCanConnectChanged);
+  OnCanConnectChanged(internet->CanConnect());
+}
+void NakamaFreePlayManager::OnCanConnectChanged(bool canConnect) {
+  if (canConnect) Follow();
+}
+void NakamaFreePlayManager::OnConnected() { Follow(); }
+void NakamaFreePlayManager::OnAccountChanged() {
+  _currentRequest.reset();
+  _requestsInTeam.clear();
+  Follow();
+}
+void NakamaFreePlayManager::Follow() {
+  ++news;
+  GetTeamFreePlayRequestsAsync().Forget();
+  ProcessReceivedFreePlayAsync().Forget();
+}
+
+// --- the team's requests
+Task<> NakamaFreePlayManager::GetTeamFreePlayRequestsAsync() {
+  try {
+    for (int heard = -1; heard != news;) {  // an answer may be older than what was heard meanwhile
+      heard = news;
+      std::vector<FreePlayRequest> requests;
+      if (IsTeamMember(NakamaTeamManager::CurrentUserRole())) {
+        auto team = NakamaTeamManager::CurrentUserTeam();
+        auto session = co_await _sessionProvider.PrepareSessionAsync();
+        requests = co_await Rpc::RpcGetTeamFreePlayRequests(_client, session, team->Id);
+      }
+      if (heard == news) Take(std::move(requests));
+    }
+  } catch (const std::exception& error) {
+    Log::Warning("The team's requests for lives can't be read: {0}", error.what());
+  }
+}
+
+void NakamaFreePlayManager::Take(std::vector<FreePlayRequest> requests) {
+  _requestsInTeam = std::move(requests);
+  std::ranges::stable_sort(_requestsInTeam, {}, &FreePlayRequest::time);
+  if (auto* mine = Find(_sessionProvider.CurrentUserId())) {
+    if (mine->HelperCount() > mine->claimedCount) ProcessReceivedFreePlayAsync().Forget();
+  } else if (_currentRequest && IsInTeam(_currentRequest->teamId)) {
+    _requestsInTeam.push_back(*_currentRequest);
+  }
+  FreePlayRequestsChanged.Raise();
+}
+
+void NakamaFreePlayManager::OnReceivedChannelMessage(const ApiChannelMessage& message) {
+  auto code = NakamaMessageCode(message.Code);
+  bool isGone = code == NakamaMessageCode::LeftGroup || code == NakamaMessageCode::KickedFromGroup ||
+                code == NakamaMessageCode::BannedInGroup;
+  if (isGone && std::erase_if(_requestsInTeam, [&](auto& one) { return one.ownerId == message.SenderId; })) {
+    ++news;
+    FreePlayRequestsChanged.Raise();
+  }
+  if (code != NakamaMessageCode::ChatMessage && code != NakamaMessageCode::ChatUpdate) return;
+  Hear(message);
+}
+
+struct TeamMessage {  // what its sender says that it is
+  std::string timestamp, ownerId, helperId;
+};
+DESCRIBE(TeamMessage, timestamp, ownerId, helperId)
+
+// Everybody speaks only for himself.
+void NakamaFreePlayManager::Hear(const ApiChannelMessage& message) {
+  auto said = FromJson<TeamMessage>(message.Content);
+  if (said.timestamp.empty() || message.SenderId.empty()) return;
+  if (said.ownerId == message.SenderId) {
+    auto request = FromJson<FreePlayRequest>(message.Content);
+    request.messageId = message.MessageId;
+    Show(request);
+  } else if (said.helperId == message.SenderId) {
+    auto recipient = FromJson<FreePlayHelp>(message.Content).recipientId;
+    auto* request = Find(recipient);
+    if (!request) return;
+    request->AddHelper(said.helperId);
+    ++news;
+    FreePlayRequestsChanged.Raise();
+    if (recipient == _sessionProvider.CurrentUserId()) ProcessReceivedFreePlayAsync().Forget();
+  }
+}
+
+void NakamaFreePlayManager::Show(FreePlayRequest request) {
+  if (!IsInTeam(request.teamId)) return;
+  auto* old = Find(request.ownerId);
+  if (old && old->time == request.time)  // what mates have sent may be newer than what the owner knew
+    for (auto& helper : old->helperIds) request.AddHelper(helper);
+  std::erase_if(_requestsInTeam, [&](auto& one) { return one.ownerId == request.ownerId; });
+  _requestsInTeam.push_back(request);
+  ++news;
+  FreePlayRequestsChanged.Raise();
+}
+
+// --- helping
+int NakamaFreePlayManager::HelpRewardAmount() {
+  auto& economy = *EditorClassInitializer::Instance;
+  int playOn = economy.GetCurrentConceptEconomySink(StaticPlayerPref::LastOpenedLevel_DefaultOne()).playOn1;
+  return int(std::nearbyint(economy.Economy().freePlayHelpPlayOn1Multiplier * float(playOn)));
+}
+
+bool NakamaFreePlayManager::IsSendingTo(const std::string& ownerId) const {
+  return std::ranges::find(sending, ownerId) != sending.end();
+}
+
+void NakamaFreePlayManager::Pay() {
+  int coins = HelpRewardAmount();
+  Goods::Owe(CoinsOwedFor, {{GiftType::Coin, coins}});
+  EventManager::EarnVirtualCurrency("SendLives", "Coin", coins);
+}
+
+FreePlayRequest* NakamaFreePlayManager::Find(const std::string& ownerId) {
+  auto found = std::ranges::find(_requestsInTeam, ownerId, &FreePlayRequest::ownerId);
+  return found == _requestsInTeam.end() ? nullptr : &*found;
+}
+
+Task<FreePlaySendResult> NakamaFreePlayManager::SendFreePlayAsync(FreePlayRequest request) {
+  auto me = _sessionProvider.CurrentUserId();
+  if (request.IsFull() || request.HasHelped(me) || IsSendingTo(request.ownerId)) co_return FreePlaySendResult::Refused;
+  sending.push_back(request.ownerId);
+  auto result = FreePlaySendResult::Failed;
+  try {
+    result = co_await Send(request);
+  } catch (const std::exception& error) {
+    Log::Warning("The life isn't sent: {0}", error.what());
+  }
+  std::erase(sending, request.ownerId);
+  if (result == FreePlaySendResult::Sent) {
+    Pay();
+    if (auto* shown = Find(request.ownerId)) shown->AddHelper(me);
+    TellOfHelp(request.ownerId).Forget();
+  }
+  ++news;
+  FreePlayRequestsChanged.Raise();
+  if (result == FreePlaySendResult::Refused) GetTeamFreePlayRequestsAsync().Forget();
+  co_return result;
+}
+
+Task<FreePlaySendResult> NakamaFreePlayManager::Send(FreePlayRequest request) {
+  auto session = co_await _sessionProvider.PrepareSessionAsync();
+  try {
+    bool isTaken = co_await Rpc::RpcSendFreePlay(_client, session, request.ownerId);
+    co_return isTaken ? FreePlaySendResult::Sent : FreePlaySendResult::Refused;
+  } catch (const ApiResponseException&) {
+    throw;
+  } catch (const std::exception& error) {
+    Log::Warning("Nobody knows whether the life is sent: {0}", error.what());
+  }
+  auto team = co_await Rpc::RpcGetTeamFreePlayRequests(_client, session, request.teamId);
+  for (auto& now : team)
+    if (now.ownerId == request.ownerId && now.time == request.time && now.HasHelped(session.UserId))
+      co_return FreePlaySendResult::Sent;
+  co_return FreePlaySendResult::Failed;
+}
+
+// The mate would hear of it later all the same: he looks whenever he comes.
+Task<> NakamaFreePlayManager::TellOfHelp(std::string recipientId) {
+  try {
+    if (!SocketManager) co_return;
+    if (!SocketManager->IsConnected()) co_await SocketManager->RetryConnectionAsync();
+    if (!SocketManager->IsConnected()) co_return;
+    FreePlayHelp help;
+    help.time = Clock::NetworkUtcNow();
+    help.helperId = _sessionProvider.CurrentUserId();
+    help.recipientId = recipientId;
+    co_await SocketManager->Socket()->WriteChatMessageAsync(SocketManager->Channel()->Id, ToJson(help));
+  } catch (const std::exception& error) {
+    Log::Warning("The team doesn't hear of the life: {0}", error.what());
+  }
+}

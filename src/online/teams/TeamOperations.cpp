@@ -1,0 +1,209 @@
+// What a player does with teams: founds, changes, joins and leaves them.
+#include "analytics/EventManager.h"
+#include "app/goods/Goods.h"
+#include "engine/Log.h"
+#include "foundation/common/QelUtil.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/EditorClassInitializer.h"
+#include "foundation/text/InputValidator.h"
+#include "foundation/text/Trimmed.h"
+#include "online/backend/UserRegionService.h"
+#include "online/teams/NakamaTeamManager.h"
+
+// The name of a team that isn't paid for yet: whether the server has founded it isn't known.
+static constexpr Stored<std::string> unpaidTeam{"unpaidTeam"};
+
+int NakamaTeamManager::CreationCost() {
+  int level = StaticPlayerPref::LastOpenedLevel_DefaultOne();
+  return EditorClassInitializer::Instance->GetCurrentConceptEconomySink(level).teamCreate;
+}
+int NakamaTeamManager::DetermineHighestMinLevelFor(int level) {
+  return level / NakamaTeam::TeamMinLevelIncrement * NakamaTeam::TeamMinLevelIncrement;
+}
+int NakamaTeamManager::HighestMinLevelForPlayer() {
+  return DetermineHighestMinLevelFor(StaticPlayerPref::LastOpenedLevel());
+}
+
+bool NakamaTeamManager::IsTeamNameValid(std::string_view name) {
+  return InputValidator::IsInputValidAllowWhiteSpace(name, 3, NakamaTeam::TeamNameMaxLength);
+}
+bool NakamaTeamManager::IsTeamDescriptionValid(std::string_view description) {
+  return InputValidator::IsInputValidAllowEmptyOrWhiteSpace(description, 0, NakamaTeam::TeamDescMaxLength);
+}
+
+static void Need(bool isSo, const std::string& otherwise) {
+  if (!isSo) throw std::runtime_error(otherwise);
+}
+static void NeedDescription(const std::string& description) {
+  Need(NakamaTeamManager::IsTeamDescriptionValid(description), "Team description not allowed: " + description);
+}
+static void NeedLevelFor(int minLevel) {
+  int level = StaticPlayerPref::LastOpenedLevel();
+  Need(level >= minLevel, Format("Player level ({0}) is too low for min level ({1})", level, minLevel));
+}
+
+// --- founding
+Task<TeamCreateResult> NakamaTeamManager::CreateTeamAsync(std::string name, std::string description, int emblem,
+                                                          bool isOpen, int minLevel) {
+  auto result = TeamCreateResult::Failed;
+  if (isFounding) co_return result;
+  isFounding = true;
+  try {
+    result = co_await Found(name, description, emblem, isOpen, minLevel);
+  } catch (const std::exception& error) {
+    Log::Warning("The team isn't founded: {0}", error.what());
+  }
+  isFounding = false;
+  co_return result;
+}
+
+Task<TeamCreateResult> NakamaTeamManager::Found(std::string name, std::string description, int emblem, bool isOpen,
+                                                int minLevel) {
+  name = QelUtil::CleanUpWhiteSpace(name);
+  description = QelUtil::CleanUpWhiteSpace(description);
+  Need(IsTeamNameValid(name), "Team name not allowed: " + name);
+  NeedDescription(description);
+  NeedLevelFor(minLevel);
+  auto session = co_await _sessionProvider.PrepareSessionAsync();
+  Need(co_await ReadCurrentUserTeam(), "The player's team isn't known.");
+  Need(!IsTeamMember(CurrentUserRole()), "Player is already in a team.");
+
+  unpaidTeam = name;
+  Storage::Save();
+  try {
+    auto group = co_await Rpc::RpcCreateTeamAsync(_client, session, name, description, NakamaTeam::TeamCapacity, isOpen,
+                                                  minLevel, _userRegionService.UserRegionCode(), Format("{0}", emblem));
+    Choose(std::make_shared<NakamaTeam>(group, TeamUserRole::SuperAdmin));
+  } catch (const ApiResponseException& refusal) {
+    constexpr int taken = 6;
+    unpaidTeam.Delete();
+    if (refusal.GrpcStatusCode == taken) co_return TeamCreateResult::NameTaken;
+    throw;
+  } catch (const std::exception& error) {
+    Log::Warning("Nobody knows whether the team is founded: {0}", error.what());
+  }
+  bool isFounded = CurrentUserRole() == TeamUserRole::SuperAdmin;
+  if (!isFounded) Need(co_await ReadCurrentUserTeam(), "The team will be paid for if it is there.");
+  SettleFounding();
+  if (CurrentUserRole() != TeamUserRole::SuperAdmin) co_return TeamCreateResult::Failed;
+  CancelPreviousJoinRequestsAsync(session).Forget();
+  UpdateScore(session, _currentUserTeam->Id).Forget();
+  co_return TeamCreateResult::Created;
+}
+
+void NakamaTeamManager::SettleFounding() {
+  std::string name = unpaidTeam;
+  if (name.empty()) return;
+  unpaidTeam.Delete();
+  if (CurrentUserRole() != TeamUserRole::SuperAdmin || _currentUserTeam->Name != name) return;
+  int cost = CreationCost(), coins = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal);
+  Goods::Pay(std::min(cost, coins));
+  EventManager::TeamCreated(_currentUserTeam->Id, cost);
+}
+
+// Where he has asked to join before. One that stays doesn't matter: it is withdrawn with the next founding.
+Task<> NakamaTeamManager::CancelPreviousJoinRequestsAsync(Session session) {
+  try {
+    auto asked = co_await _client.ListUserGroupsAsync(session, session.UserId, GroupState::JoinRequest, 100);
+    for (auto& one : asked) co_await _client.LeaveGroupAsync(session, one.Group.Id);
+  } catch (const std::exception& error) {
+    Log::Warning("An earlier request to join can't be withdrawn: {0}", error.what());
+  }
+}
+
+Task<> NakamaTeamManager::UpdateScore(Session session, std::string teamId) {
+  try {
+    co_await Rpc::RpcUpdateTeamScoreAsync(_client, session, teamId);
+  } catch (const std::exception& error) {
+    Log::Warning("The team's score can't be updated: {0}", error.what());
+  }
+}
+
+// --- changing
+Task<bool> NakamaTeamManager::UpdateTeamAsync(TeamChange change) {
+  if (!change.Description && !change.Emblem && !change.IsOpen && !change.MinLevel) co_return false;
+  try {
+    if (change.Description) {
+      change.Description = IsBlank(*change.Description) ? "" : QelUtil::CleanUpWhiteSpace(*change.Description);
+      NeedDescription(*change.Description);
+    }
+    if (change.MinLevel) NeedLevelFor(*change.MinLevel);
+    auto session = co_await _sessionProvider.PrepareSessionAsync();
+    Need(co_await ReadCurrentUserTeam(), "The player's team isn't known.");
+    auto team = _currentUserTeam;
+    Need(team != nullptr, "Player isn't in a team.");
+    Need(CanUpdateTeam(team->CurrentUserRole), "Player cannot update team.");
+    if (change.MinLevel) {
+      auto details = co_await GetTeamDetailsAsync(team);
+      Need(details.has_value(), "The team's members aren't known.");
+      Need(*change.MinLevel <= details->HighestMinLevel(),
+           Format("Player level (team) is too low for min level ({0})", *change.MinLevel));
+    }
+    co_await Rpc::RpcUpdateTeamAsync(_client, session, team->Id, change);
+    co_await ReadCurrentUserTeam();
+    co_return true;
+  } catch (const std::exception& error) {
+    Log::Warning("The team isn't changed: {0}", error.what());
+  }
+  co_return false;
+}
+
+// --- joining
+Task<TeamJoinResult> NakamaTeamManager::TryJoinTeamAsync(std::string teamId) {
+  try {
+    auto session = co_await _sessionProvider.PrepareSessionAsync();
+    Need(co_await ReadCurrentUserTeam(), "The player's team isn't known.");
+    Need(!_currentUserTeam, "Player is already in a team.");
+    auto group = co_await Rpc::RpcSearchTeamByIdAsync(_client, session, teamId);
+    Need(group.has_value(), "There is no such team.");
+    auto team = std::make_shared<NakamaTeam>(*group, group->Open ? TeamUserRole::Member : TeamUserRole::JoinRequest);
+    Need(StaticPlayerPref::LastOpenedLevel() >= team->MinLevel, "Player level is not high enough.");
+    if (co_await Rpc::RpcIsBannedFromTeam(_client, session, teamId))
+      throw ApiResponseException(403, 7, "Player is banned from team.");
+    co_return co_await Join(session, team);
+  } catch (const ApiResponseException& refusal) {
+    Log::Warning("The team can't be joined: {0}", refusal.what());
+    co_return TeamJoinResult::Refused;
+  } catch (const std::exception& error) {
+    Log::Warning("The team isn't joined: {0}", error.what());
+  }
+  co_return TeamJoinResult::Failed;
+}
+
+Task<TeamJoinResult> NakamaTeamManager::Join(Session session, Team team) {
+  bool isDone = false;
+  try {
+    co_await _client.JoinGroupAsync(session, team->Id);
+    isDone = true;
+  } catch (const ApiResponseException&) {
+    throw;
+  } catch (const std::exception& error) {
+    Log::Warning("Nobody knows whether the team is joined: {0}", error.what());
+  }
+  if (!co_await ReadCurrentUserTeam() && isDone) Choose(team);
+  if (!_currentUserTeam || _currentUserTeam->Id != team->Id) co_return TeamJoinResult::Failed;
+  UpdateScore(session, team->Id).Forget();
+  co_return IsTeamMember(CurrentUserRole()) ? TeamJoinResult::Joined : TeamJoinResult::Pending;
+}
+
+// --- leaving
+Task<bool> NakamaTeamManager::LeaveTeamAsync() {
+  Team team;
+  try {
+    auto session = co_await _sessionProvider.PrepareSessionAsync();
+    Need(co_await ReadCurrentUserTeam(), "The player's team isn't known.");
+    team = _currentUserTeam;
+    Need(team != nullptr, "Player isn't in a team.");
+    bool isLast = team->CurrentUserRole == TeamUserRole::SuperAdmin && team->MemberCount == 1;
+    if (isLast) co_await RejectAllJoinRequestsAsync();
+    if (IsTeamCandidate(team->CurrentUserRole)) co_await _client.LeaveGroupAsync(session, team->Id);
+    else co_await Rpc::RpcLeaveTeamAsync(_client, session, team->Id);
+    Choose({});
+    if (!isLast) UpdateScore(session, team->Id).Forget();
+    co_return true;
+  } catch (const std::exception& error) {
+    Log::Warning("The team isn't left: {0}", error.what());
+  }
+  co_return team&& co_await ReadCurrentUserTeam() && (!_currentUserTeam || _currentUserTeam->Id != team->Id);
+}

@@ -1,0 +1,162 @@
+#include "online/teams/mates/TeamMates.h"
+
+#include "engine/Storage.h"
+#include "engine/world/World.h"
+#include "foundation/time/Clock.h"
+#include "online/backend/NakamaInitializer.h"
+#include "online/backend/NakamaSessionProvider.h"
+#include "online/backend/NakamaSocketMessageHandler.h"
+#include "online/teams/NakamaFreePlayManager.h"
+#include "online/teams/NakamaTeamManager.h"
+#include "platform/gameserver/local/LocalGameServers.h"
+
+DESCRIBE(TeamMates, KeepStill, Found, Join, Ask, Send, Answer, Treat)
+
+static constexpr Stored<int> isKeptStill{"teamMatesStill"};
+static constexpr Stored<std::string> storedMemory{"teamMates"};
+
+static MatesMemory Memory() {
+  return storedMemory.Exists() ? FromJson<MatesMemory>(storedMemory.Get()) : MatesMemory();
+}
+static std::int64_t Now() { return Clock::NetworkUtcNow().UnixSeconds(); }
+static MatesAtWork AtWork(const NakamaTeam& team) {
+  auto& root = *NakamaInitializer::Instance;
+  return {root.Client->Address(), NakamaSessionProvider::UserId(), team, root.UserRegionService->UserRegionCode()};
+}
+
+// --- by themselves
+static auto begin = NakamaTeamManager::TeamChanged.Always([] { TeamMates::Instance->Id(); });
+
+TeamMates::TeamMates() {
+  NakamaTeamManager::TeamChanged.Add(this, [this] { next = 0; });
+  NakamaFreePlayManager::FreePlayRequestsChanged.Add(this, [this] { next = 0; });
+  Live().Forget();
+}
+void TeamMates::KeepStill(bool isStill) { isKeptStill = isStill; }
+
+Task<> TeamMates::Live() {
+  for (;;) {
+    co_await Seconds(1);
+    Look();
+  }
+}
+
+void TeamMates::Remember(const NakamaTeam& team, std::int64_t now) {
+  auto memory = Memory();
+  if (memory.teamId == team.Id && memory.role == team.CurrentUserRole && memory.since <= now) return;
+  if (memory.teamId != team.Id) memory.came.clear();
+  memory.teamId = team.Id;
+  memory.role = team.CurrentUserRole;
+  memory.since = now;
+  memory.hasAnswered = false;
+  storedMemory = ToJson(memory);
+}
+
+void TeamMates::Look() {
+  auto root = NakamaInitializer::Instance;
+  auto team = NakamaTeamManager::CurrentUserTeam();
+  if (isBusy || isKeptStill || !team || !root || !root->IsInitialized || !LocalGameServers::Instance->IsInUse()) return;
+  auto now = Now();
+  Remember(*team, now);
+  constexpr int longest = 3600, untilNextTry = 60;
+  if (now < next && next - now <= longest) return;
+
+  struct Turn {
+    MatesAtWork work;
+    MatesMemory memory;
+    std::int64_t next;
+    std::string error;
+  };
+  auto turn = std::make_shared<Turn>(Turn{AtWork(*team), Memory(), now + untilNextTry, ""});
+  isBusy = true;
+  next = now + longest;
+  World::RunBeside(
+      [turn, now] {
+        try {
+          turn->next = turn->work.LiveOn(turn->memory, now);
+        } catch (const std::exception& error) {
+          turn->error = error.what();
+        }
+      },
+      [turn, self = Ref<TeamMates>(this)] {
+        if (!self) return;
+        self->isBusy = false;
+        self->next = std::min(self->next, turn->next);
+        auto memory = Memory();
+        if (memory.teamId == turn->memory.teamId && memory.role == turn->memory.role)
+          storedMemory = ToJson(turn->memory);
+        if (!turn->error.empty()) Log::Warning("Team mates are kept from something: {0}", turn->error);
+      });
+}
+
+// --- at a word
+static NakamaTeam PlayersTeam() {
+  auto team = NakamaTeamManager::CurrentUserTeam();
+  if (!team) throw std::runtime_error("the player has no team");
+  return *team;
+}
+// Whether the game hears it over its socket, if it has one.
+class GameHears {
+ public:
+  explicit GameHears(const OtherPlayer& who) : text(who.Id()) {}
+  void Wait() {
+    constexpr double patience = 5;
+    auto& line = NakamaInitializer::Instance->SocketMessageHandler;
+    if (line->Socket() && line->Socket()->IsConnected()) text.HasCome(patience);
+  }
+
+ private:
+  AwaitedText text;
+};
+
+void TeamMates::Found(std::string name, std::string team, bool isOpen) {
+  auto founder = AtWork({}).PlayNewcomer(name);
+  founder.Call("GroupCreationWithValues", {{"name", team},
+                                           {"lang", NakamaInitializer::Instance->UserRegionService->UserRegionCode()},
+                                           {"avatar_url", "0"},
+                                           {"open", isOpen},
+                                           {"metadata", {{"min_level", 0}}}});
+}
+
+OtherPlayer TeamMates::Find(const std::string& name) {
+  auto work = AtWork(PlayersTeam());
+  for (auto& member : work.Members())
+    if (member.name == name) return work.Play(member);
+  Join(name);
+  return work.PlayNewcomer(name);
+}
+void TeamMates::Join(std::string name) {
+  auto work = AtWork(PlayersTeam());
+  auto mate = work.PlayNewcomer(name);
+  GameHears game(mate);
+  work.Join(mate);
+  bool isIn = mate.Ask("GET", "/v2/user/" + mate.Id() + "/group?limit=1").contains("user_groups");
+  if (isIn && (PlayersTeam().IsOpen || CanUpdateTeam(PlayersTeam().CurrentUserRole))) game.Wait();
+}
+void TeamMates::Ask(std::string name) {
+  auto mate = Find(name);
+  GameHears game(mate);
+  if (!AtWork(PlayersTeam()).Ask(mate, name, Now())) throw std::runtime_error(name + " has asked already");
+  game.Wait();
+}
+void TeamMates::Send(std::string name) {
+  auto mate = Find(name);
+  GameHears game(mate);
+  if (!AtWork(PlayersTeam()).Send(mate, NakamaSessionProvider::UserId(), Now()))
+    throw std::runtime_error("the life isn't taken");
+  game.Wait();
+}
+void TeamMates::Answer(bool isWelcome) {
+  AwaitedText accepted(R"("code":-4)");
+  AtWork(PlayersTeam()).Answer(isWelcome);
+  constexpr double patience = 5;
+  if (isWelcome) accepted.HasCome(patience);
+}
+void TeamMates::Treat(std::string how) {
+  auto work = AtWork(PlayersTeam());
+  auto player = NakamaSessionProvider::UserId();
+  AwaitedText heard(player);
+  work.Play(work.Members().at(0)).Ask("POST", "/v2/group/" + PlayersTeam().Id + "/" + how + "?user_ids=" + player);
+  constexpr double patience = 5;
+  heard.HasCome(patience);
+}

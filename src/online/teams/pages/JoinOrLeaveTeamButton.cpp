@@ -1,0 +1,82 @@
+#include "online/teams/pages/JoinOrLeaveTeamButton.h"
+
+#include "app/buttons/ButtonListenerManager.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/text/ConfirmationLocalizationData.h"
+#include "online/backend/NakamaInitializer.h"
+#include "online/teams/pages/Busy.h"
+#include "online/teams/pages/SayOver.h"
+
+DESCRIBE(TeamButtonModeLocalization, Join, Pending, Leave, RequestIsPending, TeamIsFull, AlreadyInTeam, LevelTooLow,
+         Refused, NoConnection)
+DESCRIBE(JoinOrLeaveTeamButton, localizationRules, buttonText, buttonActiveImg, buttonInactiveImg, buttonActiveOutline,
+         buttonInactiveOutline, Mode)
+
+static auto press = Pressed(Buttons::Button_JoinOrLeaveTeam).Always([](Ref<Object> button) {
+  button->Get<JoinOrLeaveTeamButton>()->OnClickAsync().Forget();
+});
+
+// --- what it shows
+void JoinOrLeaveTeamButton::OnAwake() {
+  ButtonListeners::OnAwake();
+  NakamaTeamManager::TeamChanged.Add(&*Get<::Button>(), [this] { Refresh(); });
+}
+
+void JoinOrLeaveTeamButton::SetTeam(NakamaTeamManager::Team shown, Ref<Object> loadingSign) {
+  team = std::move(shown);
+  Loading = loadingSign;
+  Refresh();
+}
+
+JoinOrLeaveTeamButton::ButtonMode JoinOrLeaveTeamButton::Mode() const {
+  auto own = NakamaTeamManager::CurrentUserTeam();
+  bool isOwn = team && own && own->Id == team->Id;
+  if (isOwn && IsTeamCandidate(own->CurrentUserRole)) return ButtonMode::Pending;
+  if (team && team->IsFull()) return ButtonMode::Full;
+  return isOwn && IsTeamMember(own->CurrentUserRole) ? ButtonMode::Leave : ButtonMode::Join;
+}
+
+void JoinOrLeaveTeamButton::Refresh() {
+  auto mode = Mode();
+  auto& texts = localizationRules;
+  bool isActive = mode != ButtonMode::Pending;
+  buttonText->Key = mode == ButtonMode::Pending ? texts.Pending : mode == ButtonMode::Leave ? texts.Leave : texts.Join;
+  buttonText->Outline = isActive ? buttonActiveOutline : buttonInactiveOutline;
+  Get<Picture>()->Sprite = isActive ? buttonActiveImg : buttonInactiveImg;
+}
+
+// --- what it does
+void JoinOrLeaveTeamButton::Say(const TextKey& key, int number) const {
+  SayTextOver(object, Format(Texts::Get(key.ToText()), number));
+}
+
+Task<> JoinOrLeaveTeamButton::OnClickAsync() {
+  switch (Mode()) {
+    case ButtonMode::Pending:
+      Say(localizationRules.RequestIsPending);
+      break;
+    case ButtonMode::Full:
+      Say(localizationRules.TeamIsFull);
+      break;
+    case ButtonMode::Leave:
+      ButtonListenerManager::ShowConfirmPopup(ConfirmationType::TeamLeave, team->Name);
+      break;
+    case ButtonMode::Join:
+      co_await OnClickedJoinAsync();
+  }
+}
+
+Task<> JoinOrLeaveTeamButton::OnClickedJoinAsync() {
+  static Ref<JoinOrLeaveTeamButton> joining;  // one team at a time, whichever row is pressed
+  if (joining) co_return;
+  if (NakamaTeamManager::CurrentUserTeam()) co_return Say(localizationRules.AlreadyInTeam);
+  if (StaticPlayerPref::LastOpenedLevel() < team->MinLevel)
+    co_return Say(localizationRules.LevelTooLow, team->MinLevel);
+  joining = this;
+  Busy busy(Loading);
+  auto result = co_await NakamaInitializer::Instance->TeamManager->TryJoinTeamAsync(team->Id);
+  joining = {};
+  // Once it is done the current team has changed, and all rows with it.
+  if (result == TeamJoinResult::Refused) Say(localizationRules.Refused);
+  if (result == TeamJoinResult::Failed) Say(localizationRules.NoConnection);
+}

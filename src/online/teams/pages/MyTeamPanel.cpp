@@ -1,0 +1,35 @@
+#include "online/teams/pages/MyTeamPanel.h"
+
+#include "online/backend/NakamaInitializer.h"
+#include "online/ranking/LeaderboardView.h"
+#include "online/teams/NakamaTeamManager.h"
+#include "online/teams/pages/Busy.h"
+
+DESCRIBE(MyTeamPanel, teamPlayersLeaderboard, loading, unread, updateThrottle, UpdateMyTeamThrottled)
+
+void MyTeamPanel::OnStart() {
+  NakamaTeamManager::TeamChanged.Add(this, [this] {
+    teamPlayersLeaderboard->UpdateDataForTeamPlayers({});  // those of the team before
+    UpdateMyTeamAsync().Forget();
+  });
+  NakamaTeamManager::TeamInfoChanged.Add(this, [this] { UpdateMyTeamAsync().Forget(); });
+}
+
+void MyTeamPanel::UpdateMyTeamThrottled() {
+  double now = Time::Real();
+  if (now - _lastUpdate < updateThrottle) return;
+  _lastUpdate = now;
+  UpdateMyTeamAsync().Forget();
+}
+
+Task<> MyTeamPanel::UpdateMyTeamAsync() {
+  auto team = NakamaTeamManager::CurrentUserTeam();
+  if (!team || !IsTeamMember(team->CurrentUserRole)) co_return;
+  int update = ++updates;
+  unread->SetActive(false);
+  Busy busy(teamPlayersLeaderboard->DataSource().empty() ? loading : nullptr);
+  auto details = co_await NakamaInitializer::Instance->TeamManager->GetTeamDetailsAsync(team);
+  if (update != updates) co_return;
+  if (details) teamPlayersLeaderboard->UpdateDataForTeamPlayers(details->MemberRecords);
+  unread->SetActive(teamPlayersLeaderboard->DataSource().empty());
+}

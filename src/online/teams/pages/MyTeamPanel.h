@@ -1,0 +1,23 @@
+// The members of the player's team, by how far they have come.
+#pragma once
+#include "engine/Component.h"
+#include "engine/Task.h"
+
+class LeaderboardView;
+
+class MyTeamPanel : public Component {
+ public:
+  void UpdateMyTeamThrottled();
+  Task<> UpdateMyTeamAsync();
+
+ private:
+  void OnEnabled() override { UpdateMyTeamThrottled(); }
+  void OnStart() override;
+
+  Ref<LeaderboardView> teamPlayersLeaderboard;
+  Ref<Object> loading;      // until there are some
+  Ref<Object> unread;       // if they can't be read
+  int updateThrottle = 10;  // seconds between two updates, unless the team has changed
+  double _lastUpdate = -1e30;
+  int updates = 0;
+};

@@ -1,0 +1,80 @@
+// The window in which a team's leaders change it. What they have chosen stays while the emblems lie over it.
+#include "app/buttons/ButtonListenerManager.h"
+#include "app/popups/WindowManager.h"
+#include "online/backend/NakamaInitializer.h"
+#include "online/teams/pages/Busy.h"
+#include "online/teams/pages/SayOver.h"
+#include "online/teams/pages/TeamForm.h"
+
+class TeamEditUi : public PopupEnums {
+ public:
+  Task<> UpdateTeamAsync() {
+    if (!saveButton->IsUsable || !before) co_return;
+    form->teamDescriptionInput->End();
+    auto change = Change();
+    auto edited = before;
+    if (IsEmpty(change)) co_return Close();
+    saveButton->IsUsable = false;
+    Busy busy(loading);
+    auto& teams = *NakamaInitializer::Instance->TeamManager;
+    bool isSaved = co_await teams.UpdateTeamAsync(change);
+    if (isSaved) co_await teams.RefreshCurrentUserTeamAsync();
+    saveButton->IsUsable = true;
+    if (!isSaved) Say(change);
+    else if (before == edited) Close();  // not one that has been opened since
+  }
+  void Forget() { before = nullptr; }
+
+ private:
+  using TeamChange = NakamaTeamManager::TeamChange;
+
+  void OnShown() override {
+    NakamaTeamManager::TeamChanged.Add(this, [this] {
+      if (!CanUpdateTeam(NakamaTeamManager::CurrentUserRole())) Close();
+    });
+    if (before) return;
+    before = NakamaTeamManager::CurrentUserTeam();
+    if (!before) return;
+    nameText->Text = before->Name;
+    form->Show(*before);
+  }
+  void Close() { WindowManager::Instance->CloseWindow(object); }
+
+  TeamChange Change() const {
+    TeamChange change;
+    if (form->emblem->Index != before->IconIndex) change.Emblem = Format("{0}", form->emblem->Index);
+    if (form->Description() != before->Description) change.Description = form->Description();
+    if (form->IsOpen() != before->IsOpen) change.IsOpen = form->IsOpen();
+    if (form->MinLevel() != before->MinLevel) change.MinLevel = form->MinLevel();
+    return change;
+  }
+  static bool IsEmpty(const TeamChange& change) {
+    return !change.Emblem && !change.Description && !change.IsOpen && !change.MinLevel;
+  }
+  void Say(const TeamChange& change) const {
+    bool isInvalid = !NakamaTeamManager::IsTeamDescriptionValid(change.Description.value_or(""));
+    SayOver(saveButton->object, isInvalid ? invalidTeamDescriptionMsgKey : genericErrorMsgKey);
+  }
+
+  Ref<Label> nameText;
+  Ref<TeamForm> form;
+  Ref<Button> saveButton;
+  Ref<Object> loading;
+  TextKey invalidTeamDescriptionMsgKey = "Invalid description. Please type another one.";
+  TextKey genericErrorMsgKey = "Connection Failed";
+  NakamaTeamManager::Team before;  // the team as the form was filled with it; none while the window isn't open
+};
+DESCRIBE(TeamEditUi, nameText, form, saveButton, loading, invalidTeamDescriptionMsgKey, genericErrorMsgKey,
+         UpdateTeamAsync)
+
+static auto open = Pressed(Buttons::Button_OpenTeamEditPopup).Always([](Ref<Object>) {
+  auto& windows = *WindowManager::Instance;
+  windows.OpenWindow(windows.teamEditPopup, WindowOpenOrders::NormalPriority);
+  windows.CloseWindow(windows.teamInfoPopup);
+});
+static auto save = Pressed(Buttons::Button_EditTeam).Always([](Ref<Object> button) {
+  button->GetInParents<TeamEditUi>()->UpdateTeamAsync().Forget();
+});
+static auto closed = Closed(Popups::Popup_TeamEdit).Always([](Ref<Object> window, WindowEnd) {
+  if (window) window->Get<TeamEditUi>()->Forget();
+});

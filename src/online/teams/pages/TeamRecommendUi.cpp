@@ -1,0 +1,52 @@
+// Teams that fit a player who has none. Who has asked to join one sees that one above them, in the hint's place.
+#include "foundation/common/InternetConnectionListener.h"
+#include "online/backend/NakamaInitializer.h"
+#include "online/teams/pages/Busy.h"
+#include "online/teams/pages/TeamListUi.h"
+#include "online/teams/pages/TeamRowView.h"
+
+class TeamRecommendUi : public Component {
+  void OnEnabled() override {
+    double now = Time::Real();
+    if (now - _lastUpdate < updateThrottle) return;
+    _lastUpdate = now;
+    UpdateRecommendedTeamsAsync().Forget();
+  }
+  void OnStart() override {
+    NakamaTeamManager::TeamChanged.Add(this, &TeamRecommendUi::OnTeamChanged);
+    InternetConnectionListener::Instance->CanConnectChanged.Add(this, [this](bool canConnect) {
+      if (canConnect) UpdateRecommendedTeamsAsync().Forget();
+    });
+    ShowAskedTeam();
+  }
+
+  void OnTeamChanged() {
+    ShowAskedTeam();
+    if (IsTeamMember(NakamaTeamManager::CurrentUserRole())) listUi->Clear();
+    else UpdateRecommendedTeamsAsync().Forget();
+  }
+  void ShowAskedTeam() {
+    bool hasAsked = IsTeamCandidate(NakamaTeamManager::CurrentUserRole());
+    Hint->SetActive(!hasAsked);
+    Asked->object->SetActive(hasAsked);
+    if (hasAsked) Asked->SetData(NakamaTeamManager::CurrentUserTeam(), listUi->loading);
+  }
+
+  Task<> UpdateRecommendedTeamsAsync() {
+    auto root = NakamaInitializer::Instance;
+    if (!root->IsInitialized || IsTeamMember(NakamaTeamManager::CurrentUserRole())) co_return;
+    int update = ++updates;
+    Busy busy(listUi->IsEmpty() ? listUi->loading : nullptr);
+    auto teams = co_await root->TeamManager->GetRecommendedTeamsAsync();
+    if (update != updates || IsTeamMember(NakamaTeamManager::CurrentUserRole())) co_return;
+    listUi->Show(std::move(teams), InternetConnectionListener::IsOnline() ? "noTeamForYou" : "Connection Failed");
+  }
+
+  Ref<TeamListUi> listUi;
+  Ref<Object> Hint;
+  Ref<TeamRowView> Asked;
+  int updateThrottle = 10;     // seconds between two updates because it is shown
+  double _lastUpdate = -1e30;  // of these
+  int updates = 0;
+};
+DESCRIBE(TeamRecommendUi, listUi, Hint, Asked, updateThrottle)

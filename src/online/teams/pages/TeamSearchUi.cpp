@@ -1,0 +1,38 @@
+// Finds teams by a part of their names.
+#include "app/buttons/ButtonListenerManager.h"
+#include "foundation/common/InternetConnectionListener.h"
+#include "online/backend/NakamaInitializer.h"
+#include "online/teams/pages/Busy.h"
+#include "online/teams/pages/SayOver.h"
+#include "online/teams/pages/TeamListUi.h"
+
+class TeamSearchUi : public Component {
+ public:
+  Task<> SearchTeamsAsync() {
+    searchInput->End();
+    if (!NakamaTeamManager::IsTeamNameValid(searchInput->Text))
+      co_return SayOver(teamListUi->object, "displayNameInfo");
+    searchButton->IsUsable = false;
+    Busy busy(teamListUi->loading);
+    auto found = co_await NakamaInitializer::Instance->TeamManager->SearchTeamsCaseInsensitiveAsync(searchInput->Text);
+    searchButton->IsUsable = true;
+    if (!IsTeamMember(NakamaTeamManager::CurrentUserRole()))
+      teamListUi->Show(std::move(found), InternetConnectionListener::IsOnline() ? "noTeamFound" : "Connection Failed");
+  }
+
+ private:
+  void OnStart() override {
+    NakamaTeamManager::TeamChanged.Add(this, [this] {
+      if (IsTeamMember(NakamaTeamManager::CurrentUserRole())) teamListUi->Clear();
+    });
+  }
+
+  Ref<TextField> searchInput;
+  Ref<Button> searchButton;  // rests while a search runs
+  Ref<TeamListUi> teamListUi;
+};
+DESCRIBE(TeamSearchUi, searchInput, searchButton, teamListUi, SearchTeamsAsync)
+
+static auto search = Pressed(Buttons::Button_SearchTeam).Always([](Ref<Object> button) {
+  button->GetInParents<TeamSearchUi>()->SearchTeamsAsync().Forget();
+});

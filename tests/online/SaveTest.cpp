@@ -1,0 +1,226 @@
+// Which copy of the player's progress counts, and what it may do to a device.
+#include "../KilledGame.h"
+#include "../platform/gameserver/Awaited.h"
+#include "app/goods/Goods.h"
+#include "engine/data/Bound.h"
+#include "foundation/prefs/LevelStarController.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "level/endings/WinSteps.h"
+#include "liveops/pass/BattlePassManager.h"
+#include "online/backend/NakamaInitializer.h"
+#include "online/save/NakamaPlayerDataManager.h"
+#include "online/save/PlayerDataManager.h"
+#include "online/save/PlayerFile.h"
+
+static PlayerDataClass At(int level, int stars = 0, int miniGame = 0) {  // the stars are all on its first level
+  PlayerDataClass data;
+  data.lastOpenedLevel = level;
+  data.levelStars[1] = stars;
+  data.lastOpenedMiniGameLevel = miniGame;
+  return data;
+}
+
+TEST(SavedProgress, CountsIfItIsFurther) {
+  const struct {
+    PlayerDataClass first, second;
+    bool isSecondFurther, andAsRecord;
+  } cases[] = {
+      {At(5), At(6), true, true},         {At(6, 0), At(5, 3), false, false},      {At(5, 2), At(5, 3), true, true},
+      {At(5, 3), At(5, 2), false, false}, {At(5, 2, 0), At(5, 2, 7), true, false}, {At(5, 2), At(5, 2), false, false},
+  };
+  for (auto& c : cases) {
+    EXPECT_EQ(&PlayerDataClass::SelectUpToDate(c.first, c.second) == &c.second, c.isSecondFurther);
+    PlayerData first(c.first), second(c.second);
+    EXPECT_EQ(&PlayerData::SelectUpToDate(first, second) == &second, c.andAsRecord);
+  }
+}
+
+TEST(SavedProgress, IsReadOnlyIfItMakesSense) {
+  TestWorld world;
+  const struct {
+    const char* json;
+    int level, stars;  // -1: there is nothing to be made of it
+  } cases[] = {
+      {R"({"lastOpenedLevel":5})", 5, 0},
+      {R"({"lastOpenedLevel":5,"levelStars":{"keyData":[5,4,6,0],"valueData":[3,4,3,3]}})", 5, 3},
+      {"", -1, 0},
+      {R"({"lastOpenedLevel":5)", -1, 0},
+      {R"({"lastOpenedLevel":2000000000})", -1, 0},
+      {R"({"lastOpenedLevel":-1})", -1, 0},
+  };
+  for (auto& c : cases) {
+    auto data = PlayerDataClass::Read(c.json);
+    EXPECT_EQ(data ? data->lastOpenedLevel : -1, c.level) << c.json;
+    EXPECT_EQ(data ? data->TotalStars() : 0, c.stars) << c.json;
+  }
+  EXPECT_FALSE(PlayerData::Read(R"({"lastOpenedLevel":5,"levelData":["5_3","six"]})"));
+  EXPECT_EQ(PlayerData::Read(R"({"lastOpenedLevel":5,"levelData":["5_3","4_1"]})")->TotalStars(), 4);
+}
+
+// A copy says where the pass is kept and how long it is: neither may reach anything else.
+TEST(SavedProgress, ChangesOnlyWhatItMay) {
+  TestWorld world;
+  for (auto* key : {"coinTotal", "bombAmount", "discoAmount"}) Storage::Set(key, 7);
+  Storage::Set("LastOpenedMiniGameLevel", 4);
+  LevelStarController::Instance->SaveLevelStars({});
+  LevelStarController::Instance->UpdateLevelStar(2, 3);
+  StaticPlayerPref::SetIsTestUser(true);
+  Goods::Owe("Level", {{GiftType::Bomb, 1}});
+  Goods::Owe("Chest", {{GiftType::Bomb, 2}});
+
+  auto copy = PlayerDataClass::Read(Format(
+      R"({"lastOpenedLevel":40,"levelStars":{"keyData":[3],"valueData":[1]},"boosterAmounts":{"keyData":[5,6],"valueData":[9,-4]},
+          "battlePassData":{"isDataFetch":true,"Level":2,"expireTime":"{0}","claimString":"|0","steps":2000000000,
+                            "levelEnum":{1},"progressEnum":{1},"claimDataEnum":{1}}})",
+      (DeviceClock::UtcNow() + TimeSpan::Days(9)).UnixSeconds(), int(PlayerPrefsEnums::coinTotal)));
+  ASSERT_TRUE(copy);
+  copy->SaveToPrefs();
+  EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), 40);
+  EXPECT_EQ(StaticPlayerPref::LastOpenedMiniGameLevel(), 4);
+  EXPECT_EQ(Storage::Get("coinTotal", 0), 7);
+  EXPECT_EQ(Storage::Get("discoAmount", 0), 7);
+  EXPECT_EQ(Storage::Get("bombAmount", 0), 9);
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Bomb), 2) << "the balance knows those of the level";
+  EXPECT_EQ(LevelStarController::Instance->TryGetLevelStarValue(2), 3);
+  EXPECT_EQ(LevelStarController::Instance->TryGetLevelStarValue(3), 1);
+  EXPECT_TRUE(StaticPlayerPref::IsTestUser());
+  EXPECT_TRUE(BattlePassManager::IsPaidBattlePassBought());
+  EXPECT_EQ(BattlePassManager::Instance->LastOpenedStageLevel(), 2);
+
+  auto back = PlayerDataClass::Read(PlayerDataClass::LoadFromPrefs().Write());
+  ASSERT_TRUE(back);
+  EXPECT_EQ(back->TotalStars(), 4);
+  EXPECT_EQ(*back->boosterAmounts.Find(GiftType::Bomb), 9);
+  EXPECT_TRUE(back->battlePassData.IsStageClaimed(0, false)) << "so another device doesn't sell the pass again";
+}
+
+// --- the file
+static int LevelOf(const std::optional<PlayerDataClass>& file) { return file ? file->lastOpenedLevel : -1; }
+
+TEST(PlayersFile, NeverGoesBack) {
+  TestWorld world;
+  auto session = Awaited(world, BackendService::Instance->LoginWithFacebook("ann"));
+  EXPECT_EQ(LevelOf(Awaited(world, PlayerFile::Load(session))), -1);
+  auto withoutAds = At(7);
+  withoutAds.removeAds = true;
+  Awaited(world, PlayerFile::Save(session, withoutAds));
+  Awaited(world, PlayerFile::Save(session, At(6)));
+  EXPECT_EQ(LevelOf(Awaited(world, PlayerFile::Load(session))), 7);
+
+  // Two devices at once: one of them may have to try again.
+  auto one = PlayerFile::Save(session, At(9)), other = PlayerFile::Save(session, At(8));
+  ASSERT_TRUE(Until(world, [&] { return one.IsDone() && other.IsDone(); }));
+  if (one.HasFailed()) Awaited(world, PlayerFile::Save(session, At(9)));
+  if (other.HasFailed()) Awaited(world, PlayerFile::Save(session, At(8)));
+  EXPECT_EQ(LevelOf(Awaited(world, PlayerFile::Load(session))), 9);
+
+  EXPECT_TRUE(Awaited(world, PlayerFile::Load(session))->removeAds) << "which was bought on one of them";
+
+  WriteMember("LocalBackend.Only", "Download");
+  WriteMember("LocalBackend.FailsWith", "it is gone");
+  EXPECT_ANY_THROW(Awaited(world, PlayerFile::Load(session))) << "that isn't \"none\"";
+  EXPECT_ANY_THROW(Awaited(world, PlayerFile::Save(session, At(3))));
+  WriteMember("LocalBackend.FailsWith", "");
+  EXPECT_EQ(LevelOf(Awaited(world, PlayerFile::Load(session))), 9);
+
+  world.Call(R"(LocalBackend.PutFile "facebook ann" '{"lastOpenedLevel":')");
+  Awaited(world, PlayerFile::Save(session, At(3)));
+  EXPECT_EQ(LevelOf(Awaited(world, PlayerFile::Load(session))), 3);
+}
+
+// --- the game server's copy
+struct ServersCopy : testing::Test {
+  TestWorld world;
+  void SetUp() override {
+    world.Load(R"({ "children": [{ "name": "Internet", "InternetConnectionListener": {} },
+      { "name": "Game server", "NakamaInitializer": { "requirement": "InternetConnection" } }] })");
+    ASSERT_TRUE(Until(world, [] { return NakamaInitializer::Instance->IsInitialized; }));
+  }
+  NakamaPlayerDataManager& Copies() { return *NakamaInitializer::Instance->PlayerDataManager; }
+  int LevelThere() {
+    auto copy = Awaited(world, Copies().LoadPlayerDataOnlineAsync());
+    return copy ? copy->lastOpenedLevel : -1;
+  }
+};
+
+TEST_F(ServersCopy, NeverGoesBack) {
+  EXPECT_EQ(LevelThere(), -1);
+  PlayerData seven(At(7)), six(At(6)), nine(At(9)), eight(At(8));
+  seven.hasChangedName = true;
+  EXPECT_EQ(Awaited(world, Copies().SaveOrFailAsync(seven)).lastOpenedLevel, 7);
+  six.isTestUser = true;
+  EXPECT_EQ(Awaited(world, Copies().SaveOrFailAsync(six)).lastOpenedLevel, 7);
+  EXPECT_TRUE(Awaited(world, Copies().LoadPlayerDataOnlineAsync())->isTestUser);
+
+  auto one = Copies().SaveOrFailAsync(nine), other = Copies().SaveOrFailAsync(eight);
+  EXPECT_EQ(Awaited(world, one).lastOpenedLevel, 9);
+  Awaited(world, other);
+  EXPECT_EQ(LevelThere(), 9);
+  EXPECT_TRUE(Awaited(world, Copies().LoadPlayerDataOnlineAsync())->hasChangedName) << "on whichever device it was";
+
+  WriteMember("GameServerLine.FailsWith", "no disk");
+  EXPECT_ANY_THROW(Awaited(world, Copies().LoadPlayerDataOnlineAsync()));
+  EXPECT_EQ(Awaited(world, Copies().SavePlayerDataOnlineAsync(six)).lastOpenedLevel, 6);
+  WriteMember("GameServerLine.FailsWith", "");
+  EXPECT_EQ(LevelThere(), 9);
+}
+
+// World and region have the same as the file. A phone that is far behind changes neither.
+TEST_F(ServersCopy, ComesWithTheScore) {
+  auto& root = *NakamaInitializer::Instance;
+  EXPECT_TRUE(Awaited(world, root.SessionProvider->UpdateDisplayNameAsync("Ann Lee")));
+  world.Load(R"({ "PlayerDataManager": {} })");
+  auto save = [&](int level, int stars) {
+    StaticPlayerPref::SetLastOpenedLevel(level);
+    OrderedMap<int, int> each;
+    for (int won = 1; won <= level + 1; ++won) each[won] = stars;  // the next level's stars come before it
+    LevelStarController::Instance->SaveLevelStars(each);
+    playerDataRequiresUpdate = 1;
+    PlayerDataManager::Instance->SavePlayerDataAll();
+    EXPECT_TRUE(Until(world, [] { return playerDataRequiresUpdate == 0; }));
+  };
+  auto scores = [&] {
+    std::string text;
+    auto session = Awaited(world, root.SessionProvider->PrepareSessionAsync());
+    for (auto& board : {std::string("GLOBAL"), root.UserRegionService->UserRegionCode()}) {
+      auto list = Awaited(world, root.Client->ListLeaderboardRecordsAsync(session, board, {session.UserId}, 1));
+      for (auto& record : list.OwnerRecords) text += record.Score + "/" + record.Subscore + " ";
+    }
+    return text;
+  };
+  save(6, 2);
+  EXPECT_EQ(scores(), "6/12 6/12 ");
+  save(3, 3);
+  EXPECT_EQ(scores(), "6/12 6/12 ");
+  EXPECT_EQ(LevelThere(), 6);
+
+  WriteMember("GameServerLine.FailsWith", "no disk");
+  playerDataRequiresUpdate = 1;
+  PlayerDataManager::Instance->SavePlayerDataAll();
+  EXPECT_TRUE(Until(world, [&] { return world.Read("PlayerDataManager.isSaving") == "false"; }));
+  EXPECT_EQ(playerDataRequiresUpdate, 1) << "it is still owed";
+}
+
+// --- killed while the file takes the place of what the device has
+TEST_F(KilledGame, HasAllOfItsFileOrNothing) {
+  Do({"given level 35", "given pref coinTotal 1234", "given LocalFacebookLogin.User Killed",
+      "given LocalFacebookLogin.HasLoggedIn true", "start", "until scene Map0 within 20",
+      "until log \"File upload success\" within 20", "device tablet", "given level 3", "given pref coinTotal 77",
+      "given LocalFacebookLogin.User Killed", "start", "until text PLAY within 20",
+      "call PlayerDataManager.FacebookLogin"});
+  auto isWhole = [this] {
+    bool isRestored = StaticPlayerPref::LastOpenedLevel() == 35;
+    return Sees(isRestored ? "pref coinTotal 1234" : "pref coinTotal 77") &&
+           LevelStarController::Instance->TryGetLevelStarValue(35) == (isRestored ? 3 : 0);
+  };
+  static constexpr auto aFrame = "wait 0.0167";
+  RecordUntil("pref lastOpenedLevel 35", aFrame);
+  for (int frame = 0; frame < 5; ++frame) Record(aFrame);
+  EXPECT_GT(moments.size(), 1u);
+  for (auto& moment : moments) {
+    StartAt(moment);
+    EXPECT_TRUE(isWhole());
+    Do({"until pref lastOpenedLevel 35 within 20", "until scene Map0 within 20"});
+    EXPECT_TRUE(isWhole());
+  }
+}

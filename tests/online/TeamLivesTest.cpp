@@ -1,0 +1,205 @@
+// Lives that team mates send each other. .ci/run plays this on a real server, too.
+#include "TeamWorld.h"
+
+using Validation = FreePlayRequestValidation;
+
+struct TeamLivesTest : TeamWorld {
+  Validation Ask() { return Wait(Lives().RequestFreePlayAsync()); }
+  static int CoinsOwed() { return Goods::AmountOwed(GiftType::Coin); }
+  static void SetBank(int lives) {
+    LifeController::Instance->LifeBank = 0;
+    LifeController::Instance->AddLifeToBank(lives);
+  }
+  static void Pass(TimeSpan span) { DeviceClock::Pass(span); }
+  // As the machine is fast enough to do in one frame.
+  void Step() {
+    World::WaitBeside(2);
+    world.Frames();
+  }
+  const FreePlayRequest* RequestOf(const std::string& name) {
+    for (auto& request : Lives().RequestsInTeam())
+      if (request.ownerDisplayName == name) return &request;
+    return nullptr;
+  }
+};
+
+TEST_F(TeamLivesTest, CanBeAskedForEveryFourHours) {
+  EXPECT_EQ(Ask(), Validation::IsNotInTeam);
+  JoinTeamOf("Ben", true);
+  LifeController::Instance->AddLifeToBank(11);
+  EXPECT_EQ(Ask(), Validation::HasTooManyKeys);
+  SetBank(10);
+  auto one = Lives().RequestFreePlayAsync(), other = Lives().RequestFreePlayAsync();
+  EXPECT_EQ(Wait(one), Validation::IsValid);
+  EXPECT_EQ(Wait(other), Validation::IsInCooldown) << "a double tap";
+  EXPECT_TRUE(Wait(Teams().LeaveTeamAsync()));
+  JoinTeamOf("Eve", true);
+  Restart();
+  ASSERT_TRUE(Until([] { return Lives().CurrentRequest().has_value(); }));
+  EXPECT_EQ(Ask(), Validation::IsInCooldown) << "another team doesn't shorten it";
+  EXPECT_TRUE(Until([] { return Lives().RequestsInTeam().empty(); })) << "it was for the other team";
+  Pass(TimeSpan::Hours(4.01));
+  EXPECT_EQ(Ask(), Validation::IsValid);
+}
+
+TEST_F(TeamLivesTest, CanBeAskedForAgainThoughTheClockWasAhead) {
+  JoinTeamOf("Ben", true);
+  auto now = DeviceClock::UtcNow();
+  DeviceClock::Set(now + TimeSpan::Days(100));
+  EXPECT_EQ(Ask(), Validation::IsValid);
+  DeviceClock::Set(now);
+  EXPECT_EQ(Lives().Cooldown(), TimeSpan::Hours(4));
+  for (int i = 0; i < 20; ++i) Step();
+  Pass(TimeSpan::Hours(1));
+  EXPECT_LT(Lives().Cooldown(), TimeSpan::Hours(3));
+  Restart();
+  ASSERT_TRUE(Until([] { return Lives().CurrentRequest().has_value(); }));
+  Pass(TimeSpan::Hours(3.5));
+  EXPECT_EQ(Ask(), Validation::IsValid);
+}
+
+// Whatever is lost on the way, and in whichever frame the game is closed.
+TEST_F(TeamLivesTest, AreBankedOnceEach) {
+  JoinTeamOf("Ben", true);
+  const struct {
+    const char *trouble, *value, *end;
+    int steps;
+  } cases[] = {{"LosesAnswers", "false", "false", 6}, {"LosesAnswers", "true", "false", 6}, {"Delay", "0.05", "0", 12}};
+  int sent = 0;
+  for (auto& c : cases) {
+    for (int steps = 0; steps < c.steps; ++steps) {
+      if (sent % 5 == 0) {
+        Pass(TimeSpan::Hours(4.01));
+        ASSERT_EQ(Ask(), Validation::IsValid);
+      }
+      ASSERT_TRUE(Until([] { return Root().SocketMessageHandler->IsConnected(); }));
+      for (int i = 0; i < 5; ++i) Step();
+      Mates().Send(Format("Mate {0}", sent++ % 5));
+      for (int i = 0; i < steps; ++i) Step();
+      auto trouble = std::string("GameServerLine.") + c.trouble;
+      WriteMember(trouble, c.value);
+      for (int i = 0; i < steps; ++i) Step();
+      WriteMember(trouble, c.end);
+      Restart();
+      ASSERT_TRUE(Until([] { return Bank() > 0; })) << "closed after " << steps << " with " << c.trouble;
+      for (int i = 0; i < 5; ++i) Step();
+      ASSERT_EQ(Bank(), 1) << "closed after " << steps << " with " << c.trouble;
+      SetBank(0);
+    }
+  }
+}
+
+TEST_F(TeamLivesTest, AreNotLostWithTheNextRequest) {
+  JoinTeamOf("Ben", true);
+  ASSERT_EQ(Ask(), Validation::IsValid);
+  MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
+                    "");
+  auto eve = mates.PlayNewcomer("Eve");
+  mates.Join(eve);
+  for (int i = 0; i < 20; ++i) Step();
+  EXPECT_EQ(eve.Call("KeySending", {{"ownerId", mates.PlayerId()}}), "success");  // and tells nobody
+  Pass(TimeSpan::Hours(4.01));
+  EXPECT_EQ(Ask(), Validation::IsValid);
+  EXPECT_EQ(Bank(), 1);
+}
+
+TEST_F(TeamLivesTest, AreNotLostWithTheTeam) {
+  JoinTeamOf("Ben", true);
+  ASSERT_EQ(Ask(), Validation::IsValid);
+  ASSERT_TRUE(Until([] { return Root().SocketMessageHandler->IsConnected(); }));
+  WriteMember("LocalConnectivity.IsOffline", "true");
+  world.Play(3);
+  Mates().Send("Eve");
+  MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
+                    "");
+  mates.Answer(false);  // he is out
+  WriteMember("LocalConnectivity.IsOffline", "false");
+  EXPECT_TRUE(Until([] { return Bank() == 1; }));
+  EXPECT_TRUE(Until([] { return Role() == TeamUserRole::None; }));
+}
+
+TEST_F(TeamLivesTest, AreFiveHoweverManySend) {
+  JoinTeamOf("Ben", true);
+  ASSERT_EQ(Ask(), Validation::IsValid);
+  MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
+                    "");
+  std::atomic<int> taken = 0;
+  std::vector<std::thread> eight;
+  for (int i = 0; i < 8; ++i)
+    eight.emplace_back([&, i] {
+      auto mate = mates.PlayNewcomer(Format("Mate {0}", i));
+      mates.Join(mate);
+      if (mates.Send(mate, mates.PlayerId(), 0)) ++taken;
+    });
+  for (auto& one : eight) one.join();
+  EXPECT_EQ(taken, 5);
+  EXPECT_TRUE(Until([] { return Bank() == 5; }));
+  EXPECT_EQ(Lives().CurrentRequest()->HelperCount(), 5);
+}
+
+TEST_F(TeamLivesTest, PayWhoSendsThemOnce) {
+  JoinTeamOf("Ben", true);
+  ASSERT_TRUE(Until([] { return Root().SocketMessageHandler->IsConnected(); }));
+  Mates().Ask("Ben");
+  Mates().Ask("Eve");
+  ASSERT_TRUE(Until([&] { return RequestOf("Ben") && RequestOf("Eve"); }));
+  auto ben = *RequestOf("Ben"), eve = *RequestOf("Eve");
+  auto one = Lives().SendFreePlayAsync(ben), other = Lives().SendFreePlayAsync(ben);
+  EXPECT_EQ(Wait(one), FreePlaySendResult::Sent);
+  EXPECT_EQ(Wait(other), FreePlaySendResult::Refused);
+  EXPECT_EQ(Wait(Lives().SendFreePlayAsync(ben)), FreePlaySendResult::Refused) << "from a row that is old";
+  EXPECT_EQ(CoinsOwed(), 5);
+  EXPECT_NE(world.Log().find("SendLives"), std::string::npos) << "it is reported";
+
+  ForgetfulClient client(Root().Client->Address());
+  client.forgets = "/KeySending";
+  NakamaFreePlayManager lives(client, *Root().SessionProvider);
+  lives.SocketManager = Root().SocketMessageHandler.get();
+  EXPECT_EQ(Wait(lives.SendFreePlayAsync(eve)), FreePlaySendResult::Sent) << "the server has taken it";
+  EXPECT_EQ(CoinsOwed(), 10);
+  EXPECT_TRUE(Until([&] { return RequestOf("Eve")->HelperCount() == 1; })) << "everybody hears of it";
+}
+
+TEST_F(TeamLivesTest, BelongToTheAccount) {
+  JoinTeamOf("Ben", true);
+  ASSERT_EQ(Ask(), Validation::IsValid);
+  auto ann = "ann" + bens.substr(5), zoe = "zoe" + bens.substr(5);
+  auto signIn = [&](const std::string& user) {
+    WriteMember("LocalFacebookLogin.User", user);
+    WriteMember("LocalFacebookLogin.HasLoggedIn", "true");
+    Wait(Root().SessionProvider->PrepareSessionForceAsync());
+  };
+  signIn(ann);  // the account is hers from now on
+  auto& client = *Root().Client;
+  Wait(client.LinkFacebookAsync(Wait(client.AuthenticateDeviceAsync("phone-of-" + zoe, true)), zoe, false));
+  signIn(zoe);
+  EXPECT_TRUE(Until([] { return Role() == TeamUserRole::None && !Lives().CurrentRequest(); }));
+  JoinTeamOf("Eve", true);
+  EXPECT_EQ(Ask(), Validation::IsValid);
+  signIn(ann);
+  EXPECT_TRUE(Until([] { return Role() == TeamUserRole::Member && Lives().CurrentRequest(); }));
+  EXPECT_EQ(NakamaTeamManager::CurrentUserTeam()->Name, bens);
+  EXPECT_EQ(Lives().CurrentRequest()->teamId, NakamaTeamManager::CurrentUserTeam()->Id);
+}
+
+TEST_F(TeamLivesTest, AreNobodysWord) {
+  JoinTeamOf("Ben", true);
+  auto hear = [](const char* sender, const std::string& json) {
+    ApiChannelMessage message;
+    message.SenderId = sender;
+    message.Content = json;
+    Lives().OnReceivedChannelMessage(message);
+  };
+  auto request = Format(R"({"timestamp":"05/01/2026 09:00:00","ownerId":"eve","teamId":"{0}","helperIds":[]})",
+                        NakamaTeamManager::CurrentUserTeam()->Id);
+  hear("bob", request);
+  EXPECT_EQ(Lives().RequestsInTeam().size(), 0u);
+  hear("eve", request);
+  ASSERT_EQ(Lives().RequestsInTeam().size(), 1u);
+  const std::string gift = R"({"timestamp":"05/01/2026 09:00:00","helperId":"ann","recipientId":"eve"})";
+  hear("bob", gift);
+  EXPECT_EQ(Lives().RequestsInTeam()[0].HelperCount(), 0);
+  hear("ann", gift);
+  hear("ann", gift);
+  EXPECT_EQ(Lives().RequestsInTeam()[0].HelperCount(), 1);
+}

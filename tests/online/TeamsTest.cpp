@@ -1,0 +1,132 @@
+// What a player does with a team. .ci/run plays this on a real server, too.
+#include "TeamWorld.h"
+
+struct TeamsTest : TeamWorld {};
+
+// --- founding
+TEST_F(TeamsTest, FoundingCostsCoinsOnce) {
+  Mates().Found("Ben", blues, true);
+  EXPECT_EQ(Found(blues), TeamCreateResult::NameTaken);
+  EXPECT_EQ(Found("No"), TeamCreateResult::Failed);
+  EXPECT_EQ(Coins(), 150);
+  EXPECT_EQ(Found(reds), TeamCreateResult::Created);
+  EXPECT_EQ(Coins(), 50);
+  EXPECT_EQ(Role(), TeamUserRole::SuperAdmin);
+  EXPECT_EQ(Found("Greens"), TeamCreateResult::Failed) << "he has one";
+  Restart();
+  EXPECT_EQ(Coins(), 50);
+  EXPECT_EQ(NakamaTeamManager::CurrentUserTeam()->Name, reds);
+}
+
+TEST_F(TeamsTest, FoundingIsPaidForEvenIfNobodyHearsOfIt) {
+  auto founding = Teams().CreateTeamAsync(reds, "", 3, true, 0);
+  ASSERT_TRUE(Until([] { return !Storage::Get("unpaidTeam", "").empty(); }));
+  WriteMember("GameServerLine.LosesAnswers", "true");
+  EXPECT_EQ(Wait(founding), TeamCreateResult::Failed);
+  EXPECT_EQ(Coins(), 150);
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::coinTotal, 70);
+  WriteMember("GameServerLine.LosesAnswers", "false");
+  Restart();
+  EXPECT_EQ(Role(), TeamUserRole::SuperAdmin);
+  EXPECT_EQ(Coins(), 0) << "what is there";
+}
+
+TEST_F(TeamsTest, AnOpenRequestEndsOnlyWithAnotherTeam) {
+  JoinTeamOf("Ben", false);
+  EXPECT_EQ(Found(bens), TeamCreateResult::NameTaken);
+  EXPECT_EQ(Role(), TeamUserRole::JoinRequest);
+  auto asked = NakamaTeamManager::CurrentUserTeam()->Id;
+  EXPECT_EQ(Found(reds), TeamCreateResult::Created);
+  auto me = Wait(Root().SessionProvider->PrepareSessionAsync());
+  EXPECT_TRUE(
+      Until([&] { return Wait(Root().Client->ListGroupUsersAsync(me, asked, GroupState::JoinRequest, 10)).empty(); }));
+}
+
+TEST_F(TeamsTest, ChangesOnlyWhatIsAsked) {
+  ASSERT_EQ(Wait(Teams().CreateTeamAsync(reds, "We pop", 3, true, 0)), TeamCreateResult::Created);
+  auto change = [&](auto set) {
+    NakamaTeamManager::TeamChange change;
+    set(change);
+    return Wait(Teams().UpdateTeamAsync(change));
+  };
+  auto team = [] { return NakamaTeamManager::CurrentUserTeam(); };
+  EXPECT_FALSE(change([](auto&) {}));
+  EXPECT_TRUE(change([](auto& c) { c.IsOpen = false; }));
+  EXPECT_EQ(team()->Description, "We pop");
+  EXPECT_EQ(team()->IconIndex, 3);
+  EXPECT_TRUE(change([](auto& c) { c.Description = " "; }));
+  EXPECT_EQ(team()->Description, "");
+  EXPECT_FALSE(team()->IsOpen);
+  EXPECT_FALSE(change([](auto& c) { c.MinLevel = 50; })) << "above his own";
+  StaticPlayerPref::SetLastOpenedLevel(60);
+  EXPECT_TRUE(change([](auto& c) { c.MinLevel = 50; })) << "nobody has a score yet";
+  EXPECT_EQ(team()->MinLevel, 50);
+}
+
+// --- joining
+TEST_F(TeamsTest, HearsWhetherAClosedTeamWantsHim) {
+  JoinTeamOf("Ben", false);
+  EXPECT_EQ(Role(), TeamUserRole::JoinRequest);
+  ASSERT_TRUE(Until([] { return Root().SocketMessageHandler->Socket()->IsConnected(); }));
+  Mates().Answer(true);
+  EXPECT_TRUE(Until([] { return Role() == TeamUserRole::Member; }));
+  EXPECT_EQ(NakamaTeamManager::CurrentUserTeam()->MemberCount, 2);
+  EXPECT_TRUE(Wait(Teams().LeaveTeamAsync()));
+  EXPECT_EQ(Role(), TeamUserRole::None);
+}
+
+TEST_F(TeamsTest, WhatTheServerHasDoneCounts) {
+  Mates().Found("Ben", blues, true);
+  auto found = Wait(Teams().SearchTeamsCaseInsensitiveAsync(blues))[0];
+  ForgetfulClient client(Root().Client->Address());
+  NakamaTeamManager teams(client, *Root().SessionProvider, *Root().UserRegionService, *Root().LeaderboardManager);
+  client.forgets = "/join";
+  EXPECT_EQ(Wait(teams.TryJoinTeamAsync(found->Id)), TeamJoinResult::Joined);
+  client.forgets = "/GroupLeaving";
+  EXPECT_TRUE(Wait(teams.LeaveTeamAsync()));
+  client.forgets = "/GroupCreationWithValues";
+  EXPECT_EQ(Wait(teams.CreateTeamAsync(reds, "", 3, true, 0)), TeamCreateResult::Created);
+  EXPECT_EQ(Coins(), 50);
+  client.forgets = "/GroupUpdateScore";
+  EXPECT_TRUE(Wait(teams.LeaveTeamAsync()));
+  EXPECT_EQ(Wait(teams.TryJoinTeamAsync(found->Id)), TeamJoinResult::Joined);
+}
+
+// --- leading
+TEST_F(TeamsTest, LeadersAnswerEachCandidateOnce) {
+  FoundAndConnect(false);
+  Mates().Join("Ben");
+  Mates().Join("Eve");
+  ASSERT_TRUE(Until([] { return Teams().JoinRequests().size() == 2; }));
+  auto ben = Teams().JoinRequests()[0], eve = Teams().JoinRequests()[1];
+  EXPECT_EQ(ben.DisplayName, "Ben");
+  auto first = Teams().AcceptJoinRequestAsync(ben.Id);
+  EXPECT_FALSE(Wait(Teams().AcceptJoinRequestAsync(ben.Id))) << "while the first is on its way";
+  EXPECT_TRUE(Wait(first));
+  EXPECT_TRUE(Wait(Teams().RejectJoinRequestAsync(eve.Id)));
+  EXPECT_TRUE(Wait(Teams().RejectJoinRequestAsync(eve.Id))) << "she is out already";
+  EXPECT_FALSE(Wait(Teams().RejectJoinRequestAsync(ben.Id))) << "he is in already";
+  EXPECT_TRUE(Until([] { return Teams().JoinRequests().empty(); }));
+  EXPECT_EQ(NakamaTeamManager::CurrentUserTeam()->MemberCount, 2);
+}
+
+TEST_F(TeamsTest, NobodyBecomesASecondLeaderByAccident) {
+  FoundAndConnect();
+  Mates().Join("Ben");
+  auto ben = [&] {
+    auto details = Wait(Teams().GetTeamDetailsAsync());
+    for (auto& record : details->MemberRecords)
+      if (record.Username == "Ben") return record;
+    return TumbixLeaderboardRecord();
+  };
+  auto id = ben().OwnerId;
+  auto one = Teams().PromoteMemberAsync(id), other = Teams().PromoteMemberAsync(id);  // from the same row
+  EXPECT_TRUE(Wait(one) && Wait(other));
+  EXPECT_EQ(ben().Role, TeamUserRole::Admin);
+  EXPECT_TRUE(Wait(Teams().DemoteMemberAsync(id)));
+  EXPECT_EQ(ben().Role, TeamUserRole::Member);
+  EXPECT_TRUE(Wait(Teams().BanMemberAsync(id)));
+  EXPECT_EQ(NakamaTeamManager::CurrentUserTeam()->MemberCount, 1);
+  Mates().Join("Ben");
+  EXPECT_EQ(ben().OwnerId, "") << "out for good";
+}
