@@ -5,6 +5,15 @@
 #include "level/obstacles/chains/LevelObjChain.h"
 #include "level/obstacles/locks/Padlock.h"
 
+class Trapdoor : public LockableLevelObject {
+  void OnLocked() override {}
+  void OnFreed() override { ++timesOpened; }
+
+ public:
+  int timesOpened = 0;
+};
+DESCRIBE(Trapdoor)
+
 struct OlderObstacles : OlderLevel {
   static Ref<BaseLevelObject> Find(const std::string& name) {
     return LevelObjsManager::Instance->GetLevelObjByName(name);
@@ -87,6 +96,19 @@ TEST_F(RocketOverObstacles, LeavesThemAsTheyAreInTodays) {
   Open("", "", row);
   Fly(90);
   ExpectState(true, false, false, false);
+}
+
+TEST_F(OlderObstacles, OpenOnlyOnceAfterAnExplosion) {
+  OpenOlder("");
+  auto door = world.Load<Trapdoor>(R"({ "Trapdoor": {} })");
+  door->Lock();
+  door->FreeByExplosion({});
+  door->FreeByExplosion({});
+  door->Unlock();
+  EXPECT_EQ(door->timesOpened, 1);
+  door->Lock();
+  door->Unlock();
+  EXPECT_EQ(door->timesOpened, 2) << "it was shut again";
 }
 
 TEST_F(OlderObstacles, BouldersScoreWithEachHit) {

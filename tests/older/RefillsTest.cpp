@@ -158,14 +158,23 @@ TEST_F(OlderSwaps, FollowALockThatHeldNothing) {
   ExpectPurples();
 }
 
+static constexpr const char* lockedChain =
+    R"({ "LevelObjType": "Chain", "LevelObjName": "Chain_2", "AdditionalData":
+         "{\"ChainFirstPosition\": {\"x\": -2, \"y\": 9}, \"ChainLastPosition\": {\"x\": 2, \"y\": 9}}" },
+       { "LevelObjType": "Lock", "LevelObjName": "Lock_2", "Position": [0, 8], "AdditionalData": "{\"LockedObjName\": \"Chain_2\"}" })";
+
 TEST_F(OlderSwaps, FollowAChainThatBreaksWithItsLock) {
-  OpenFor(R"("chainIndex": 2)",
-          R"({ "LevelObjType": "Chain", "LevelObjName": "Chain_2", "AdditionalData":
-               "{\"ChainFirstPosition\": {\"x\": -2, \"y\": 9}, \"ChainLastPosition\": {\"x\": 2, \"y\": 9}}" },
-             { "LevelObjType": "Lock", "LevelObjName": "Lock_2", "Position": [0, 8], "AdditionalData": "{\"LockedObjName\": \"Chain_2\"}" })");
+  OpenFor(R"("chainIndex": 2)", lockedChain);
   Find<Padlock>("Lock_2")->IncreaseCurrentAmountAndCheckLock(99);
   world.Play(3);
   ExpectPurples();
+}
+
+TEST_F(OlderSwaps, DontFollowALockThatHeldSomething) {
+  OpenFor(R"("lockIndex": 2)", lockedChain);
+  Find<Padlock>("Lock_2")->IncreaseCurrentAmountAndCheckLock(99);
+  world.Play(3);
+  EXPECT_EQ(BallSpawnManager::Instance->NormalBallSpawnInfoObjects[0].BallSpawnCount, 6);
 }
 
 TEST_F(OlderSwaps, FollowOneBalloonMoreThanTheWaterTakes) {
