@@ -18,7 +18,7 @@ int NumberIn(const std::string& levelObjName) {
 void LevelJsonDataClass::TakeListsOfField(int field, SpawnList& first, SpawnList& running) const {
   for (auto& lists : spawnInfosPerGameField) {
     if (lists.gameFieldIndex != field) continue;
-    first = lists.firstSpawnInfo;
+    if (!lists.firstSpawnInfo.empty()) first = lists.firstSpawnInfo;
     if (!lists.spawnInfo.empty()) running = lists.spawnInfo;
   }
 }

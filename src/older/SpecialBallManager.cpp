@@ -1,5 +1,6 @@
 #include "older/SpecialBallManager.h"
 
+#include "classic/BallTypeData.h"
 #include "engine/Tween.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
@@ -81,7 +82,8 @@ void SpecialBallManager::ReadConditions() {
   GameRelevantDatas::Instance->Conditions.clear();
   for (auto& condition : SpecialBallSpawnConditions.Conditions) {
     bool isDisco = condition.SpecialBallType == SpecialBallType::Disco;
-    if (level <= (isDisco ? lastWithoutDisco : lastWithoutAny)) continue;
+    bool isThere = GetSpecialBallTypeData(condition.SpecialBallType, NormalBallType::Red).IsKnown();
+    if (!isThere || level <= (isDisco ? lastWithoutDisco : lastWithoutAny)) continue;
     if (!isDisco) AddCondition(condition, colours, "Normal");
     else
       for (auto& colour : colours) AddCondition(condition, {colour}, colour);  // it has that of the group

@@ -121,6 +121,18 @@ TEST_F(Interface, StacksPlaceWhatIsInThem) {
   }
 }
 
+TEST_F(Interface, TheLastRowOfAGridIsAlignedLikeTheOthers) {
+  for (auto& [align, left] : {std::pair{"Center", -50.0f}, {"Left", -110.0f}, {"Right", 10.0f}}) {
+    auto grid =
+        Show(Format(R"({ "Frame": {}, "Stack": { "FitsSize": true, "Columns": 2, "Spacing": [20, 0], "Align": "{0}" },
+      "children": [{ "Frame": { "Size": [100, 40] } }, { "Frame": { "Size": [100, 40] } }, { "Frame": { "Size": [100, 40] } }] })",
+                    align));
+    world.Frames();
+    EXPECT_EQ(grid->Child(0)->LocalPosition().x, -60) << align;
+    EXPECT_EQ(grid->Child(2)->LocalPosition().x, left + 50) << align;
+  }
+}
+
 TEST_F(Interface, BubblesGrowWithTheirTexts) {
   auto bubble = Show(
       R"({ "Frame": { "Size": [400, 0] }, "Stack": { "FitsSize": true, "FillsWidth": true, "Padding": [[20, 10], [20, 10]] },
@@ -364,6 +376,16 @@ TEST_F(Interface, LongListsUseFewRows) {
   EXPECT_NEAR(area.Size().x, 800, 0.5);
   list->Refill(2, -1);
   EXPECT_EQ(shown(), "0 1 ");
+
+  // New rows don't stop a list that glides.
+  list->Refill(500);
+  Drag({540, 700}, {540, 1000});
+  Drop({540, 1000});
+  float before = list->Content()->object->LocalPosition().y;
+  list->Refill(400, -1);
+  EXPECT_EQ(list->Content()->object->LocalPosition().y, before);
+  world.Frames(10);
+  EXPECT_GT(list->Content()->object->LocalPosition().y, before + 50);
 }
 
 TEST_F(Interface, TextFieldsCountLetters) {

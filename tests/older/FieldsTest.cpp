@@ -30,7 +30,8 @@ struct OlderFields : OlderLevel {
 static constexpr const char* twenty =
     R"("firstlBallSpawnInfo": [{ "BallSpawnCount": 20, "normalBallTypeList": [{ "normalBallType": "Red" }],
     "obstacleTypeList": [{ "obstacleType": "Rock", "amount": 2 }] }],
-  "normalBallSpawnInfo": [{ "BallSpawnCount": 20, "normalBallTypeList": [{ "normalBallType": "Red" }] }])";
+  "normalBallSpawnInfo": [{ "BallSpawnCount": 20, "normalBallTypeList": [{ "normalBallType": "Red" }] }],
+  "spawnInfosPerGameField": [{ "gameFieldIndex": 1 }])";
 
 TEST_F(OlderFields, BeginWithTheirFirstBallsAndKeepAsMany) {
   OpenFields(Format(", {0}", twenty).c_str());

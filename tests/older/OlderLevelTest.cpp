@@ -196,6 +196,8 @@ TEST_F(OlderLevel, LearnsFromTheServerWhatGroupsLeave) {
   } cases[] = {
       {20, R"({ "Conditions": [{ "Amount": 6, "SpecialBallType": 2 }, { "Amount": 4, "SpecialBallType": 1 }, {}] })", 7,
        "Bomb"},
+      {20, R"({ "Conditions": [{ "Amount": 6, "SpecialBallType": 2 }, { "Amount": 4, "SpecialBallType": 1 }, {}] })", 3,
+       ""},
       {20, "{ broken", 7, "Rocket"},
       {20, R"({ "Conditions": [{ "Amount": 2, "SpecialBallType": 2 }] })", 4, ""},
       {4, "", 13, "Bomb"},
