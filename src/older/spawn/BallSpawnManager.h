@@ -27,7 +27,7 @@ class BallSpawnManager : public SceneSingleton<BallSpawnManager> {
   void OnTrigger(const std::string& triggerId);
   void Swap(const SpawnInfoList* swap);
 
-  LevelJsonDataClass record;  // a copy: play changes it
-  std::vector<int> placed;    // indices of balls
+  LevelJsonDataClass record;
+  std::vector<int> placed;  // indices of balls
   int field = -1;
 };

@@ -19,9 +19,6 @@ bool SpreadingExplosion::IsHidden(const BallBase& ball, Vector2 from) const {
          !Physics::Ray(from, ball.object->Position(), TerminationContactFilter).empty();
 }
 
-Layers SpreadingExplosion::ObstaclesToMeet() {
-  return MeetsObstacle.IsEmpty() ? Layers() : Layers{"Default", "LevelObj", "TerminationWall"};
-}
 void SpreadingExplosion::Meet(Ref<Collider> obstacle, Vector2 from) const {
   auto isBetween = [&](const ::Hit& wall) { return !(wall.collider == obstacle); };
   if (std::ranges::none_of(Physics::Ray(from, obstacle->ClosestPoint(from), TerminationContactFilter), isBetween))

@@ -25,7 +25,7 @@ class SpreadingExplosion : public Component {
  protected:
   void Hit(Ref<Collider> collider, Vector2 from);
   void Meet(Ref<Collider> obstacle, Vector2 from) const;
-  static Layers ObstaclesToMeet();  // none if nobody listens
+  static Layers Obstacles() { return {"Default", "LevelObj", "TerminationWall"}; }
 
  private:
   bool IsHidden(const BallBase& ball, Vector2 from) const;
