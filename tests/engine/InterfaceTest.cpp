@@ -364,6 +364,16 @@ TEST_F(Interface, LongListsUseFewRows) {
   EXPECT_NEAR(area.Size().x, 800, 0.5);
   list->Refill(2, -1);
   EXPECT_EQ(shown(), "0 1 ");
+
+  // New rows don't stop a list that glides.
+  list->Refill(500);
+  Drag({540, 700}, {540, 1000});
+  Drop({540, 1000});
+  float before = list->Content()->object->LocalPosition().y;
+  list->Refill(400, -1);
+  EXPECT_EQ(list->Content()->object->LocalPosition().y, before);
+  world.Frames(10);
+  EXPECT_GT(list->Content()->object->LocalPosition().y, before + 50);
 }
 
 TEST_F(Interface, TextFieldsCountLetters) {

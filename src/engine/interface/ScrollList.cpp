@@ -10,6 +10,8 @@ Ref<Frame> ScrollList::MakeRow() {
   return frame ? frame : made->Add<Frame>();
 }
 
+static float TopOf(Frame& content) { return content.object->LocalPosition().y + content.Area().max.y; }
+
 void ScrollList::Refill(int newCount, int firstShown) {
   count = std::max(newCount, 0);
   if (!Content()) {
@@ -24,9 +26,13 @@ void ScrollList::Refill(int newCount, int firstShown) {
   float step = height + Spacing;
   Content()->Size.y = std::max(float(count) * step - Spacing, 0.0f);
   auto* frame = Layout::FrameOf(*object);
-  float hidden = Content()->Size.y - (frame ? frame->Area().Size().y : 0);
-  float position = firstShown < 0 ? Position().y : 1 - float(firstShown) * step / std::max(hidden, 1.0f);
-  SetPosition({0, hidden > 0 ? std::clamp(position, 0.0f, 1.0f) : 1});
+  Area view = frame ? frame->Area() : Area();
+  if (firstShown >= 0) {
+    float hidden = Content()->Size.y - view.Size().y;
+    SetPosition({0, hidden > 0 ? std::clamp(1 - float(firstShown) * step / hidden, 0.0f, 1.0f) : 1});
+  } else if (TopOf(*Content()) >= view.max.y + Content()->Size.y) {
+    SetPosition({0, 0});  // what was seen has gone
+  }
   for (auto& used : rows) used.index = -1;
   ShowRows();
 }
@@ -47,7 +53,7 @@ void ScrollList::ShowRows() {
   auto* frame = Layout::FrameOf(*object);
   if (!content || !frame || height <= 0) return;
   Area view = frame->Area();
-  float step = height + Spacing, top = content->object->LocalPosition().y + content->Area().max.y;
+  float step = height + Spacing, top = TopOf(*content);
   constexpr float rounding = 0.1f;  // less of a row than this isn't seen
   int first = std::clamp(int(std::floor((top - view.max.y - height + rounding) / step)) + 1, 0, count);
   int end = std::clamp(int(std::ceil((top - view.min.y - rounding) / step)), first, count);

@@ -5,8 +5,10 @@
 #include "level/endings/WinSteps.h"
 #include "online/backend/ISessionProvider.h"
 #include "online/backend/NakamaInitializer.h"
+#include "online/backend/NakamaSessionProvider.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
 #include "online/save/NakamaPlayerDataManager.h"
+#include "online/save/PlayerDataManager.h"
 
 static NakamaInitializer* Root() {
   auto root = NakamaInitializer::Instance;
@@ -15,6 +17,7 @@ static NakamaInitializer* Root() {
 
 Task<bool> NewName::Send(std::string name) {
   if (!Root()) co_return false;
+  if (!NakamaSessionProvider::HasDisplayName()) playerDataRequiresUpdate = 1;  // a name brings a place in the rankings
   bool isAccepted = co_await Root()->SessionProvider->UpdateDisplayNameAsync(name);
   co_return isAccepted;
 }
@@ -24,6 +27,7 @@ Task<> NewName::TellOthers() {
   auto saved = co_await root.PlayerDataManager->SavePlayerDataOnlineAsync();
   co_await root.LeaderboardManager->SendScoreAsync(saved.lastOpenedLevel, saved.TotalStars());
   co_await root.LeaderboardManager->UpdateLeaderboardsAsync();
+  PlayerDataManager::Instance->SavePlayerDataAll();
 }
 
 // --- changing it

@@ -1,5 +1,6 @@
 #include "online/ranking/LeaderboardRowView.h"
 
+#include "engine/Log.h"
 #include "foundation/text/Currency.h"
 #include "foundation/text/Trimmed.h"
 #include "online/ranking/LeaderboardPlayerDataContainer.h"
@@ -10,6 +11,11 @@ DESCRIBE(LeaderboardPlayerDataContainer, Data)
 DESCRIBE(LeaderboardRowView, backgroundDefault, backgroundOwner, topThreeBadgeImage, rankText, usernameText,
          teamIconImage, teamParent, teamUserRoleBadgeImage, teamText, levelParent, levelLabel, levelText, starsParent,
          starsBackground, starsText, popoverParent, popoverButton)
+
+static void LogForEmptyTeamNameBug(const TumbixLeaderboardRecord& entry) {
+  if (!IsBlank(entry.TeamName)) return;
+  Log::Warning("entry.TeamName is {0}! JSON:\n{1}", entry.TeamName.empty() ? "empty" : "whitespace", ToJson(entry));
+}
 
 void LeaderboardRowView::Show(const TumbixLeaderboardRecord& record, int index, LeaderboardType type) {
   const int rank = index + 1;
@@ -26,11 +32,12 @@ void LeaderboardRowView::Show(const TumbixLeaderboardRecord& record, int index, 
   starsParent->SetActive(isTeam || type == LeaderboardType::Players);
 
   auto emblem = TeamAvatarStorage::Instance().Item(record.TeamAvatarIndex);
-  bool isInTeam = IsTeamMember(record.Role) && !IsBlank(record.TeamName);  // not if he has only asked to join it
+  bool isInTeam = IsTeamMember(record.Role);  // not if he has only asked to join it
   switch (type) {
     case LeaderboardType::Players:
       SetPicture(isInTeam ? emblem : Sprite());
       SetSecondLine(isInTeam ? record.TeamName : "");
+      if (isInTeam) LogForEmptyTeamNameBug(record);
       break;
     case LeaderboardType::Teams:
       SetPicture(emblem);
@@ -70,5 +77,5 @@ void LeaderboardRowView::SetSecondLine(const std::string& text, Sprite badge) {
   teamText->Text = text;
   teamUserRoleBadgeImage->Sprite = badge;
   teamUserRoleBadgeImage->object->SetActive(bool(badge));
-  teamParent->SetActive(!text.empty());
+  teamParent->SetActive(!IsBlank(text));
 }

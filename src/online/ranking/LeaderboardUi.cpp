@@ -6,7 +6,7 @@
 
 DESCRIBE(LeaderboardRowStyle, usePlayerBar, starsBackColor, rankColor, rankOutline, textColor, smallTextColor)
 DESCRIBE(LeaderboardUi, rowStyleOwner, rowStyleOwnerFirstThree, rowStyleFirstThree, rowStyleDefault,
-         firstThreeBadgeSprites, portraits, teamUserRoleBadgeSprites, teamUserRoleTexts)
+         firstThreeBadgeSprites, ownPortrait, portraits, teamUserRoleBadgeSprites, teamUserRoleTexts)
 
 static const Table<LeaderboardUi> look{"online/ranking/Look.json"};
 
@@ -27,6 +27,7 @@ TextKey LeaderboardUi::RoleToText(TeamUserRole role) {
   return text ? *text : TextKey();
 }
 Sprite LeaderboardUi::PortraitOf(const std::string& playerId) {
+  if (playerId == NakamaSessionProvider::UserId()) return look->ownPortrait;
   return look->portraits.empty() ? Sprite() : look->portraits[HashOf(playerId) % look->portraits.size()];
 }
 

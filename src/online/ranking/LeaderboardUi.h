@@ -23,6 +23,7 @@ class LeaderboardUi {
 
   LeaderboardRowStyle rowStyleOwner, rowStyleOwnerFirstThree, rowStyleFirstThree, rowStyleDefault;
   std::vector<Sprite> firstThreeBadgeSprites, portraits;
+  Sprite ownPortrait;
   OrderedMap<TeamUserRole, Sprite> teamUserRoleBadgeSprites;
   OrderedMap<TeamUserRole, TextKey> teamUserRoleTexts;
 };

@@ -1,6 +1,5 @@
 #include "online/ranking/LeaderboardView.h"
 
-#include "foundation/common/InternetConnectionListener.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/ranking/LeaderboardRowView.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
@@ -64,23 +63,22 @@ void LeaderboardView::UpdateStyle() {
 }
 
 // --- its rows
-float LeaderboardView::Hidden() const {  // pixels that can be scrolled
-  auto list = Get<ScrollList>();
-  auto content = list->Content();
-  return content ? std::max(0.0f, content->Area().Size().y - Get<Frame>()->Area().Size().y) : 0;
-}
 void LeaderboardView::Refill(bool showsTop) {
   if (!IsLive()) return;  // a hidden list has no place for rows yet
   auto list = Get<ScrollList>();
-  float scrolled = showsTop ? 0 : (1 - list->Position().y) * Hidden();
   own = OwnIndex();
-  list->Refill(int(DataSource().size()));
-  // The last row can be scrolled to above the foot.
-  if (foot && own >= 0) list->Content()->Size.y += foot->Area().Size().y;
-  if (float hidden = Hidden(); hidden > 0) list->SetPosition({0, 1 - std::min(scrolled / hidden, 1.0f)});
+  list->Refill(int(DataSource().size()), showsTop ? 0 : -1);
+  if (foot && own >= 0) list->Content()->Size.y += RoomBelowRows();
   ShowWhyEmpty();
   if (foot) ownRow->object->Parent()->SetActive(false);  // and shows anew what has changed
   FollowOwnRow();
+}
+// The last row can be scrolled to above the foot, or to where the foot has had the own one.
+float LeaderboardView::RoomBelowRows() const {
+  auto list = Get<ScrollList>();
+  float height = foot->Area().Size().y, room = (height - list->RowHeight) / 2;
+  float toOwnRow = float(list->Count() - own) * (list->RowHeight + list->Spacing) + room;
+  return toOwnRow < Get<Frame>()->Area().Size().y ? room : height;
 }
 int LeaderboardView::OwnIndex() const {
   auto& records = DataSource();
@@ -95,9 +93,9 @@ void LeaderboardView::OnUpdate() {
 bool LeaderboardView::IsOwnRowInSight() const {
   auto row = Get<ScrollList>()->RowAt(own);
   if (!row) return false;
-  auto place = row->Get<Frame>()->AreaOnScreen();
-  float middle = (place.min.y + place.max.y) / 2;
-  return middle < Get<Frame>()->AreaOnScreen().max.y && middle > foot->AreaOnScreen().max.y;
+  auto middle = [](Frame& frame) { return frame.AreaOnScreen().Center().y; };
+  float at = middle(*row->Get<Frame>());
+  return at < Get<Frame>()->AreaOnScreen().max.y && at > middle(*foot) - 1;  // the foot's row goes over into this one
 }
 void LeaderboardView::FollowOwnRow() {
   if (!foot) return;
@@ -116,11 +114,16 @@ static bool IsAwaited() {
   return !root->IsInitialized || root->LeaderboardManager->IsRefreshing();
 }
 void LeaderboardView::ShowWhyEmpty() {
+  if (type == LeaderboardType::TeamPlayers) return;  // whoever brings them knows
   bool isEmpty = DataSource().empty(), isAwaited = isEmpty && IsAwaited();
-  IsAnyLeaderboardUpdatedOnce |= !isEmpty;
-  if (loading) loading->SetActive(isAwaited && !IsAnyLeaderboardUpdatedOnce);
+  if (loading) loading->SetActive(isAwaited);
   if (!emptyText) return;
   emptyText->object->SetActive(isEmpty && !isAwaited);
-  auto* why = emptyTexts.Find(type);
-  emptyText->Key = InternetConnectionListener::IsOnline() && why ? *why : TextKey("rankingOffline");
+  if (isEmpty && !isAwaited) emptyText->Key = WhyEmpty();
+}
+TextKey LeaderboardView::WhyEmpty() const {
+  auto root = NakamaInitializer::Instance;
+  if (!root || !root->IsPlayerOnline()) return "rankingOffline";
+  auto* nobody = emptyTexts.Find(type);
+  return root->LeaderboardManager->HasFailed() || !nobody ? "rankingUnread" : *nobody;
 }

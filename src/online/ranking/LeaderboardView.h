@@ -29,9 +29,10 @@ class LeaderboardView : public Component {
   void Refill(bool showsTop);
   void UpdateStyle();
   void ShowWhyEmpty();
+  TextKey WhyEmpty() const;
   void FollowOwnRow();
   bool IsOwnRowInSight() const;
-  float Hidden() const;
+  float RoomBelowRows() const;
   int OwnIndex() const;
 
   LeaderboardType type = LeaderboardType::Players;
@@ -42,12 +43,10 @@ class LeaderboardView : public Component {
   LeaderboardViewStyle style;
   OrderedMap<LeaderboardType, TextKey> emptyTexts;
   Ref<Label> emptyText;  // in place of a list without rows
-  Ref<Object> loading;   // the same, until a first one has come
+  Ref<Object> loading;   // the same, while one is on its way
 
   // At the list's foot: the player's own row while it is out of sight there.
   Ref<Frame> foot;
   Ref<LeaderboardRowView> ownRow;  // on an object of its own in there
   int own = -1;                    // his place in the list, from 0; below zero if he isn't in it
-
-  bool IsAnyLeaderboardUpdatedOnce = false;  // has had rows
 };

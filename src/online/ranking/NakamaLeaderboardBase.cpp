@@ -16,15 +16,17 @@ NakamaLeaderboardBase::NakamaLeaderboardBase(std::string id, int entryLimit, std
 void NakamaLeaderboardBase::Load() { Records = LeaderboardPersistence::LoadLeaderboard(_path); }
 void NakamaLeaderboardBase::Save() const { LeaderboardPersistence::SaveLeaderboard(Records, _path); }
 
-Task<> NakamaLeaderboardBase::FetchAsync(Session session, GameServerClient& client) {
+Task<bool> NakamaLeaderboardBase::FetchAsync(Session session, GameServerClient& client) {
   try {
     auto records = co_await FetchInternalAsync(session, client);
     if (!records.empty()) Records = std::move(records);
+    co_return true;
   } catch (const std::exception& error) {
     NakamaInitializer::ClearSessionIfUnauthorized(error);
     Log::Warning("Failed to fetch leaderboard ({0}). Returning default... ({1} : {2})", Id, ReadableName(typeid(error)),
                  error.what());
   }
+  co_return false;
 }
 
 static GameServerClient::Ids OwnersOf(const std::vector<ApiLeaderboardRecord>& records) {

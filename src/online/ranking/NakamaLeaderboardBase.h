@@ -13,7 +13,7 @@ class NakamaLeaderboardBase : public Entity {
   const int LeaderboardEntryLimit;
   LeaderboardRecords Records;  // from the first place on
 
-  Task<> FetchAsync(Session session, GameServerClient& client);
+  Task<bool> FetchAsync(Session session, GameServerClient& client);  // false if it can't be read
   void Load();
   void Save() const;
 

@@ -79,9 +79,11 @@ Task<> Manager::RefreshAsync() {
     auto session = co_await _sessionProvider.PrepareSessionAsync();
     std::vector<NakamaLeaderboardBase*> boards = All();
     if (!NakamaSessionProvider::IsFacebookAuthenticated(session)) std::erase(boards, _friendLeaderboard.get());
-    std::vector<Task<>> fetches;
+    std::vector<Task<bool>> fetches;
     for (auto* board : boards) fetches.push_back(board->FetchAsync(session, _client));
-    for (auto& fetch : fetches) co_await fetch;
+    bool isComplete = true;
+    for (auto& fetch : fetches) isComplete &= co_await fetch;
+    hasFailed = !isComplete;
     for (auto* board : boards) {  // one a frame, for a level may be played
       board->Save();
       co_await NextFrame();
@@ -89,6 +91,7 @@ Task<> Manager::RefreshAsync() {
     if (session.UserId == NakamaSessionProvider::UserId()) _leaderboardUpdateTime = Clock::UtcNow();
     OnLeaderboardsUpdated.Raise();
   } catch (const std::exception& error) {
+    hasFailed = true;
     Log::Warning("The leaderboards can't be read: {0}", error.what());
   }
 }

@@ -23,7 +23,8 @@ class NakamaLeaderboardManager : public Entity {
   // Reads them anew, unless that was done a moment ago or there is no network. Never fails.
   Task<> UpdateLeaderboardsAsync();
   bool IsRefreshing() const { return refresh && !refresh->IsDone(); }
-  void RenewOwnRecord();  // by what the player has reached, and is called, by now; asks nobody
+  bool HasFailed() const { return hasFailed; }  // some of them couldn't be read the last time
+  void RenewOwnRecord();                        // by what the player has reached, and is called, by now; asks nobody
 
   // Tells the world and the region. False if the server doesn't have it now, for instance because the player has no
   // name yet. `metadata` is about his team; by default the one that he is in.
@@ -59,6 +60,7 @@ class NakamaLeaderboardManager : public Entity {
   DateTime _leaderboardUpdateTime;  // when the last refresh was done
   std::optional<Task<>> refresh;    // the last one
   bool hasFriends = false;          // it asked for them, too
+  bool hasFailed = false;
 
   static inline Board _globalPlayerLeaderboard, _localPlayerLeaderboard, _friendLeaderboard;
   static inline Board _globalTeamLeaderboard, _localTeamLeaderboard;

@@ -28,6 +28,7 @@ static bool IsSeen() { return WindowManager::Instance && WindowManager::Instance
 
 // Somebody new to this device may have a name already.
 static Task<> AskForName() {
+  co_await Seconds(0.4f);  // the page slides in first
   if (!NakamaSessionProvider::HasDisplayName())
     co_await NakamaInitializer::Instance->SessionProvider->RefreshDisplayNameAsync();
   if (NakamaSessionProvider::HasDisplayName() || !NakamaSessionProvider::HasUserId() || !IsSeen()) co_return;
@@ -42,6 +43,7 @@ class RankingPage : public Component {
     if (Boards()) Boards()->RenewOwnRecord();
   }
   void OnDisabled() override { isVisit = false; }
+  void OnPause(bool) override { isVisit = false; }  // who comes back hours later sees no old list
 
   // However the page was turned to; and once the network is there, if it wasn't.
   void OnUpdate() override {

@@ -1,6 +1,7 @@
 #include "platform/gameserver/GameServerClient.h"
 
 #include "engine/Base64.h"
+#include "engine/Time.h"
 #include "platform/gameserver/GameServerLine.h"
 
 GameServerAddress GameServerAddress::Read(const std::string& url, std::string serverKey) {
@@ -98,6 +99,11 @@ Task<std::string> HttpGameServerClient::Call(std::string method, std::string pat
   if (!reply) reply = line.Bring(co_await Http::Send(request));
   if (reply->status == 0) throw std::runtime_error("the game server can't be reached: " + reply->error);
   if (!reply->IsOk()) ThrowRefusal(*reply);
+  // To read a long answer takes a while, and a level may be played: one a frame.
+  constexpr int manyLetters = 4000;
+  static int latest = -1;
+  while (reply->body.size() > manyLetters && std::exchange(latest, Time::Frame()) == Time::Frame())
+    co_await NextFrame();
   co_return reply->body;
 }
 
