@@ -4,6 +4,7 @@
 #include "app/scenes/SceneManagement.h"
 #include "engine/DateTime.h"
 #include "engine/Hand.h"
+#include "engine/Interface.h"
 #include "engine/Time.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/GameInputManager.h"
@@ -21,6 +22,7 @@ static constexpr std::string_view buttons[] = {
     "OPEN",
     "CLAIM",
     "CONTINUE",
+    "JOIN IN",
     "NO",
     "TRY AGAIN",
     "PLAY",
@@ -37,6 +39,15 @@ static constexpr std::string_view buttons[] = {
 
 static bool TryTapAny() {
   return std::ranges::any_of(buttons, [](auto button) { return Hand::TryTap(button); });
+}
+
+// Whoever is asked for a name has one.
+static bool TryWrite() {
+  auto windows = WindowManager::Instance;
+  auto asking = windows && windows->activeWindow ? windows->activeWindow->GetInChildren<TextField>() : nullptr;
+  if (!asking || !asking->Text.empty()) return false;
+  asking->Set("Newcomer");
+  return true;
 }
 
 // The button that a hand points at.
@@ -73,5 +84,5 @@ Task<> Newcomer::PlayUntilWon(int level) {
 
 void Newcomer::DoNextThing() {
   if (!LifeController::Instance->HasLife()) DeviceClock::Pass(TimeSpan::Minutes(LifeController::LifeCooldown));
-  if (!player.MustWait() && !TryTapAny() && !TryTapPointed() && !TryLeave()) player.Tap();
+  if (!player.MustWait() && !TryWrite() && !TryTapAny() && !TryTapPointed() && !TryLeave()) player.Tap();
 }

@@ -4,6 +4,7 @@
 #include "engine/Tween.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "map/MapCamera.h"
+#include "map/MapEndClouds.h"
 #include "map/PlayerIconMove.h"
 
 DESCRIBE(GoToLevelPlacement, isWorking, GoToLevelObj, GoToLevelUpArrow, GoToLevelDownArrow, UIToPlayerMoveIcon,
@@ -95,6 +96,8 @@ void GoToLevelPlacement::TriggerCameraMovement() {
     canClickGoToIcon = false;
     auto icon = PlayerIconMove::Instance;
     icon->TeleportToLevelButton(StaticPlayerPref::LastOpenedLevel() + 1);
-    MapCamera::Instance->StartSetMapPositionToGivenPosition(icon->object->Position() + Vector2{0, goToTargetOffsetY});
+    auto place = icon->object->Position() + Vector2{0, goToTargetOffsetY};
+    if (MapEndClouds::IsLandOpen()) place = MapEndClouds::Instance->ViewPlace(view->Height);
+    MapCamera::Instance->StartSetMapPositionToGivenPosition(place);
   }
 }

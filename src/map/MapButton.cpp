@@ -4,6 +4,7 @@
 #include "app/scenes/SceneManagement.h"
 #include "level/endings/AfterLevel.h"
 #include "map/LevelUnlockManager.h"
+#include "map/MapEndClouds.h"
 #include "map/PlayerIconMove.h"
 
 void MapButton::ComeToRest(float size, bool isInvitingToTap) {
@@ -20,8 +21,7 @@ void MapButton::Breathe() {
 }
 
 bool MapButton::Has(Vector2 place) const {
-  static constexpr float reach = 0.75f;
-  auto isNear = [&](const Ref<Object>& part) { return part && Distance(part->Position(), place) <= reach; };
+  auto isNear = [&](const Ref<Object>& part) { return part && Distance(part->Position(), place) <= Reach; };
   return object->IsActiveInTree() && (isNear(object) || isNear(companion));
 }
 
@@ -40,5 +40,5 @@ bool MapButton::CanBeTapped() {
 
 bool MapButton::IsAtEndOfRoad(int level) {
   int above = level - LevelUnlockManager::GetLatestAvailableLevel();
-  return above >= 0 && above <= 9;
+  return above >= 0 && (above <= 9 || MapEndClouds::IsLandOpen());
 }

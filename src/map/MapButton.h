@@ -11,6 +11,7 @@ class MapButton : public Component {
   virtual void Tap() = 0;
 
   Ref<Object> companion;  // stands beside it; a tap on it is one on the button
+  float Reach = 0.75f;    // metres from its middle in which a tap counts
 
  protected:
   static bool CanBeTapped();  // the map is at rest, and nothing lies over it

@@ -6,8 +6,10 @@
 #include "engine/Wheel.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "level/endings/AfterLevel.h"
 #include "level/files/LevelDataStore.h"
 #include "map/LevelUnlockManager.h"
+#include "map/MapEndClouds.h"
 #include "map/PlayerIconMove.h"
 #include "map/harvest/HarvestManager.h"
 
@@ -62,12 +64,18 @@ void MapCamera::SetLevelButtons() {
 
 void MapCamera::ResetCloudsBoundsButtons() {
   CurrentLastPlayableLevel = LevelUnlockManager::GetLatestAvailableLevel();
+  if (auto harvest = HarvestManager::Instance) harvest->ShowFieldsOf(CurrentLastPlayableLevel);
+  ShowEnd();
+}
+
+void MapCamera::ShowEnd() {
   auto last = GetLevelButton(CurrentLastPlayableLevel);
-  bool hasClouds = last && last != MaxLevelButtonInCurrentMap();
+  auto land = MapEndClouds::Instance;
+  if (land) land->EnableChampionsLeagueIfAvailable(last);
+  bool hasClouds = last && last != MaxLevelButtonInCurrentMap() && !MapEndClouds::IsLandOpen();
   cloud->SetActive(hasClouds);
   if (hasClouds) cloud->SetPosition({0, last->object->Position().y + cloudOffset});
   ShowLevelButtons();
-  if (auto harvest = HarvestManager::Instance) harvest->ShowFieldsOf(CurrentLastPlayableLevel);
   ResetBounds();
 }
 
@@ -81,7 +89,8 @@ void MapCamera::ShowLevelButtons() {
 
 void MapCamera::ResetBounds() {
   lowerBound = Heights.x;
-  upperBound = cloud->IsActive() ? std::min(cloud->Position().y, Heights.y) : Heights.y;
+  if (MapEndClouds::IsLandOpen()) upperBound = MapEndClouds::Instance->Top();
+  else upperBound = cloud->IsActive() ? std::min(cloud->Position().y, Heights.y) : Heights.y;
 }
 
 // --- going to a place
@@ -96,6 +105,8 @@ void MapCamera::MoveToBottom() { GoTo({0, lowerBound}); }
 // has come in, or where the way to the next level is shortest.
 Vector2 MapCamera::FocusPosition() const {
   int won = StaticPlayerPref::LastOpenedLevel(), current = StaticPlayerPref::CurrentLevel();
+  bool isBehindRoad = won == current && !AfterLevel::Instance->playerIconCanMove;
+  if (isBehindRoad && MapEndClouds::IsLandOpen()) return MapEndClouds::Instance->ViewPlace(view->Height);
   auto at = [](const Ref<LevelButton>& button) { return button->object->Position(); };
   auto next = GetLevelButton(won + 1), played = GetLevelButton(current);
   auto scenes = SceneManagement::Instance;
@@ -133,6 +144,16 @@ Routine MapCamera::MoveTo(Vector2 position) {
   deltaV = 0;
   co_await Tween::Move(object, ApplyBounds(position), moveTime).Ease(Ease::InOutCubic);
   mapSlide = false;
+}
+
+Running MapCamera::MoveTheMapForChampion() { return Run(MoveToLand()); }
+Routine MapCamera::MoveToLand() {
+  static constexpr float seconds = 1;
+  auto land = MapEndClouds::Instance;
+  auto figure = PlayerIconMove::Instance;
+  deltaV = 0;
+  Tween::Move(object, ApplyBounds(land->ViewPlace(view->Height)), seconds).Ease(Ease::InOutSine);
+  co_await Tween::Move(figure->object, land->Station->Position(), seconds).Ease(Ease::InOutSine);
 }
 
 // The page is as wide as any screen.

@@ -16,12 +16,14 @@ class MapCamera : public SceneSingleton<MapCamera> {
   Vector2 ApplyBounds(Vector2 position) const;  // the nearest place where the view stays on the page
   void MoveToTop();
   void MoveToBottom();
+  Running MoveTheMapForChampion();  // to the land behind the last level, with the player's figure
 
   // --- the levels of this page
   void SetLevelButtons();  // to what the player has won
   void ShowLevelButtons();
   static inline Event<bool(int level)> IsCovered;  // something stands in the place of its button
   static inline Event<> LevelButtonsShown;         // what stands beside them and in their place follows
+  void ShowEnd();                                  // what lies behind the last released level
   void ResetBounds();
   bool IsLevelInCurrentMap(int level) const;
   bool IsLatestLevelInCurrentMap() const;
@@ -51,6 +53,7 @@ class MapCamera : public SceneSingleton<MapCamera> {
   Vector2 FocusPosition() const;
   void GoTo(Vector2 position) { object->SetPosition(ApplyBounds({0, position.y})); }
   Routine MoveTo(Vector2 position);
+  Routine MoveToLand();
   static void BeginPlayerIconMove();
 
   bool CanDrag() const;

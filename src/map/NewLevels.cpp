@@ -5,6 +5,7 @@
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "foundation/time/DateTimeManager.h"
+#include "level/core/ChampionLevels.h"
 #include "level/files/LevelDataStore.h"
 #include "level/files/LevelDownloadProgressBar.h"
 #include "map/LevelUnlockManager.h"
@@ -27,7 +28,10 @@ void NewLevelsTimerText::Refresh() {
   seconds->UpdateText(left % 60);
 }
 
-void EndSignTapListener::Tap() { PlayerIconMove::TryDisplayNewLevelsPopup(true); }
+void EndSignTapListener::Tap() {
+  if (ChampionLevels::IsAvailable.Ask()) ChampionLevels::Invited.Raise();
+  else PlayerIconMove::TryDisplayNewLevelsPopup(true);
+}
 
 // When they come, only the network's time tells.
 static auto comingSoon = Pressed(Buttons::Button_NewLevelsComingSoon).Always([](Ref<Object>) {

@@ -8,10 +8,12 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/time/DateTimeManager.h"
+#include "level/core/ChampionLevels.h"
 #include "level/endings/AfterLevel.h"
 #include "map/GoToLevelPlacement.h"
 #include "map/LevelUnlockManager.h"
 #include "map/MapCamera.h"
+#include "map/MapEndClouds.h"
 #include "map/turns/MapTurns.h"
 
 DESCRIBE(PlayerIconMove, animTime, PlayerIconVisualObject, idleParticle, levelUnlockParticle, LevelPos, IsMoving,
@@ -56,6 +58,7 @@ void PlayerIconMove::PlaceAt(Vector2 position) {
 }
 
 void PlayerIconMove::TeleportToLevelButton(int level) {
+  if (level > Released() && MapEndClouds::IsLandOpen()) return PlaceAt(MapEndClouds::Instance->Station->Position());
   auto button = MapCamera::Instance->GetLevelButton(std::min(level, Released()));
   PlaceAt(button ? button->object->Position() : PlaceOutsidePage(level));
 }
@@ -101,11 +104,14 @@ Routine PlayerIconMove::WalkOn() {
   }
   auto target = FindTarget();
   if (!target) co_return;
-  if (std::exchange(AfterLevel::Instance->playerIconCanMove, false)) co_await WalkTo(target->object->Position());
+  bool canMove = std::exchange(AfterLevel::Instance->playerIconCanMove, false);
+  bool isBehindRoad = IsLastLevelFinished() && MapEndClouds::IsLandOpen();
+  if (canMove && isBehindRoad) co_await MapCamera::Instance->MoveTheMapForChampion();
+  else if (canMove) co_await WalkTo(target->object->Position());
   idleParticle->SetActive(false);
   MapCamera::Instance->haltScroll = false;
-  if (IsUnlockDue()) co_await AnimateLevelButton(target);
-  PlaceAt(target->object->Position());
+  if (IsUnlockDue() && !isBehindRoad) co_await AnimateLevelButton(target);
+  TeleportToLevelButton(Won() + 1);
   idleParticle->SetActive(true);
   PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::lastOpenedLevelButtonActive, 0);
 }
@@ -159,6 +165,7 @@ NewLevelsOptions PlayerIconMove::NewLevelsOptionFromRemainingTime() {
 
 bool PlayerIconMove::TryDisplayNewLevelsPopup(bool force) {
   if (!IsLastLevelFinished() && !force) return false;
+  if (ChampionLevels::IsAvailable.Ask()) return false;  // he goes on there
   auto clock = DateTimeManager::Instance;
   if (clock && clock->IsUsingNetworkTime() && InternetConnectionListener::IsOnline()) {
     if (auto windows = WindowManager::Instance)

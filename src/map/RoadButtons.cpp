@@ -2,6 +2,7 @@
 
 #include "engine/Input.h"
 #include "map/MapCamera.h"
+#include "map/MapEndClouds.h"
 
 DESCRIBE(RoadButtons, LowestPlace, LeastDistance)
 
@@ -14,6 +15,7 @@ static std::vector<Vector2> RoadInSight(const MapCamera& map) {
   auto& levels = map.levelButtons;
   for (std::size_t i = 0; i + 1 < levels.size(); ++i) {
     Vector2 from = levels[i]->object->Position(), to = levels[i + 1]->object->Position();
+    if (MapEndClouds::IsLandOpen() && levels[i + 1]->LevelNumber > map.CurrentLastPlayableLevel) break;
     if (std::max(from.y, to.y) < seen.min.y || std::min(from.y, to.y) > seen.max.y) continue;
     for (float part = 0; part < 1; part += 0.125f) road.push_back(Mix(from, to, part));
   }

@@ -179,7 +179,8 @@ TEST_F(Remote, NothingChangesWhereNothingCanBeStored) {
 
 TEST_F(Remote, TheChampionsLeagueGetsItsFile) {
   std::string files;
-  auto connection = ChampionsLeagueFile::Loaded.Always([&](std::string json, std::string name) {
+  Entity league;
+  ChampionsLeagueFile::Loaded.Add(&league, [&](std::string json, std::string name) {
     files += name + json + ";";
     return json != "{}";
   });
@@ -188,7 +189,6 @@ TEST_F(Remote, TheChampionsLeagueGetsItsFile) {
   StartAgain();
   Offer("championsLeagueConfigFile", 8, "{}");
   StartAgain();
-  ChampionsLeagueFile::Loaded.Remove(connection);
   const std::string good = R"(championsLeagueConfigFile{"levels": []};)";
   EXPECT_EQ(files, good + good + "championsLeagueConfigFile{};" + good);
   EXPECT_EQ(Store::GetVersion("championsLeagueConfigFile"), 7);

@@ -1,6 +1,7 @@
 #include "OpenLevel.h"
 #include "app/audio/AudioManager.h"
 #include "app/flyins/RewardSlots.h"
+#include "app/scenes/SceneManagement.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/remote/EditorClassInitializer.h"
@@ -145,6 +146,22 @@ TEST_F(OpenLevel, TellsOfItsThirdStarOnce) {
     ScoreManager::Instance->AddScore(3000);
     EXPECT_EQ(told, 1);
   }
+}
+
+TEST_F(OpenLevel, LeavesTheMapsStarsAloneInTheChampionsLeague) {
+  Template("app/LastingRoot").Create();
+  auto& stars = *LevelStarController::Instance;
+  stars.UpdateLevelStar(1, 1);
+  Open("");
+  SceneManagement::Instance->IsChampionLevel = true;
+  auto score = ScoreManager::Instance;
+  score->StarsOnPref = ScoreManager::StarsOnMap();
+  score->UpdateIncreasedStarAmount(3);
+  auto play = GameRelevantDatas::Instance;
+  play->Run(world.Load(R"({ "TickCalculateCoinForWin": {} })")->Get<ITick>()->Tick());
+  EXPECT_EQ(stars.TryGetLevelStarValue(1), 1);
+  EXPECT_EQ(score->IncreasedStarAmount, 3) << "all fill the piggy bank";
+  EXPECT_EQ(play->CoinWon, EditorClassInitializer::Instance->GetCurrentConceptEconomySource(1).levelWinBase);
 }
 
 TEST_F(OpenLevel, LightsTheStarsOfThisWinOnly) {

@@ -11,8 +11,8 @@
 #include "engine/storage/TemporaryFolder.h"
 #include "engine/world/World.h"
 #include "platform/gameserver/OtherPlayer.h"
-#include "platform/gameserver/local/Database.h"
 #include "platform/gameserver/local/LocalGameServer.h"
+#include "platform/gameserver/local/Rivals.h"
 
 using Json = nlohmann::json;
 namespace fs = std::filesystem;
@@ -63,10 +63,12 @@ static void Settle(const std::string& url, const std::string& key, const std::st
                   {"TeamAvatarIndex", (*team)["Emblem"]},
                   {"TeamUserRole", isLeader ? "SuperAdmin" : "Member"}};
     }
-    player.Call("rpc_write_record", {{"leaderboardId", one.value("Board", one["Region"])},
-                                     {"score", one["Level"]},
-                                     {"subScore", one["Stars"]},
-                                     {"metadata", metadata}});
+    if (one.contains("Stars"))
+      player.Call("rpc_write_record", {{"leaderboardId", one.value("Board", one["Region"])},
+                                       {"score", one["Level"]},
+                                       {"subScore", one["Stars"]},
+                                       {"metadata", metadata}});
+    if (int stage = one.value("Stage", 0)) player.Call("rpc_write_record_cl", {{"score", stage}});
   }
   for (auto& [name, team] : teams) team.leader->Call("GroupUpdateScore", team.id);
 }
@@ -85,6 +87,7 @@ static void MakeFile() {
   {
     gameserver::Database database(file, {});
     database.Do("DELETE FROM secret");  // each server has its own
+    gameserver::Rivals::Choose(database);
     for (auto* sql : {"DELETE FROM notification", "VACUUM"}) database.Do(sql);
   }
   fs::copy_file(file, made.string() + "-new", fs::copy_options::overwrite_existing);

@@ -4,7 +4,7 @@ DESCRIBE(GameWindows, menuPlay, menuHardPlay, miniGameMenuPlay, miniGameMenuPlay
          Bar_PrePlay_Popup, boosterShop, giftBoosterPopup, gameSettings, quitGamePlay, levelWinPopup, levelWinHardPopup,
          levelWinPrePopupAnimation, levelLosePopup, levelLoseCrownPopup, playOnWithLottery, playOnLottery,
          EnterChampionPopup, ChampionLevelPlay, levelWinChampionPopup, championsPlayOn, championsQuit,
-         championsSettings, LeaderboardInProgress, LeaderboardFinish, mapSettings, quitAppPopup, gdprPopup, updatePopup,
+         championsSettings, championsName, LeaderboardInProgress, LeaderboardFinish, mapSettings, quitAppPopup, gdprPopup, updatePopup,
          rateUsPopup, topBar, CrownPopup, newLevelsComingSoon, levelChestPopup, levelChest, harvestInfoPopup,
          hourlyHarvestNotificationPopup, dailyRewardScreen, luckyWheelPopup, RewardClaimPopup, firstSessionGiftPopup,
          updateGiftPopup, welcomeBackGiftPopup, PermanentConceptGift, CampaignPopup, PiggyBankPopup, piggyClaimScreen,

@@ -14,7 +14,7 @@ class GameWindows : public Component {
 
   // --- champions league
   Ref<Object> EnterChampionPopup, ChampionLevelPlay, levelWinChampionPopup;
-  Ref<Object> championsPlayOn, championsQuit, championsSettings;
+  Ref<Object> championsPlayOn, championsQuit, championsSettings, championsName;
   Ref<Object> LeaderboardInProgress, LeaderboardFinish;
 
   // --- map

@@ -22,13 +22,17 @@ SceneManagement::Screens SceneManagement::ScreensFor(SceneType from, SceneType t
   return {};
 }
 
+std::string SceneManagement::PlayedLevelText() {
+  if (IsInChampionLevel()) return Format(Texts::Get("Stage {0}"), Instance->ChampionStage);
+  return Format(Texts::Get("level"), StaticPlayerPref::CurrentLevel());
+}
+
 Routine SceneManagement::OpenLoadingScreens(std::string activeName, std::string targetName) {
   auto to = GetSceneType(targetName);
   auto screens = ScreensFor(GetSceneType(activeName), to);
   if (!screens.list || screens.list->empty()) co_return;
   auto& screen = (*screens.list)[std::size_t(Random::Range(0, int(screens.list->size())))];
-  if (to == SceneType::Level)
-    SetText(screen, Format(Texts::Get("level"), StaticPlayerPref::ChampionLevelOrCurrentLevel()));
+  if (to == SceneType::Level) SetText(screen, PlayedLevelText());
   if (to == SceneType::MiniGame) SetText(screen, Texts::Get("miniGame"));
   if (screens.isAnimated) co_await OpenLoadingSceneAnimation(screen, 0);
   else screen.loadingObject->SetActive(true);

@@ -52,6 +52,7 @@ class SceneManagement : public LastingSingleton<SceneManagement> {
   static bool IsCurrentSceneMainMenu();
   static bool IsSceneLevel(std::string_view sceneName);
   static bool IsInChampionLevel() { return Instance && Instance->IsChampionLevel; }
+  static std::string PlayedLevelText();  // "LEVEL 13", or "Stage 6" in the champions league
   static bool IsSceneChanging() { return Instance && Instance->loadingImageActive; }
   static SceneType GetSceneType(std::string_view sceneName);
   static constexpr int levelsOnPage = 200;  // of the map
@@ -129,6 +130,7 @@ class SceneManagement : public LastingSingleton<SceneManagement> {
   float CameraStartOrtographicSize = 0;  // to come back to
   int ZoomInOut = 0;                     // zooms in less zooms out
   bool IsChampionLevel = false;          // one of the champions league is played
+  int ChampionStage = 0;                 // as which stage, also once it is won
   bool isScriptableLevelLoaded = false;
 
  private:

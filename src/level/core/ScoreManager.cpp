@@ -84,11 +84,19 @@ void ScoreManager::UpdateIncreasedStarAmount(int stars) {
   IncreasedStarAmount = std::max(0, stars - StarsOnPref);
   Log::Info("current star amount {0}, new Star Amount {1}", StarsOnPref, stars);
   Log::Info("IncreasedStarAmount: {0}", IncreasedStarAmount);
-  auto& record = *LevelStarController::Instance;
-  int level = StaticPlayerPref::CurrentLevel();
-  if (IncreasedStarAmount == 0 || !record.CanUpdateLevelStar(level, stars)) return;
-  record.UpdateLevelStar(level, stars);
-  if (stars == 3) TellOfThreeStars();  // the bonus will earn the last one, but it is stored now
+  if (IncreasedStarAmount == 0) return;
+  if (!SceneManagement::IsInChampionLevel()) {
+    auto& record = *LevelStarController::Instance;
+    int level = StaticPlayerPref::CurrentLevel();
+    if (!record.CanUpdateLevelStar(level, stars)) return;
+    record.UpdateLevelStar(level, stars);
+  }
+  if (stars == 3) TellOfThreeStars();  // the bonus will earn the last one, but it counts now
+}
+
+int ScoreManager::StarsOnMap() {
+  if (SceneManagement::IsInChampionLevel()) return 0;
+  return LevelStarController::Instance->TryGetLevelStarValue(StaticPlayerPref::CurrentLevel());
 }
 
 // --- what is still to come

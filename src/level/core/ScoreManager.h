@@ -14,6 +14,7 @@ class ScoreManager : public SceneSingleton<ScoreManager> {
   void SetStarForCurrentLevel(bool force = false) { SetStarForCurrentLevel(GetEarnedStarAmount(), force); }
   void SetStarForCurrentLevel(int stars, bool force);
   void UpdateIncreasedStarAmount(int stars);
+  static int StarsOnMap();  // that the level has there; a stage of the champions league has none
 
   void PreCalculateGameScore();  // with what the moves and balls that are left will bring
   int CalculateScoreToBeAdded() const;

@@ -9,8 +9,7 @@
 
 class TickSetStarsOnPref : public TickBase {
   Routine Tick() override {
-    ScoreManager::Instance->StarsOnPref =
-        LevelStarController::Instance->TryGetLevelStarValue(StaticPlayerPref::CurrentLevel());
+    ScoreManager::Instance->StarsOnPref = ScoreManager::StarsOnMap();
     co_return;
   }
 };
@@ -29,7 +28,7 @@ class TickSetStarForCurrentLevelAndUpdateCurrentConcept : public TickBase {
     auto windows = WindowManager::Instance;
     if (!windows) co_return;
     bool isWinShown = false;
-    for (auto& window : {windows->levelWinPopup, windows->levelWinHardPopup})
+    for (auto& window : {windows->levelWinPopup, windows->levelWinHardPopup, windows->levelWinChampionPopup})
       isWinShown |= window && window->IsActiveInTree();
     if (!isWinShown) co_return;
     ScoreManager::Instance->SetStarForCurrentLevel();

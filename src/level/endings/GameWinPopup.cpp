@@ -5,9 +5,9 @@
 #include "analytics/LevelAnalytics.h"
 #include "app/audio/AudioManager.h"
 #include "app/buttons/ButtonListenerManager.h"
+#include "app/scenes/SceneManagement.h"
 #include "engine/Animator.h"
 #include "engine/Input.h"
-#include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/Currency.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/LevelInitializer.h"
@@ -25,7 +25,7 @@ static constexpr GameAudioNames starSounds[]{GameAudioNames::GameWinStar1, GameA
 
 void GameWinPopup::OnShown() {
   Instance = this;
-  levelTextField->Text = Format(Texts::Get("level"), StaticPlayerPref::CurrentLevel());
+  levelTextField->Text = SceneManagement::PlayedLevelText();
   piggy = object->GetInChildren<IStarBank>();
   if (piggy && !piggy->PiggyWillOpen()) piggy = {};
   if (closeButton) closeButton->SetActive(!piggy);

@@ -3,8 +3,10 @@
 
 #include "analytics/EventManager.h"
 #include "analytics/LevelAnalytics.h"
+#include "app/scenes/SceneManagement.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "level/core/ChampionLevels.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/ScoreManager.h"
 #include "level/endings/WinSteps.h"
@@ -122,6 +124,7 @@ Analytics::Parameters Report::ToParameterArray() const {
   }
   addIfSet("CurrentGameField", currentGameField);
   addIfSet("FailedCount", lastOpenedLevelFailCount);
+  if (SceneManagement::IsInChampionLevel()) all.emplace_back("CL_ConfigFilename", ChampionLevels::ConfigFilename.Ask());
   return all;
 }
 
@@ -146,5 +149,6 @@ std::string Report::ToText() const {
              "_crownStatus: {0}, _previousCrownStatus: {1}, _levelSuccess: {2}, _revisionNumber: {3}, "
              "_moveRevisionNumber: {4}, _segment: {5}, _calculatedTotalMove: {6}, _lastOpenedLevelFailCount: {7}",
              crownStatus, previousCrownStatus, levelSuccess, revisionNumber, modifier.move_revision_no,
-             modifier.segment_no, moves.CalculatedMove, lastOpenedLevelFailCount);
+             modifier.segment_no, moves.CalculatedMove, lastOpenedLevelFailCount) +
+         (SceneManagement::IsInChampionLevel() ? ", CL_ConfigFilename: " + ChampionLevels::ConfigFilename.Ask() : "");
 }

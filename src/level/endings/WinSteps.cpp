@@ -40,21 +40,22 @@ void OweCoins(int coins) {
 static void OweCoinsOfWin() {
   auto& worth = EditorClassInitializer::Instance->GetCurrentConceptEconomySource(StaticPlayerPref::CurrentLevel());
   const int forNewStars[]{0, worth.levelWin1Star, worth.levelWin2Stars, worth.levelWin3Stars};
-  int newStars = std::clamp(ScoreManager::Instance->IncreasedStarAmount, 0, 3);
+  bool isStage = SceneManagement::IsInChampionLevel();  // whose stars fill the piggy bank only
+  int newStars = isStage ? 0 : std::clamp(ScoreManager::Instance->IncreasedStarAmount, 0, 3);
   int coins = worth.levelWinBase + forNewStars[newStars];
   auto play = GameRelevantDatas::Instance;
   int more = coins - play->CoinWon;
   OweCoins(more);
   play->SetCoinWon(coins);
-  bool isReported = play->LastOpenedLevelUpdated || SceneManagement::IsInChampionLevel();
+  bool isReported = play->LastOpenedLevelUpdated || isStage;
   if (isReported && more != 0 && AreCoinsGained()) LevelAnalytics::CoinsWon.Raise(more);
 }
 
 Routine TickCalculateCoinForWin::Tick() {
   auto score = ScoreManager::Instance;
-  // The map has the stars of the whole bonus already. Some points of a skipped one may still be on their way.
-  int onMap = LevelStarController::Instance->TryGetLevelStarValue(StaticPlayerPref::CurrentLevel());
-  score->UpdateIncreasedStarAmount(std::max(onMap, score->GetEarnedStarAmount()));
+  // Those of the whole bonus are known already. Some points of a skipped one may still be on their way.
+  int known = SceneManagement::IsInChampionLevel() ? score->IncreasedStarAmount : ScoreManager::StarsOnMap();
+  score->UpdateIncreasedStarAmount(std::max(known, score->GetEarnedStarAmount()));
   OweCoinsOfWin();
   OnCalculateCoinForWin.Raise(GameRelevantDatas::Instance->CoinWon);
   co_return;
@@ -166,7 +167,8 @@ DESCRIBE(TickEventRemainingMoves)
 
 class TickTriggerInGameEventFirstTry : public TickBase {
   Routine Tick() override {
-    if (!LevelStarController::Instance->LevelStars.Has(StaticPlayerPref::CurrentLevel()))
+    if (SceneManagement::IsInChampionLevel() ||
+        !LevelStarController::Instance->LevelStars.Has(StaticPlayerPref::CurrentLevel()))
       InGameEvents::Happened.Raise("firstTry", object->Position());
     co_return;
   }

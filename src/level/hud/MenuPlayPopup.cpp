@@ -13,6 +13,7 @@
 #include "foundation/text/Localization.h"
 #include "level/boosters/CrownStreak.h"
 #include "level/boosters/MenuPlayBoosterButtonListener.h"
+#include "level/core/ChampionLevels.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/files/LevelDataStore.h"
 #include "level/hud/GameUIManager.h"
@@ -42,7 +43,8 @@ void MenuPlayPopup::OnShown() {
 
 void MenuPlayPopup::ClosestHarvestLevelCheck() {
   if (!closestHarvestLevelText) return;
-  int levels = SceneManagement::IsCurrentSceneMap() ? LevelsToHarvest.Ask() : 0;
+  bool isOnMap = SceneManagement::IsCurrentSceneMap() && Type == MenuType::Normal;
+  int levels = isOnMap ? LevelsToHarvest.Ask() : 0;
   closestHarvestLevelText->object->Parent()->SetActive(levels > 0);
   if (levels > 0) closestHarvestLevelText->UpdateText(levels);
 }
@@ -76,7 +78,9 @@ void MenuPlayPopup::ToggleBoosters(bool isUsable) {
 
 // --- opening the level
 static void SetIsChampionLevel(bool isChampion) {
-  SceneManagement::Instance->IsChampionLevel = isChampion;
+  auto& scenes = *SceneManagement::Instance;
+  scenes.IsChampionLevel = isChampion;
+  if (isChampion) scenes.ChampionStage = MenuPlayPopup::ChampionStage.Ask();
   Log::Info("Set IsChampionLevel {0}", isChampion ? "True" : "False");
 }
 
@@ -92,8 +96,9 @@ void MenuPlayPopup::OpenLevel() {
 
 Routine MenuPlayPopup::OpenLevelCor() {
   LevelAnalytics::FetchLevelModifierData.Raise(StaticPlayerPref::CurrentLevel(), 1);
+  bool canBegin = Type != MenuType::Champion || ChampionLevels::Begins.Raise();
   SetIsChampionLevel(Type == MenuType::Champion);
-  if (!LevelDataStore::CanBeHad(StaticPlayerPref::ChampionLevelOrCurrentLevel())) {
+  if (!canBegin || !LevelDataStore::CanBeHad(StaticPlayerPref::ChampionLevelOrCurrentLevel())) {
     RefuseOffline();
     co_return;
   }

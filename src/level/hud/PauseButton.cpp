@@ -2,8 +2,7 @@
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/popups/SettingsPopup.h"
 #include "app/popups/WindowManager.h"
-#include "engine/Text.h"
-#include "foundation/prefs/StaticPlayerPref.h"
+#include "app/scenes/SceneManagement.h"
 #include "level/core/GameStateManager.h"
 
 static void ToggleSettings(Ref<Object>) {
@@ -12,14 +11,14 @@ static void ToggleSettings(Ref<Object>) {
   if (!state || !windows) return;
   using enum GameState;  // a tool that is chosen is put away, one at work goes on
   if (std::ranges::count(std::initializer_list<GameState>{Play, Resume, Booster}, state->CurrentGameState) == 0) return;
-  auto settings = windows->gameSettings;
+  auto settings = SceneManagement::IsInChampionLevel() ? windows->championsSettings : windows->gameSettings;
   if (settings->IsActiveInTree()) {
     state->SetGameState(GameState::Resume);
     windows->CloseWindow(settings);
     return;
   }
   if (auto popup = settings->Get<SettingsPopup>())
-    popup->levelText->Text = Format(Texts::Get("level"), StaticPlayerPref::CurrentLevel());
+    popup->levelText->Text = SceneManagement::PlayedLevelText();
   state->SetGameState(GameState::Pause);
   windows->OpenWindow(settings, WindowOpenOrders::TopPriority);
 }

@@ -37,7 +37,7 @@ static auto mapButton = Pressed(Buttons::Button_Crown_MapButton).Always(&OpenCro
 static auto goOn = Pressed(Buttons::Button_Continue).Always([](Ref<Object>) {
   auto& windows = *WindowManager::Instance;
   if (!windows.CloseWindow(windows.CrownPopup)) return;
-  if (ChampionLevels::IsAvailable.Ask()) {
+  if (ChampionLevels::IsOpen.Ask()) {
     windows.OpenWindow(windows.ChampionLevelPlay, WindowOpenOrders::NormalPriority);
     return;
   }

@@ -8,6 +8,7 @@
 #include "app/popups/WindowManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/AnimatedText.h"
+#include "level/core/ChampionLevels.h"
 #include "map/PlayerIconMove.h"
 #include "map/harvest/HarvestBottomBar.h"
 #include "map/harvest/HarvestInfoPopup.h"
@@ -18,16 +19,17 @@ bool IsHarvestForVideo() {
          AdsManager::IsRewardedVideoReady();
 }
 
-void TellNextHarvest() {
-  if (PlayerIconMove::IsLastLevelFinished()) {
-    PlayerIconMove::TryDisplayNewLevelsPopup(true);
-    return;
-  }
-  int next = HarvestFields::GetClosestHarvestLevel(StaticPlayerPref::LastOpenedLevel());
+static void Tell(const std::string& message) {
   auto messages = AnimatedTextProvider::Instance;
   auto bar = HarvestBottomBar::Instance;
-  if (next > 0 && messages && bar)
-    messages->Display(Format(Texts::Get("reachLevelToHarvest"), next + 1), bar->MessagePlace->Position());
+  if (messages && bar) messages->Display(message, bar->MessagePlace->Position());
+}
+void TellNextHarvest() {
+  int next = HarvestFields::GetClosestHarvestLevel(StaticPlayerPref::LastOpenedLevel());
+  bool isAllWon = PlayerIconMove::IsLastLevelFinished();
+  if (isAllWon && ChampionLevels::IsAvailable.Ask()) Tell(Texts::Get("fieldsRest"));
+  else if (isAllWon) PlayerIconMove::TryDisplayNewLevelsPopup(true);
+  else if (next > 0) Tell(Format(Texts::Get("reachLevelToHarvest"), next + 1));
 }
 static auto hourglass = Pressed(Buttons::BarMain_MapHarvestTimeIcon).Always([](Ref<Object>) { TellNextHarvest(); });
 

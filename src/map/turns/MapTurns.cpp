@@ -20,7 +20,7 @@ bool MapTurns::IsMapSeen() {
 }
 
 // A finger may be about to open a level.
-static bool IsQuiet() {
+bool MapTurns::IsQuiet() {
   auto windows = WindowManager::Instance;
   auto flights = InOutManager::Instance;
   return MapTurns::IsMapSeen() && !SceneManagement::IsSceneChanging() && !(windows && !windows->IsMapTabActive()) &&

@@ -7,6 +7,7 @@ class MapTurns : public SceneSingleton<MapTurns> {
  public:
   void Begin(MapVisit visit);
   static bool IsMapSeen();  // nothing covers it since the player has come
+  static bool IsQuiet();    // nor does anything lie or fly over it, and no finger is on it
   bool StopsLevels() const { return atWork && atWork->Stops != MapStop::Nothing; }  // their buttons wait
 
   // --- for the turn that is at work

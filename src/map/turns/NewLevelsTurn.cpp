@@ -1,4 +1,5 @@
-// Who has won all released levels hears what comes next: once while the game runs.
+// Who has won all released levels hears what comes next, once while the game runs; not if he goes on in the champions
+// league.
 #include "map/LevelUnlockManager.h"
 #include "map/PlayerIconMove.h"
 #include "map/turns/MapTurn.h"

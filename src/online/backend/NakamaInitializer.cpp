@@ -3,13 +3,18 @@
 #include "engine/Content.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/common/QelUtil.h"
+#include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/backend/NakamaSocketMessageHandler.h"
 #include "online/backend/TestSessionProvider.h"
+#include "online/league/ChampionData.h"
+#include "online/league/LevelPool.h"
+#include "online/league/NakamaChampionsLeagueManager.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
 #include "online/save/NakamaPlayerDataManager.h"
 #include "online/teams/NakamaFreePlayManager.h"
 #include "online/teams/NakamaTeamManager.h"
+#include "online/tournament/NakamaTeamTournamentManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 
 DESCRIBE(NakamaInitializer, requirement, useTestAccount, testEmail, testPassword, IsInitialized, IsMaintenanceMode,
@@ -111,6 +116,9 @@ void NakamaInitializer::InitializeModules(bool isConnected) {
   FreePlayManager = std::make_unique<NakamaFreePlayManager>(*Client, *SessionProvider);
   std::vector<ISocketMessageListener*> listeners{FreePlayManager.get(), TeamManager.get()};
   SocketMessageHandler = std::make_unique<NakamaSocketMessageHandler>(*Client, *SessionProvider, listeners);
+  ChampionsLeagueManager = std::make_unique<NakamaChampionsLeagueManager>(
+      *Client, *SessionProvider, *DefaultDateTimeNowProvider::Instance, [] { return ChampionData::LevelIndex.Get(); },
+      [](int index) { ChampionData::LevelIndex = index; }, ChampionLevelPool(), TimeSpan::Seconds(10));
   IsInitialized = true;
   InitializeAsync().Forget();
 }

@@ -9,10 +9,12 @@
 #include "online/backend/UserRegionService.h"
 
 class ISessionProvider;
+class NakamaChampionsLeagueManager;
 class NakamaLeaderboardManager;
 class NakamaPlayerDataManager;
 class NakamaTeamManager;
 class NakamaFreePlayManager;
+class NakamaTeamTournamentManager;
 class NakamaSocketMessageHandler;
 
 enum class NakamaRequirement { RemoteConfig, InternetConnection };  // what it waits for
@@ -31,6 +33,8 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   std::unique_ptr<NakamaTeamManager> TeamManager;
   std::unique_ptr<NakamaFreePlayManager> FreePlayManager;  // lives for team mates
   std::unique_ptr<NakamaSocketMessageHandler> SocketMessageHandler;
+  std::unique_ptr<NakamaChampionsLeagueManager> ChampionsLeagueManager;
+  std::unique_ptr<NakamaTeamTournamentManager> TeamTournamentManager;  // only testers make it
 
   bool IsInitialized = false, IsMaintenanceMode = false;  // neither yet: it still waits
   bool IsPlayerOnline() const;

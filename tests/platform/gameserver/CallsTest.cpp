@@ -87,6 +87,8 @@ static Json Comparable(const Json& value, const Names& names) {
     if (name == "cacheable_cursor") continue;
     if (item.is_string() && IsOneOf(name, {"token", "refresh_token", "cursor", "next_cursor"}) && item != "") {
       shown[name] = "<" + name + ">";
+    } else if (IsOneOf(name, {"Expiry", "BucketIds"}) && !item.empty()) {
+      shown[name] = "<of this round>";
     } else if (item.is_number() && name.ends_with("_time") && item != 0) {
       shown[name] = "<seconds>";
     } else if (item.is_string() && Json::accept(item.get<std::string>()) &&

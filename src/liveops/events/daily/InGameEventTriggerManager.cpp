@@ -3,6 +3,7 @@
 #include "app/scenes/SceneManagement.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "level/core/ChampionLevels.h"
 #include "level/core/GameStateManager.h"
 #include "level/core/InGameEvents.h"
 #include "map/LevelUnlockManager.h"
@@ -16,7 +17,7 @@ static bool IsLevelNew() {
 }
 static bool IsAnyLevelNew() {
   auto releases = LevelUnlockManager::Instance;
-  return !releases || !releases->IsUnlockedLevelCompleted();
+  return !releases || !releases->IsUnlockedLevelCompleted() || ChampionLevels::IsOpen.Ask();
 }
 static bool AreStarsLeft() {
   auto& stars = *LevelStarController::Instance;

@@ -9,6 +9,7 @@
 #include "engine/world/World.h"
 #include "platform/gameserver/local/Address.h"
 #include "platform/gameserver/local/Calls.h"
+#include "platform/gameserver/local/Rivals.h"
 #include "platform/gameserver/local/SocketCalls.h"
 
 using namespace gameserver;
@@ -23,13 +24,17 @@ class LocalGameServer::Inside : public Host {
         parts(folder / "server.db", BuiltFolder() / "players.db", now, log),
         modules(parts, rules),
         door(*this, port) {
+    rivals.Come(BuiltFolder() / "players.db");
     if (parts.database.WasDamaged()) log('W', "The game server begins anew, for its file was damaged.");
   }
   int Port() const { return door.Port(); }
   void CopyClock() { gameTime = DeviceClock::UtcNow().UnixSeconds(); }
 
  private:
-  gameserver::Answer Reply(const Question& question) override { return AnswerCall(parts, modules, key, question); }
+  gameserver::Answer Reply(const Question& question) override {
+    rivals.LiveOn();
+    return AnswerCall(parts, modules, key, question);
+  }
   bool Welcomes(const std::string& text) override {
     Address address(text);
     return address.path == std::vector<std::string>{"ws"} && parts.accounts.Find(address.Value("token"));
@@ -50,7 +55,9 @@ class LocalGameServer::Inside : public Host {
   const std::string key;
   const Clock clock;
   std::atomic<std::int64_t> gameTime = clock == Clock::Game ? DeviceClock::UtcNow().UnixSeconds() : 0;
+  std::int64_t past = 0;
   const Accounts::Clock now = [this]() -> std::int64_t {
+    if (past) return past;
     if (clock == Clock::Game) return gameTime;
     return std::chrono::system_clock::to_time_t(std::chrono::system_clock::now());
   };
@@ -60,6 +67,7 @@ class LocalGameServer::Inside : public Host {
   };
   Parts parts;
   Modules modules;
+  Rivals rivals{parts, modules, past};
   Door door;
 };
 

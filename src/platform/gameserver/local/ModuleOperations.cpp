@@ -94,9 +94,9 @@ static const ModuleOperation operations[] = {
 
     {"leaderboard_create",
      [](Parts& parts, const Given& given) -> Answers {
-       if (given.At(2) != true || given.At(3) != "desc" || given.At(4) != "set" || given.Has(5))
+       if (given.At(2) != true || given.At(3) != "desc" || given.At(4) != "set" || given.Has(6))
          throw std::runtime_error("this server has no such boards");
-       parts.boards.Create(given.Text(1));
+       parts.boards.Create(given.Text(1), given.Has(5) ? given.Text(5) : "");
        return {};
      }},
     {"leaderboards_get_id",

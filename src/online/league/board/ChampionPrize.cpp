@@ -1,0 +1,143 @@
+#include "online/league/board/ChampionPrize.h"
+
+#include <nlohmann/json.hpp>
+
+#include "app/goods/Goods.h"
+#include "app/scenes/SceneManagement.h"
+#include "engine/DateTime.h"
+#include "engine/ReadNumber.h"
+#include "engine/Storage.h"
+#include "engine/Time.h"
+#include "online/backend/NakamaInitializer.h"
+#include "online/backend/NakamaSessionProvider.h"
+
+using Json = nlohmann::json;
+DESCRIBE(ChampionPrize)
+
+struct PrizeClaim {
+  PrizeClaim() {}
+  std::string Mark;   // names this claim on the server
+  std::string Prize;  // as the server had it
+  GiftAmount Gift;
+  bool IsNoted = false;  // the server has given the prize to this claim
+};
+DESCRIBE(PrizeClaim, Mark, Prize, Gift, IsNoted)
+
+// Each account has its own: another player's waits until he is back.
+static std::string KeyFor(const std::string& player) { return "championPrizeClaim " + player; }
+static void Store(const std::string& key, const PrizeClaim& claim) { Storage::Set(key, ToJson(claim)); }
+
+// --- the prize on the server
+static GameServerClient& Server() { return *NakamaInitializer::Instance->Client; }
+static Task<GameServerSession> Session() { return NakamaInitializer::Instance->SessionProvider->PrepareSessionAsync(); }
+
+static constexpr const char *collection = "champions_league_rewards", *name = "reward";
+
+static ApiStorageObjectId IdOf(const GameServerSession& session) {
+  ApiStorageObjectId id;
+  id.Collection = collection;
+  id.Key = name;
+  id.UserId = session.UserId;
+  return id;
+}
+static Task<std::optional<ApiStorageObject>> ReadPrize(GameServerSession session) {
+  auto found = co_await Server().ReadStorageObjectsAsync(session, std::vector(1, IdOf(session)));
+  if (found.empty()) co_return std::nullopt;
+  co_return found[0];
+}
+// Another device is claiming it. One that hasn't come to an end within a day has lost it.
+static bool IsTaken(const std::string& prize) {
+  auto mark = Json::parse(prize).value("claim", "");
+  auto since = ReadNumber<std::int64_t>(mark.substr(0, mark.find('-')));
+  return since && DeviceClock::UtcNow() - DateTime::FromTicks(*since) < TimeSpan::Days(1);
+}
+static Task<> NoteClaim(GameServerSession session, std::string prize, std::string version, std::string mark) {
+  auto value = Json::parse(prize);
+  value["claim"] = mark;
+  ApiStorageObject noted;
+  noted.Collection = collection;
+  noted.Key = name;
+  noted.Value = value.dump();
+  noted.Version = version;
+  co_await Server().WriteStorageObjectsAsync(session, std::vector(1, noted));
+}
+static Task<> DeletePrize(GameServerSession session, std::string version) {
+  auto id = IdOf(session);
+  id.Version = version;
+  co_await Server().DeleteStorageObjectsAsync(session, std::vector(1, id));
+}
+static Task<> UnlessChanged(Task<> change) {  // meanwhile, by another device or a new prize
+  constexpr int hasChanged = 400;
+  try {
+    co_await change;
+  } catch (const ApiResponseException& error) {
+    if (error.StatusCode != hasChanged) throw;
+  }
+}
+
+// --- the claim
+Task<bool> ChampionPrize::Claim(GiftAmount gift) {
+  auto session = co_await Session();
+  auto key = KeyFor(session.UserId);
+  if (!Storage::Exists(key)) {
+    auto prize = co_await ReadPrize(session);
+    if (!prize || IsTaken(prize->Value)) co_return false;
+    PrizeClaim claim;
+    claim.Mark = Format("{0}-{1}", DeviceClock::UtcNow().Ticks(), Random::Range(0, 1 << 30));
+    claim.Prize = prize->Value;
+    claim.Gift = gift;
+    if (!Storage::Exists(key)) Store(key, claim);  // else another press was faster
+  }
+  try {
+    co_return co_await Settle();
+  } catch (const std::exception&) {
+    GoOn();
+    throw;
+  }
+}
+
+Task<bool> ChampionPrize::Settle() {
+  if (!settling || settling->IsDone()) settling = SettleNow();
+  auto mine = *settling;
+  co_return co_await mine;
+}
+Task<bool> ChampionPrize::SettleNow() {
+  auto session = co_await Session();
+  auto key = KeyFor(session.UserId);
+  if (!Storage::Exists(key)) co_return false;
+  auto claim = FromJson<PrizeClaim>(Storage::Get(key, ""));
+  auto prize = co_await ReadPrize(session);
+  if (!claim.IsNoted) {
+    if (prize && prize->Value == claim.Prize) {
+      co_await UnlessChanged(NoteClaim(session, prize->Value, prize->Version, claim.Mark));
+      prize = co_await ReadPrize(session);
+    }
+    claim.IsNoted = prize && Json::parse(prize->Value).value("claim", "") == claim.Mark;
+    if (claim.IsNoted) Store(key, claim);
+  }
+  bool isThere = prize && Json::parse(prize->Value).value("claim", "") == claim.Mark;
+  if (isThere) co_await UnlessChanged(DeletePrize(session, prize->Version));
+  Storage::Delete(key);
+  if (claim.IsNoted) Goods::Owe(What, {claim.Gift});
+  co_return claim.IsNoted;
+}
+
+// --- later
+static bool IsUnsettled() { return Storage::Exists(KeyFor(NakamaSessionProvider::UserId())); }
+void ChampionPrize::GoOn() {
+  if (IsUnsettled() && !std::exchange(isGoingOn, true)) SettleSoon().Forget();
+}
+Task<> ChampionPrize::SettleSoon() {
+  while (IsUnsettled()) {
+    co_await Seconds(5);
+    auto root = NakamaInitializer::Instance;
+    if (!root || !root->IsPlayerOnline()) continue;
+    try {
+      if (co_await Settle()) Goods::Give(What);
+    } catch (const std::exception& error) {
+      Log::Warning("The league's prize has to wait: {0}", error.what());
+    }
+  }
+  isGoingOn = false;
+}
+static auto goOn = SceneManagement::SceneFocused.Always([](SceneType) { ChampionPrize::Instance->GoOn(); });

@@ -1,0 +1,23 @@
+// Claims the prize that a round of the league has left for the player: once, whatever is lost on the way and on however
+// many devices he tries. The game server notes whose claim it is, then forgets the prize, and only then is it owed, as
+// Goods. What is interrupted goes on by itself.
+#pragma once
+#include "engine/Service.h"
+#include "foundation/rewards/GiftAmount.h"
+
+class ChampionPrize : public Entity {
+ public:
+  static inline Service<ChampionPrize> Instance;
+  static constexpr const char* What = "ChampionPrize";  // it is owed for
+
+  // Whether it is owed now; not if it had gone already. Fails without an answer of the server.
+  Task<bool> Claim(GiftAmount gift);
+  void GoOn();  // with what was interrupted, until that is settled
+
+ private:
+  Task<bool> Settle();  // whoever asks meanwhile waits for the same
+  Task<bool> SettleNow();
+  Task<> SettleSoon();
+  std::optional<Task<bool>> settling;  // the last one
+  bool isGoingOn = false;
+};

@@ -1,0 +1,125 @@
+#include "../platform/gameserver/Awaited.h"
+#include "app/goods/Goods.h"
+#include "engine/Storage.h"
+#include "online/backend/ISessionProvider.h"
+#include "online/backend/NakamaInitializer.h"
+#include "online/league/board/ChampionPrize.h"
+
+// Loses one of the calls about stored objects: on its way there, or its answer.
+struct UnreliableLine : GameServerClient {
+  UnreliableLine(GameServerClient& reliable, int lost, bool isHeard) : line(reliable), left(lost), isHeard(isHeard) {}
+  GameServerAddress Address() const override { return line.Address(); }
+  Task<std::string> Call(std::string method, std::string path, std::string authorization, std::string body) override {
+    bool isLost = path.find("storage") != path.npos && left-- == 0;
+    if (isLost && !isHeard) throw std::runtime_error("lost");
+    auto answer = co_await line.Call(method, path, authorization, body);
+    if (isLost) throw std::runtime_error("nobody hears the answer");
+    co_return answer;
+  }
+  GameServerClient& line;
+  int left;
+  bool isHeard;
+};
+
+struct ChampionPrizeTest : testing::Test {
+  TestWorld world;
+  GiftAmount prize{GiftType::Coin, 300};
+
+  void Start() {
+    world.Load(R"({ "children": [{ "name": "Internet", "InternetConnectionListener": {} },
+      { "name": "Game server", "NakamaInitializer": { "requirement": "InternetConnection" } }] })");
+    ASSERT_TRUE(Until(world, [] { return NakamaInitializer::Instance->IsInitialized; }));
+  }
+  NakamaInitializer& Root() { return *NakamaInitializer::Instance; }
+  GameServerSession Session() { return Awaited(world, Root().SessionProvider->PrepareSessionAsync()); }
+  void Win(const char* json) {  // the server's module would
+    ApiStorageObject reward;
+    reward.Collection = "champions_league_rewards";
+    reward.Key = "reward";
+    reward.Value = json;
+    Awaited(world, Root().Client->WriteStorageObjectsAsync(Session(), {reward}));
+  }
+  bool IsThere() {
+    ApiStorageObjectId id;
+    id.Collection = "champions_league_rewards";
+    id.Key = "reward";
+    id.UserId = Session().UserId;
+    return !Awaited(world, Root().Client->ReadStorageObjectsAsync(Session(), {id})).empty();
+  }
+  std::unique_ptr<NakamaClientPair> LoseCall(int number, bool isHeard) {  // returns the reliable line
+    auto reliable = std::move(Root().Client);
+    auto line = [&] { return std::make_unique<UnreliableLine>(*reliable, number, isHeard); };
+    Root().Client = std::make_unique<NakamaClientPair>(line(), line(), [] { return false; });
+    return reliable;
+  }
+  int Coins() { return Storage::Get("coinTotal", 0) + Goods::AmountOwed(GiftType::Coin); }
+  bool Claims() {
+    auto claim = ChampionPrize::Instance->Claim(prize);
+    Until(world, [&] { return claim.IsDone(); });
+    return !claim.HasFailed() && claim.Result();
+  }
+};
+
+TEST_F(ChampionPrizeTest, IsPaidOnceWhateverIsLost) {
+  Start();
+  EXPECT_FALSE(Claims()) << "there is none";
+  int paid = 0;
+  for (int lost = 0; lost < 5; ++lost) {
+    for (bool isHeard : {false, true}) {
+      Win(R"({"round": 7})");
+      auto reliable = LoseCall(lost, isHeard);
+      auto first = ChampionPrize::Instance->Claim(prize);
+      Claims();  // the player is impatient
+      Until(world, [&] { return first.IsDone(); });
+      if (first.HasFailed()) Claims();
+      Until(world, [&] { return Coins() > paid; });
+      world.Play(6);
+      EXPECT_EQ(Coins(), paid += 300) << lost << isHeard;
+      Root().Client = std::move(reliable);
+      EXPECT_FALSE(IsThere());
+    }
+  }
+}
+
+TEST_F(ChampionPrizeTest, IsPaidOnceIfTheGameIsKilled) {
+  Start();
+  int paid = 0;
+  for (int frames = 0; frames < 12; ++frames) {
+    Win(R"({"round": 7})");
+    ChampionPrize::Instance->Claim(prize).Forget();
+    for (int frame = 0; frame < frames; ++frame) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      world.Frames();
+    }
+    world.Restart();
+    Start();
+    ChampionPrize::Instance->GoOn();
+    world.Play(1);
+    Claims();
+    Until(world, [&] { return Coins() > paid; });
+    EXPECT_EQ(Coins(), paid += 300) << frames;
+    EXPECT_FALSE(IsThere());
+  }
+}
+
+TEST_F(ChampionPrizeTest, BelongsToTheDeviceThatClaimsItFirst) {
+  Start();
+  auto mark = [](TimeSpan ago) {
+    return Format(R"({"round": 7, "claim": "{0}-5"})", (DeviceClock::UtcNow() - ago).Ticks());
+  };
+  Win(mark(TimeSpan::Minutes(5)).c_str());
+  EXPECT_FALSE(Claims());
+  EXPECT_EQ(Coins(), 0);
+  Win(mark(TimeSpan::Days(2)).c_str());
+  EXPECT_TRUE(Claims()) << "that device has been lost";
+  EXPECT_EQ(Coins(), 300);
+
+  // The other device is faster while this one has no line.
+  Win(R"({"round": 8})");
+  auto reliable = LoseCall(2, false);
+  EXPECT_FALSE(Claims());
+  Root().Client = std::move(reliable);
+  Win(mark(TimeSpan::Minutes(5)).c_str());
+  EXPECT_FALSE(Claims());
+  EXPECT_EQ(Coins(), 300);
+}

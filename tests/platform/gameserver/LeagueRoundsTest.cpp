@@ -1,0 +1,123 @@
+// The champions league on the game's own server, which is off while nobody plays.
+#include <thread>
+
+#include "engine/DateTime.h"
+#include "engine/Test.h"
+#include "platform/gameserver/OtherPlayer.h"
+#include "platform/gameserver/local/Database.h"
+#include "platform/gameserver/local/LocalGameServer.h"
+
+using Json = OtherPlayer::Json;
+
+class LeagueRounds : public testing::Test {
+ protected:
+  // The game is closed until then.
+  void PlayAt(DateTime utc) {
+    server.reset();
+    DeviceClock::Set(utc);
+    server = std::make_unique<LocalGameServer>(folder.path, "key", LocalGameServer::Clock::Game);
+  }
+  OtherPlayer Ann() const { return {{"http", "127.0.0.1", server->Port(), "key"}, "her own", "Ann"}; }
+  Json Ask(const char* call) const { return Json::parse(Ann().Call(call, {})); }
+  int Win(int stage) const { return Json::parse(Ann().Call("rpc_write_record_cl", {{"score", stage}}))["rank"]; }
+  void Claim() const {
+    Json reward{{"collection", "champions_league_rewards"}, {"key", "reward"}};
+    Ann().Ask("PUT", "/v2/storage/delete", {{"object_ids", Json::array({reward})}});
+  }
+  static DateTime Utc(int month, int day, int hour) { return {2026, month, day, hour, 0, 0, DateTime::Kind::Utc}; }
+
+  TestWorld world;
+  TemporaryFolder folder;
+  std::unique_ptr<LocalGameServer> server;
+};
+
+// 5 January 2026 is a Monday.
+TEST_F(LeagueRounds, EndOnMondaysAtFourAndWaitForTheWinner) {
+  PlayAt(Utc(1, 6, 9));
+  EXPECT_EQ(Ask("rpc_get_data_cl")["Expiry"], Utc(1, 12, 16).UnixSeconds());
+  int before = Win(1);
+  Win(10);
+  EXPECT_EQ(Ask("rpc_list_records_cl").size(), 20u);
+  EXPECT_TRUE(Ask("rpc_get_winner_rank_cl").is_null()) << "the round runs";
+
+  PlayAt(Utc(1, 12, 16));
+  auto result = Ask("rpc_get_winner_rank_cl");
+  EXPECT_LE(result["Rank"], 10) << "ten stages in the first week bring a prize";
+  EXPECT_LT(result["Rank"], before);
+  auto list = Ask("rpc_get_reward_records_cl");
+  ASSERT_EQ(list.size(), 20u);
+  EXPECT_EQ(list[result["Rank"].get<std::size_t>() - 1]["username"], "Ann");
+  EXPECT_GT(list[0]["score"], 10) << "others have won stages while the game was closed";
+
+  Win(30);
+  EXPECT_EQ(Ask("rpc_get_reward_records_cl"), list) << "what comes later changes nothing";
+  Claim();
+  EXPECT_TRUE(Ask("rpc_get_winner_rank_cl").is_null());
+  EXPECT_EQ(Ask("rpc_get_reward_records_cl"), Json::array());
+
+  PlayAt(Utc(2, 25, 9));
+  EXPECT_NE(Ask("rpc_get_winner_rank_cl")["BucketId"], result["BucketId"]) << "weeks later the next result waits";
+}
+
+TEST_F(LeagueRounds, AreOnlyForWhoHasWonAStageInThem) {
+  PlayAt(Utc(1, 6, 9));
+  Win(3);
+  PlayAt(Utc(1, 13, 9));
+  EXPECT_EQ(Ask("rpc_list_records_cl").size(), 20u);
+  Win(2);
+  Claim();
+  PlayAt(Utc(1, 20, 9));
+  EXPECT_TRUE(Ask("rpc_get_winner_rank_cl").is_null());
+}
+
+TEST_F(LeagueRounds, HaveOthersOnAServerFromBeforeTheLeague) {
+  PlayAt(Utc(1, 6, 9));
+  server.reset();
+  {
+    gameserver::Database old(folder.path + "/server.db", {});
+    for (auto* sql : {"DROP TABLE rival", "DROP TABLE rival_wins", "DELETE FROM users WHERE display_name = 'Nils'",
+                      "DELETE FROM user_device WHERE user_id NOT IN (SELECT id FROM users)",
+                      "DELETE FROM leaderboard_record WHERE leaderboard_id = 'CHAMPIONS_LEAGUE'"})
+      old.Do(sql);
+  }
+  PlayAt(Utc(1, 6, 9));
+  Win(1);
+  auto list = Ask("rpc_list_records_cl");
+  ASSERT_EQ(list.size(), 20u);
+  EXPECT_EQ(std::ranges::count(list, "Nils", [](const Json& one) { return one["username"].get<std::string>(); }), 1);
+}
+
+TEST_F(LeagueRounds, GoOnWhenTheClockWasWrong) {
+  PlayAt(Utc(12, 24, 9));
+  Win(1);
+  PlayAt(Utc(1, 6, 9));
+  Win(2);
+  PlayAt(Utc(1, 13, 9));
+  EXPECT_FALSE(Ask("rpc_get_winner_rank_cl").is_null());
+}
+
+// A real server whose rounds last a minute: TUMBIX_MINUTE_SERVER has its address. .ci/run starts one.
+TEST(LeagueOfAMinute, BringsPlacesAndPrizes) {
+  auto* url = std::getenv("TUMBIX_MINUTE_SERVER");
+  if (!url) GTEST_SKIP();
+  auto address = GameServerAddress::Read(url, "defaultkey");
+  OtherPlayer ann(address, "minute", "Ann"), bob(address, "minute", "Bob"), eve(address, "minute", "Eve");
+  auto ask = [](const OtherPlayer& player, const char* call) { return Json::parse(player.Call(call, {})); };
+  auto now = [] { return std::chrono::system_clock::to_time_t(std::chrono::system_clock::now()); };
+  auto waitForRound = [&] {
+    auto end = ask(ann, "rpc_get_data_cl")["Expiry"].get<std::int64_t>();
+    ASSERT_LE(end - now(), 60) << "this server's rounds are longer";
+    while (now() <= end) std::this_thread::sleep_for(std::chrono::milliseconds(200));
+  };
+  waitForRound();  // there is a whole minute
+  auto round = ask(ann, "rpc_get_iteration_cl");
+  for (auto [player, stage] :
+       {std::pair(&ann, 1003), std::pair(&eve, 1004), std::pair(&bob, 1005), std::pair(&ann, 1006)})
+    player->Call("rpc_write_record_cl", {{"score", stage}});
+  waitForRound();
+  EXPECT_EQ(ask(ann, "rpc_get_iteration_cl"), round.get<int>() + 1);
+  EXPECT_EQ(ask(ann, "rpc_get_winner_rank_cl")["Rank"], 1);
+  EXPECT_EQ(ask(bob, "rpc_get_winner_rank_cl")["Rank"], 2);
+  EXPECT_EQ(ask(eve, "rpc_get_reward_records_cl")[2]["username"], "Eve");
+  EXPECT_EQ(ask(eve, "rpc_list_records_cl").size(), 20u) << "the next round has begun";
+}
