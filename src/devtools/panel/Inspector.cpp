@@ -1,7 +1,7 @@
 #include "devtools/panel/Inspector.h"
 
 DESCRIBE(MemberRow, title, field)
-DESCRIBE(OperationRow, title, hint, answer, field, Call)
+DESCRIBE(OperationRow, shows, title, hint, answer, field, Call)
 DESCRIBE(Inspector, shown, rows, memberRow, operationRow, Show, Refresh)
 
 // --- members
@@ -25,6 +25,13 @@ void MemberRow::Write(std::string text) {
 }
 
 // --- operations
+void OperationRow::OnStart() {
+  if (shows.empty()) return;
+  auto all = Inspect(shows.substr(0, shows.find('.'))).operations;
+  auto found = std::ranges::find(all, shows, &Inspected::Operation::path);
+  if (found != all.end()) Show(*found);
+  else Log::Error("there is no operation {0}", shows);
+}
 void OperationRow::Show(Inspected::Operation what) {
   operation = std::move(what);
   title->Text = operation.name;
@@ -42,7 +49,7 @@ void OperationRow::Call() {
     Log::Warning("{0}: {1}", operation.path, answer->Text);
   }
   answer->object->SetActive(!answer->Text.empty());
-  object->GetInParents<Inspector>()->Refresh();
+  if (auto list = object->GetInParents<Inspector>()) list->Refresh();
 }
 
 // --- the list

@@ -18,10 +18,12 @@ class MemberRow : public Component {
 
 class OperationRow : public Component {
  public:
+  std::string shows;  // in data: "Chest.AddCoins"
   void Show(Inspected::Operation what);
   void Call();  // with the field's words as its arguments
 
  private:
+  void OnStart() override;
   Inspected::Operation operation;
   Ref<Label> title, hint, answer;
   Ref<TextField> field;

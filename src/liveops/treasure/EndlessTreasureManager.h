@@ -66,6 +66,7 @@ class EndlessTreasureManager : public Entity {
   static void WriteToPrefs(const EndlessTreasurePlayerData& restored);
 
   // --- for testers and journeys
+  void SetCurrentPackage(int package);
   void CompleteEndlessTestFunc();  // all are taken, until Monday
   void ResetEndlessTestFunc();     // as if the player had never seen it
 
@@ -74,7 +75,6 @@ class EndlessTreasureManager : public Entity {
   DateTime EndOfWeek() const;
   int LoopStart() const;
   void IncreaseCurrentPackageId();
-  void SetCurrentPackage(int package);
   void TakePackage(int package);
   void OwePart(int package, int chest, const std::vector<GiftAmount>& rewards);
 

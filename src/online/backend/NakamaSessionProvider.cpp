@@ -5,7 +5,7 @@
 #include "foundation/common/QelUtil.h"
 #include "foundation/prefs/StoredSecret.h"
 #include "foundation/text/Trimmed.h"
-#include "foundation/time/Clock.h"
+#include "foundation/time/TestersTime.h"
 #include "online/backend/FacebookHelper.h"
 #include "online/backend/NakamaInitializer.h"
 #include "platform/analytics/Analytics.h"
@@ -55,14 +55,14 @@ std::string NakamaSessionProvider::CurrentUserId() {
 }
 
 // --- the session
-static DateTime OffsetExpireTime() { return Clock::UtcNow() + TimeSpan::Hours(1); }
+static DateTime OffsetExpireTime() { return passingTime.UtcNow() + TimeSpan::Hours(1); }
 
 bool NakamaSessionProvider::HoldsStill() {
   if (!_session) return false;
   if (!_session->IsDone()) return true;
   if (_session->HasFailed()) return false;
   // If the device's clock is ahead by days, each new session seems to be over. One an hour will do.
-  auto age = Clock::UtcNow() - signedInAt;
+  auto age = passingTime.UtcNow() - signedInAt;
   bool isNew = age >= TimeSpan() && age < TimeSpan::Hours(1);
   return isNew || !_session->Result().HasExpired(OffsetExpireTime());
 }
@@ -102,7 +102,7 @@ Task<GameServerSession> NakamaSessionProvider::SignIn(int attempt) {
   if (attempt != attempts) throw std::runtime_error("the session has been cleared meanwhile");
   if (!session.UserId.empty()) _currentUserId = session.UserId;
   storedSession.Set(session.AuthToken);
-  signedInAt = Clock::UtcNow();
+  signedInAt = passingTime.UtcNow();
   Log::Info("Created & stored new session!");
   if (isOther) {
     UpdatePrefs(QelUtil::IsDisplayNameValid(name) ? name : "", session.UserId);  // the former one's mustn't stay

@@ -6,7 +6,7 @@
 #include "foundation/common/QelUtil.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/Trimmed.h"
-#include "foundation/time/Clock.h"
+#include "foundation/time/TestersTime.h"
 #include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
@@ -60,7 +60,7 @@ std::vector<NakamaLeaderboardBase*> Manager::All() {
 
 // --- refreshing
 bool Manager::IsRefreshDue() const {
-  auto age = Clock::UtcNow() - _leaderboardUpdateTime;
+  auto age = passingTime.UtcNow() - _leaderboardUpdateTime;
   bool isRecent = age >= TimeSpan() && age < _requestPeriodPerLeaderboard;  // a clock can be set back
   bool hasNewFriends = !hasFriends && FacebookLogin::Instance->IsLoggedIn();
   return (!isRecent || hasNewFriends) && InternetConnectionListener::IsOnline();
@@ -88,7 +88,7 @@ Task<> Manager::RefreshAsync() {
       board->Save();
       co_await NextFrame();
     }
-    if (session.UserId == NakamaSessionProvider::UserId()) _leaderboardUpdateTime = Clock::UtcNow();
+    if (session.UserId == NakamaSessionProvider::UserId()) _leaderboardUpdateTime = passingTime.UtcNow();
     OnLeaderboardsUpdated.Raise();
   } catch (const std::exception& error) {
     hasFailed = true;
