@@ -37,8 +37,7 @@ Manager::NakamaLeaderboardManager(GameServerClient& client, ISessionProvider& se
   _friendLeaderboard = std::make_unique<NakamaLeaderboardFriend>("GLOBAL", entryLimit, "lb-friends");
   _globalTeamLeaderboard = teams("GLOBAL", "lb-teams-global");
   _localTeamLeaderboard = teams(LeaderboardIdLocal, "lb-teams-local");
-  for (auto* board : All()) board->Load();
-  OnLeaderboardsUpdated.Raise();
+  LoadLeaderboards();
   NakamaTeamManager::TeamChanged.Add(this, &Manager::RenewOwnRecord);
   NakamaSessionProvider::DisplayNameChanged().Add(this, [this](std::string) { RenewOwnRecord(); });
   NakamaSessionProvider::AccountChanged.Add(this, [this] { FollowAccountAsync().Forget(); });
@@ -56,6 +55,11 @@ const LeaderboardRecords& Manager::RecordsOf(const Board& board) {
 std::vector<NakamaLeaderboardBase*> Manager::All() {
   return {_globalPlayerLeaderboard.get(), _localPlayerLeaderboard.get(), _friendLeaderboard.get(),
           _globalTeamLeaderboard.get(), _localTeamLeaderboard.get()};
+}
+
+void Manager::LoadLeaderboards() {
+  for (auto* board : All()) board->Load();
+  OnLeaderboardsUpdated.Raise();
 }
 
 // --- refreshing

@@ -1,0 +1,12 @@
+#include "devtools/server/Trial.h"
+
+#include "engine/world/Errors.h"
+
+void Trial::promise_type::unhandled_exception() {
+  try {
+    throw;
+  } catch (const Gone&) {  // the panel was closed meanwhile
+  } catch (...) {
+    Log::Warning("Tester | {0}", CaughtError());
+  }
+}
