@@ -92,5 +92,6 @@ void Console::FindField() {
 }
 void Console::Answer(std::string what) {
   answer->Text = what;
+  answer->object->SetActive(!what.empty());
   if (!what.empty()) Log::Info("Console | {0}", what);
 }

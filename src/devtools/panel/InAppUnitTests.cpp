@@ -11,6 +11,7 @@ class InAppUnitTests : public Component {
     Content->Text = "Package Content:\n" + GetContent(PackageName);
   }
   static std::string GetContent(std::string name) {
+    if (name == "BLANK") return "";
     auto inApp = ValueOf<InAppEnum>(name);
     auto campaign = ValueOf<CampaignEnum>(name);
     auto* product = inApp ? Products::Find(*inApp) : campaign ? Products::Find(*campaign) : nullptr;

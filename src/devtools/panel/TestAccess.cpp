@@ -9,7 +9,7 @@ struct TesterSettings {
   std::string AccessCode, Taps;
 };
 DESCRIBE(TesterSettings, AccessCode, Taps)
-DESCRIBE(TestAccess, passwordTest, taps, followed, LeftButton, RightButton, IsOpen)
+DESCRIBE(TestAccess, passwordTest, taps, followed, LeftButton, RightButton, Remember, Forget, IsOpen)
 
 static const Table<TesterSettings> settings{"settings.json", "testers"};
 static constexpr StoredSecret typedCode{"testers.code"};  // no copy of the player's progress has it

@@ -1,5 +1,6 @@
 #include "devtools/panel/TestManager.h"
 
+#include "app/popups/DeviceButtonManager.h"
 #include "app/scenes/CanvasManager.h"
 #include "devtools/CommitHashLoader.h"
 #include "devtools/panel/Dropdown.h"
@@ -62,6 +63,7 @@ void TestManager::ClosePopup() {
   IAPTestPopup->SetActive(false);
   panel->SetActive(false);
 }
+bool TestManager::IsSeen() const { return panel->IsActive() && whole->LocalScale().x > 0; }
 void TestManager::Fold(bool isFolded) { whole->SetLocalScale(isFolded ? Vector2() : Vector2{1, 1}); }
 
 void TestManager::ActiveTest() {
@@ -81,6 +83,13 @@ void TestManager::ActiveTestButtons() {
   ReportTester(true);
   RefreshNakama(true).Forget();
 }
+
+static auto back = DeviceButtonManager::TakenAbove.Always([] {
+  auto panel = TestManager::Instance;
+  if (!panel || !panel->IsSeen()) return false;
+  panel->ClosePopup();
+  return true;
+});
 
 // --- out
 void TestManager::CloseTests() {

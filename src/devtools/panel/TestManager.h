@@ -20,9 +20,10 @@ class TestManager : public LastingSingleton<TestManager> {
   Ref<Label> score;             // of the running level
   bool passwordActive = false;  // open in this run
   void Show();
-  void ClosePopup();         // the button at the edge stays
-  void ActiveTest();         // is it the code?
-  void CloseTests();         // leaves test mode, and ends all that the panel keeps up
+  void ClosePopup();  // the button at the edge stays
+  void ActiveTest();  // is it the code?
+  void CloseTests();  // leaves test mode, and ends all that the panel keeps up
+  bool IsSeen() const;
   void Fold(bool isFolded);  // nothing of it covers the game
   // To the testers' game server, or back: TestServer.cpp. The last call counts.
   static Task<> RefreshNakama(bool isTestUser);
