@@ -37,8 +37,9 @@ Task<> NakamaTester::Connect() {
   auto socket = Socket();  // stays until this is over, also if another one takes its place
   auto session = co_await Session();
   co_await socket->ConnectAsync(session, false, timeout, language);
-  auto team = NakamaTeamManager::CurrentUserTeam();
-  auto group = team ? team->Id : co_await TestGroup::FindGroup(Client(), session);
+  std::string group;
+  if (auto team = NakamaTeamManager::CurrentUserTeam()) group = team->Id;
+  else group = co_await TestGroup::FindGroup(Client(), session);
   _channel = co_await socket->JoinGroupChatAsync(group);
   Log::Info("{0}", _channel->Id);
 }

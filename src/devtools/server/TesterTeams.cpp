@@ -52,8 +52,8 @@ Trial NakamaTester::LogDisplayNameCache() {
 Trial NakamaTester::DeleteTeam(std::string groupId) {
   auto session = co_await Session();
   co_await Client().DeleteGroupAsync(session, groupId);
-  Log::Info("{0} is deleted.", groupId);
   co_await Root().TeamManager->RefreshCurrentUserTeamAsync();  // it may have been the player's own
+  Log::Info("{0} is deleted.", groupId);
 }
 Trial NakamaTester::SearchTeam(std::string text) {
   auto found = co_await Root().TeamManager->SearchTeamsAsync(text);

@@ -5,7 +5,6 @@
 void Trial::promise_type::unhandled_exception() {
   try {
     throw;
-  } catch (const Gone&) {  // the panel was closed meanwhile
   } catch (...) {
     Log::Warning("Tester | {0}", CaughtError());
   }

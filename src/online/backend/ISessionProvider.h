@@ -11,6 +11,7 @@ class ISessionProvider : public Entity {
   // server can't be reached.
   virtual Task<GameServerSession> PrepareSessionAsync() = 0;
   virtual void ClearSession() = 0;  // the next one is signed in anew
+  virtual bool IsSigningIn() const = 0;
   Task<GameServerSession> PrepareSessionForceAsync() {
     ClearSession();
     return PrepareSessionAsync();

@@ -133,7 +133,9 @@ Task<> NakamaInitializer::InitializeAsync() {
 void NakamaInitializer::ClearSessionIfUnauthorized(const std::exception& error) {
   constexpr int unauthorized = 401;
   auto* refusal = dynamic_cast<const ApiResponseException*>(&error);
-  if (refusal && refusal->StatusCode == unauthorized && Instance) Instance->SessionProvider->ClearSession();
+  bool isRefused = refusal && refusal->StatusCode == unauthorized && Instance;
+  if (isRefused && !Instance->SessionProvider->IsSigningIn())  // or it was about an earlier one
+    Instance->SessionProvider->ClearSession();
 }
 
 Task<> NakamaInitializer::ClearIfAuthTokenIsInvalidAsync() {
