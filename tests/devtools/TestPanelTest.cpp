@@ -58,7 +58,7 @@ TEST_P(TestPanel, AllButtonsWork) {
       ++pressed;
     }
   }
-  EXPECT_GE(pressed, 90);
+  EXPECT_GE(pressed, 92);
 }
 INSTANTIATE_TEST_SUITE_P(Written, TestPanel,
                          testing::Values(std::pair("", ""), std::pair("5", ""), std::pair("-1", ""), std::pair("x", ""),
