@@ -121,6 +121,18 @@ TEST_F(Interface, StacksPlaceWhatIsInThem) {
   }
 }
 
+TEST_F(Interface, TheLastRowOfAGridIsAlignedLikeTheOthers) {
+  for (auto& [align, left] : {std::pair{"Center", -50.0f}, {"Left", -110.0f}, {"Right", 10.0f}}) {
+    auto grid =
+        Show(Format(R"({ "Frame": {}, "Stack": { "FitsSize": true, "Columns": 2, "Spacing": [20, 0], "Align": "{0}" },
+      "children": [{ "Frame": { "Size": [100, 40] } }, { "Frame": { "Size": [100, 40] } }, { "Frame": { "Size": [100, 40] } }] })",
+                    align));
+    world.Frames();
+    EXPECT_EQ(grid->Child(0)->LocalPosition().x, -60) << align;
+    EXPECT_EQ(grid->Child(2)->LocalPosition().x, left + 50) << align;
+  }
+}
+
 TEST_F(Interface, BubblesGrowWithTheirTexts) {
   auto bubble = Show(
       R"({ "Frame": { "Size": [400, 0] }, "Stack": { "FitsSize": true, "FillsWidth": true, "Padding": [[20, 10], [20, 10]] },

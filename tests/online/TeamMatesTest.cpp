@@ -16,7 +16,7 @@ struct TeamMatesTest : TeamWorld {
     Play(3);
   }
   void JoinTeamOfOthers(const char* name) {
-    auto found = Wait(Teams().SearchTeamsCaseInsensitiveAsync(name));
+    auto found = *Wait(Teams().SearchTeamsCaseInsensitiveAsync(name));
     ASSERT_EQ(found.size(), 1u);
     ASSERT_NE(Wait(Teams().TryJoinTeamAsync(found[0]->Id)), TeamJoinResult::Failed);
   }

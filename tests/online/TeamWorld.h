@@ -57,7 +57,7 @@ struct TeamWorld : testing::Test {
   void JoinTeamOf(const std::string& name, bool isOpen) {
     auto& team = name == "Ben" ? bens : eves;
     Mates().Found(name, team, isOpen);
-    auto found = Wait(Teams().SearchTeamsCaseInsensitiveAsync(team));
+    auto found = *Wait(Teams().SearchTeamsCaseInsensitiveAsync(team));
     ASSERT_EQ(found.size(), 1u);
     ASSERT_EQ(Wait(Teams().TryJoinTeamAsync(found[0]->Id)), isOpen ? TeamJoinResult::Joined : TeamJoinResult::Pending);
   }

@@ -77,7 +77,7 @@ TEST_F(TeamsTest, HearsWhetherAClosedTeamWantsHim) {
 
 TEST_F(TeamsTest, WhatTheServerHasDoneCounts) {
   Mates().Found("Ben", blues, true);
-  auto found = Wait(Teams().SearchTeamsCaseInsensitiveAsync(blues))[0];
+  auto found = Wait(Teams().SearchTeamsCaseInsensitiveAsync(blues))->at(0);
   ForgetfulClient client(Root().Client->Address());
   NakamaTeamManager teams(client, *Root().SessionProvider, *Root().UserRegionService, *Root().LeaderboardManager);
   client.forgets = "/join";

@@ -49,6 +49,7 @@ static bool IsBlocked() {
       (LevelSlots::IsHarvestAnimationPlaying.Ask() || LevelSlots::IsTutorialHandShown.Ask()))
     return true;
   auto& windows = *WindowManager::Instance;
+  if (windows.teamPopoverCurrent) return true;  // it goes by itself
   auto window = windows.activeWindow;
   if (!window) return false;
   bool isStillToCome = !window->IsActiveInTree() && windows.CanOpenWindow(window);

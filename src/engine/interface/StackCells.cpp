@@ -79,10 +79,13 @@ void StackCells::FindPlaces(Vector2 frame) {
     row.from = y - row.size;
     y = row.from - stack.Spacing.y;
   }
+  std::size_t left = items.size() % across;  // in a last row that isn't full
+  float free = goesDown && left > 0 ? columns.back().End() - columns[std::min(left, columns.size()) - 1].End() : 0;
   for (std::size_t i = 0; i < items.size(); ++i) {
     auto &column = ColumnOf(i), &row = RowOf(i);
     Vector2 cell{column.size, row.size};
-    items[i].at = Vector2{column.from, row.from} + (cell - items[i].size) * align;
+    float indent = i + left >= items.size() ? free * align.x : 0;
+    items[i].at = Vector2{column.from + indent, row.from} + (cell - items[i].size) * align;
   }
 }
 

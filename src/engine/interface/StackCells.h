@@ -16,6 +16,7 @@ class StackCells {
  private:
   struct Line {  // a column or a row
     float size = 0, weight = 0, from = 0;
+    float End() const { return from + size; }
   };
   Line& ColumnOf(std::size_t item) { return columns[goesDown ? item % across : item / across]; }
   Line& RowOf(std::size_t item) { return rows[goesDown ? item / across : item % across]; }

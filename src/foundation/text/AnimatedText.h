@@ -25,6 +25,8 @@ class AnimatedTextProvider : public LastingSingleton<AnimatedTextProvider> {
   void Display(std::string text, Vector2 position) { Show(std::move(text), GetOffSetPosition(position)); }
   void DisplayLocalized(TextKey key) { Display(Texts::Get(key.ToText())); }
   void DisplayLocalized(TextKey key, Vector2 position) { Display(Texts::Get(key.ToText()), position); }
+  // Just above it, where neither a finger nor the keyboard hides it.
+  void DisplayOver(std::string text, Vector2 position) { Show(std::move(text), {startPosition.x, position.y + 1.2f}); }
   Vector2 GetOffSetPosition(Vector2 position) const { return {startPosition.x, position.y + offsetValue}; }
 
  private:

@@ -12,6 +12,6 @@ void TypingFilter::OnTextChanged(std::string text) {
   auto field = Get<TextField>();
   field->Text = InputValidator::ReplaceMultipleSpace(text);  // not by Set: it would be another change
   if (InputValidator::IsInputValidAllowEmptyOrWhiteSpace(text, 0, any)) return;
-  AnimatedTextProvider::Instance->DisplayLocalized(notAllowedCharMsgKey, object->Position());
+  AnimatedTextProvider::Instance->DisplayOver(Texts::Get(notAllowedCharMsgKey.ToText()), object->Position());
   field->Text = InputValidator::ReplaceDisallowedCharacters(text);
 }

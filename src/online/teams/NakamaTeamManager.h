@@ -63,10 +63,10 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   // follows from its members.
   Task<bool> UpdateTeamAsync(TeamChange change);
 
-  // --- finding
-  Task<Teams> SearchTeamsCaseInsensitiveAsync(std::string text);  // that have it anywhere in their names
-  Task<Teams> SearchTeamsAsync(std::string text);                 // whose names begin with it
-  Task<Teams> GetRecommendedTeamsAsync();
+  // --- finding. There is no answer if they can't be read.
+  Task<std::optional<Teams>> SearchTeamsCaseInsensitiveAsync(std::string text);  // that have it anywhere in their names
+  Task<std::optional<Teams>> SearchTeamsAsync(std::string text);                 // whose names begin with it
+  Task<std::optional<Teams>> GetRecommendedTeamsAsync();
   Task<Team> GetTeamAsync(std::string teamId);  // none if it is gone, or can't be read
 
   // --- with the records of all members, always as they are now; none if they can't be read

@@ -19,7 +19,7 @@ static void NeedSearchable(const std::string& text) {
   if (!NakamaTeamManager::IsTeamNameValid(text)) throw std::runtime_error("Search string not allowed: " + text);
 }
 
-Task<Teams> NakamaTeamManager::SearchTeamsCaseInsensitiveAsync(std::string text) {
+Task<std::optional<Teams>> NakamaTeamManager::SearchTeamsCaseInsensitiveAsync(std::string text) {
   try {
     NeedSearchable(text);
     auto session = co_await _sessionProvider.PrepareSessionAsync();
@@ -27,10 +27,10 @@ Task<Teams> NakamaTeamManager::SearchTeamsCaseInsensitiveAsync(std::string text)
   } catch (const std::exception& error) {
     Log::Warning("Teams can't be searched: {0}", error.what());
   }
-  co_return Teams();
+  co_return std::nullopt;
 }
 
-Task<Teams> NakamaTeamManager::SearchTeamsAsync(std::string text) {
+Task<std::optional<Teams>> NakamaTeamManager::SearchTeamsAsync(std::string text) {
   constexpr int most = 50;
   try {
     NeedSearchable(text);
@@ -39,10 +39,10 @@ Task<Teams> NakamaTeamManager::SearchTeamsAsync(std::string text) {
   } catch (const std::exception& error) {
     Log::Warning("Teams can't be searched: {0}", error.what());
   }
-  co_return Teams();
+  co_return std::nullopt;
 }
 
-Task<Teams> NakamaTeamManager::GetRecommendedTeamsAsync() {
+Task<std::optional<Teams>> NakamaTeamManager::GetRecommendedTeamsAsync() {
   try {
     auto session = co_await _sessionProvider.PrepareSessionAsync();
     co_return WithRoles(co_await Rpc::RpcFilterTeamsAsync(_client, session, HighestMinLevelForPlayer(),
@@ -50,7 +50,7 @@ Task<Teams> NakamaTeamManager::GetRecommendedTeamsAsync() {
   } catch (const std::exception& error) {
     Log::Warning("There are no recommended teams: {0}", error.what());
   }
-  co_return Teams();
+  co_return std::nullopt;
 }
 
 Task<NakamaTeamManager::Team> NakamaTeamManager::GetTeamAsync(std::string teamId) {

@@ -1,6 +1,7 @@
 #include "online/teams/pages/JoinOrLeaveTeamButton.h"
 
 #include "app/buttons/ButtonListenerManager.h"
+#include "engine/Input.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/ConfirmationLocalizationData.h"
 #include "online/backend/NakamaInitializer.h"
@@ -43,6 +44,7 @@ void JoinOrLeaveTeamButton::Refresh() {
   buttonText->Key = mode == ButtonMode::Pending ? texts.Pending : mode == ButtonMode::Leave ? texts.Leave : texts.Join;
   buttonText->Outline = isActive ? buttonActiveOutline : buttonInactiveOutline;
   Get<Picture>()->Sprite = isActive ? buttonActiveImg : buttonInactiveImg;
+  Pointer::TapIsAnswered();  // the same button does something else now
 }
 
 // --- what it does
@@ -67,13 +69,16 @@ Task<> JoinOrLeaveTeamButton::OnClickAsync() {
 }
 
 Task<> JoinOrLeaveTeamButton::OnClickedJoinAsync() {
-  static Ref<JoinOrLeaveTeamButton> joining;  // one team at a time, whichever row is pressed
-  if (joining) co_return;
+  static Ref<JoinOrLeaveTeamButton> joining;
+  Busy busy(Loading);
+  if (joining) {  // one team at a time, whichever row is pressed
+    co_await Until([] { return !joining; });
+    co_return;
+  }
   if (NakamaTeamManager::CurrentUserTeam()) co_return Say(localizationRules.AlreadyInTeam);
   if (StaticPlayerPref::LastOpenedLevel() < team->MinLevel)
     co_return Say(localizationRules.LevelTooLow, team->MinLevel);
   joining = this;
-  Busy busy(Loading);
   auto result = co_await NakamaInitializer::Instance->TeamManager->TryJoinTeamAsync(team->Id);
   joining = {};
   // Once it is done the current team has changed, and all rows with it.

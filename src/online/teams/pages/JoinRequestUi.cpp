@@ -31,5 +31,7 @@ Task<> JoinRequestUi::Answer(bool isWelcome) {
   chat->UpdateChatRows();
   bool isDone = co_await answer;
   chat->UpdateChatRows();
-  if (!isDone) SayOver(object, "Connection Failed");
+  auto row = chat->RowOf(id);  // gone if another leader has answered
+  auto team = NakamaTeamManager::CurrentUserTeam();
+  if (!isDone && row) SayOver(row, team && team->IsFull() ? "teamIsFull" : "Connection Failed");
 }

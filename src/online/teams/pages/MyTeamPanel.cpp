@@ -31,5 +31,6 @@ Task<> MyTeamPanel::UpdateMyTeamAsync() {
   auto details = co_await NakamaInitializer::Instance->TeamManager->GetTeamDetailsAsync(team);
   if (update != updates) co_return;
   if (details) teamPlayersLeaderboard->UpdateDataForTeamPlayers(details->MemberRecords);
+  else _lastUpdate = never;
   unread->SetActive(teamPlayersLeaderboard->DataSource().empty());
 }

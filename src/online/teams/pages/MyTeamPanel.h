@@ -18,6 +18,7 @@ class MyTeamPanel : public Component {
   Ref<Object> loading;      // until there are some
   Ref<Object> unread;       // if they can't be read
   int updateThrottle = 10;  // seconds between two updates, unless the team has changed
-  double _lastUpdate = -1e30;
+  static constexpr double never = -1e30;
+  double _lastUpdate = never;
   int updates = 0;
 };

@@ -1,9 +1,9 @@
-// A short message just above a button or a field, where neither the finger nor the tabs hide it.
+// A short message at a button or a row of the team page, unless the player has turned to another page meanwhile.
 #pragma once
+#include "app/popups/WindowManager.h"
 #include "foundation/text/AnimatedText.h"
 
 inline void SayTextOver(Ref<Object> place, const std::string& text) {
-  constexpr float above = 4.2f;  // messages come 3 below the place that they are given
-  AnimatedTextProvider::Instance->Display(text, place->Position() + Vector2{0, above});
+  if (WindowManager::Instance->IsTeamTabActive()) AnimatedTextProvider::Instance->DisplayOver(text, place->Position());
 }
 inline void SayOver(Ref<Object> place, const TextKey& key) { SayTextOver(place, Texts::Get(key.ToText())); }

@@ -33,6 +33,8 @@ void TabHeadStyleChanger::Place(const TabHeadStyle& style, Ref<Object> head, flo
   head->Get<Picture>()->Sprite = style.Back;
   head->Child(0)->Get<Frame>()->Offset.y = style.Foot / 2 - style.Sinks;
   auto text = head->GetInChildren<Label>();
+  constexpr float besideText = 115;  // its icon, and what keeps both from the tab's edges
+  text->Width = width - style.MoreRoom - besideText;
   text->Font = style.Font;
   text->Color = style.Color;
   text->Outline = style.Outline;

@@ -1,5 +1,6 @@
 #include "online/teams/pages/TeamChatUi.h"
 
+#include "engine/Input.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/teams/NakamaFreePlayManager.h"
@@ -55,6 +56,7 @@ void TeamChatUi::UpdateChatRows() {
   Nothing->SetActive(entries.empty());
   for (auto& row : rows) row.index = -1;
   ShowRows();
+  Pointer::TapIsAnswered();  // somebody else may be where the player has just tapped
 }
 
 // --- the rows that are in sight
@@ -96,9 +98,13 @@ void TeamChatUi::Fill(Ref<Object> row, const Entry& entry) {
   }
 }
 
-Ref<Object> TeamChatUi::RowOf(const std::string& ownerId) const {
-  for (auto& row : rows)
-    if (row.index >= 0 && entries[std::size_t(row.index)].request.ownerId == ownerId) return row.object;
+Ref<Object> TeamChatUi::RowOf(const std::string& asker) const {
+  for (auto& row : rows) {
+    if (row.index < 0) continue;
+    auto& entry = entries[std::size_t(row.index)];
+    bool wantsToJoin = entry.kind == ChatRowOptions::JoinRequest;
+    if ((wantsToJoin ? entry.person.Id : entry.request.ownerId) == asker) return row.object;
+  }
   return {};
 }
 

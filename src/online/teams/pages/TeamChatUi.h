@@ -16,7 +16,7 @@ class ChatUiMember : public UiMember<ChatRowOptions> {};
 class TeamChatUi : public Component {
  public:
   void UpdateChatRows();
-  Ref<Object> RowOf(const std::string& ownerId) const;  // with this player's request; none while it is out of sight
+  Ref<Object> RowOf(const std::string& asker) const;  // for lives, or to join; none while it is out of sight
 
   // Those that show: none that is full, and the player's own last.
   static std::vector<FreePlayRequest> ReorderFreePlayRequests(std::vector<FreePlayRequest> requests,

@@ -1,42 +1,45 @@
 // The window in which a team's leaders change it. What they have chosen stays while the emblems lie over it.
 #include "app/buttons/ButtonListenerManager.h"
+#include "app/popups/Waiting.h"
 #include "app/popups/WindowManager.h"
 #include "online/backend/NakamaInitializer.h"
-#include "online/teams/pages/Busy.h"
 #include "online/teams/pages/SayOver.h"
 #include "online/teams/pages/TeamForm.h"
 
 class TeamEditUi : public PopupEnums {
  public:
   Task<> UpdateTeamAsync() {
-    if (!saveButton->IsUsable || !before) co_return;
+    if (waiting.IsOn() || !before) co_return;
     form->teamDescriptionInput->End();
     auto change = Change();
-    auto edited = before;
     if (IsEmpty(change)) co_return Close();
-    saveButton->IsUsable = false;
-    Busy busy(loading);
-    auto& teams = *NakamaInitializer::Instance->TeamManager;
-    bool isSaved = co_await teams.UpdateTeamAsync(change);
-    if (isSaved) co_await teams.RefreshCurrentUserTeamAsync();
-    saveButton->IsUsable = true;
-    if (!isSaved) Say(change);
-    else if (before == edited) Close();  // not one that has been opened since
+    int turn = waiting.Begin();
+    bool isSaved = co_await NakamaInitializer::Instance->TeamManager->UpdateTeamAsync(change);
+    if (!waiting.End(turn)) co_return;  // the player has closed the window meanwhile
+    if (isSaved) Close();
+    else Say(change);
   }
-  void Forget() { before = nullptr; }
+  void Forget() {
+    waiting.GiveUp();
+    before = nullptr;
+  }
 
  private:
   using TeamChange = NakamaTeamManager::TeamChange;
 
   void OnShown() override {
-    NakamaTeamManager::TeamChanged.Add(this, [this] {
-      if (!CanUpdateTeam(NakamaTeamManager::CurrentUserRole())) Close();
-    });
-    if (before) return;
-    before = NakamaTeamManager::CurrentUserTeam();
-    if (!before) return;
-    nameText->Text = before->Name;
-    form->Show(*before);
+    NakamaTeamManager::TeamChanged.Add(this, &TeamEditUi::CloseUnlessLeader);
+    if (!before) {
+      before = NakamaTeamManager::CurrentUserTeam();
+      if (!before) return;
+      nameText->Text = before->Name;
+      form->Show(*before);
+    }
+    CloseUnlessLeader();  // he may have ceased to be one while the emblems were there
+  }
+  void CloseUnlessLeader() {
+    auto now = NakamaTeamManager::CurrentUserTeam();
+    if (!now || now->Id != before->Id || !CanUpdateTeam(now->CurrentUserRole)) Close();
   }
   void Close() { WindowManager::Instance->CloseWindow(object); }
 
@@ -59,13 +62,12 @@ class TeamEditUi : public PopupEnums {
   Ref<Label> nameText;
   Ref<TeamForm> form;
   Ref<Button> saveButton;
-  Ref<Object> loading;
+  Waiting waiting;
   TextKey invalidTeamDescriptionMsgKey = "Invalid description. Please type another one.";
   TextKey genericErrorMsgKey = "Connection Failed";
   NakamaTeamManager::Team before;  // the team as the form was filled with it; none while the window isn't open
 };
-DESCRIBE(TeamEditUi, nameText, form, saveButton, loading, invalidTeamDescriptionMsgKey, genericErrorMsgKey,
-         UpdateTeamAsync)
+DESCRIBE(TeamEditUi, nameText, form, saveButton, invalidTeamDescriptionMsgKey, genericErrorMsgKey, UpdateTeamAsync)
 
 static auto open = Pressed(Buttons::Button_OpenTeamEditPopup).Always([](Ref<Object>) {
   auto& windows = *WindowManager::Instance;

@@ -15,9 +15,10 @@ class TeamForm : public Component {
   int MinLevel() const { return std::stoi(teamMinLevelInput->Value()); }
 
  private:
-  void OnEnabled() override { OfferLevels(0); }
-  void OfferLevels(int own);  // up to the player's own; and what the team has already
+  void OnEnabled() override { OfferLevels(); }
+  void OfferLevels();  // up to the player's own; and what the team has already
 
   Ref<ValueNavigatorUi> teamIsOpenInput;    // open or closed
   Ref<ValueNavigatorUi> teamMinLevelInput;  // the lowest level that may join
+  int own = 0;                              // the team's
 };

@@ -28,9 +28,15 @@ void ShowTeamInfoButton::OnClick() {
 }
 
 void TeamInfoUi::OnShown() {
-  NakamaTeamManager::TeamChanged.Add(this, &TeamInfoUi::Refresh);
-  NakamaTeamManager::TeamInfoChanged.Add(this, &TeamInfoUi::Refresh);
-  Refresh();
+  NakamaTeamManager::TeamChanged.Add(this, &TeamInfoUi::Follow);
+  NakamaTeamManager::TeamInfoChanged.Add(this, &TeamInfoUi::Follow);
+  Follow();
+}
+
+void TeamInfoUi::Follow() {
+  auto own = NakamaTeamManager::CurrentUserTeam();
+  if (own && own->Id == team->Id) UpdateUi(own);
+  else ShowButtons();
 }
 
 Task<> TeamInfoUi::UpdateUiAsync(NakamaTeamManager::Team known) {
@@ -51,15 +57,14 @@ void TeamInfoUi::UpdateUi(NakamaTeamManager::Team shown) {
   minLevelText->Text = Format("{0}", team->MinLevel);
   teamTypeText->Key = team->IsOpen ? teamOpenLocalizationKey : teamClosedLocalizationKey;
   teamTypeImage->Sprite = team->IsOpen ? openImage : closedImage;
-  Refresh();
+  ShowButtons();
 }
 
-void TeamInfoUi::Refresh() {
+void TeamInfoUi::ShowButtons() {
   auto own = NakamaTeamManager::CurrentUserTeam();
-  bool isOwn = team && own && own->Id == team->Id;
-  if (isOwn && own != team) return UpdateUi(own);
+  bool isOwn = own && own->Id == team->Id;
   auto role = isOwn ? own->CurrentUserRole : TeamUserRole::None;
   editButton->SetActive(CanUpdateTeam(role));
-  leaveButton->SetActive(isOwn);
+  leaveButton->SetActive(isOwn && !CanUpdateTeam(role));
   leaveText->Key = IsTeamCandidate(role) ? "teamWithdraw" : "teamLeave";
 }

@@ -15,7 +15,8 @@ class TeamInfoUi : public PopupEnums {
 
  private:
   void OnShown() override;
-  void Refresh();  // by the player's own team, if it is this one
+  void Follow();       // what has changed with the player's own team
+  void ShowButtons();  // by what he is in this one
 
   Ref<Object> loading;
   Ref<Picture> emblemImage;

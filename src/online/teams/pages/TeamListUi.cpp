@@ -2,7 +2,7 @@
 
 #include "online/teams/pages/TeamRowView.h"
 
-DESCRIBE(TeamListUi, loading, list, noResults, textAtFirst, IsEmpty)
+DESCRIBE(TeamListUi, loading, list, noResults, textAtFirst)
 
 void TeamListUi::OnAwake() {
   Clear();
@@ -11,10 +11,16 @@ void TeamListUi::OnAwake() {
   });
 }
 
-void TeamListUi::Show(NakamaTeamManager::Teams teams, TextKey ifNone) {
-  Items = std::move(teams);
-  noResults->GetInChildren<Label>()->Key = std::move(ifNone);
+void TeamListUi::Show(std::optional<NakamaTeamManager::Teams> found, TextKey ifNone) {
+  Items = found.value_or(NakamaTeamManager::Teams());
+  noResults->GetInChildren<Label>()->Key = found ? std::move(ifNone) : "Connection Failed";
   if (IsLive()) Fill();
+}
+
+Ref<Object> TeamListUi::SignWhileEmpty() {
+  if (!Items.empty()) return {};
+  Show(NakamaTeamManager::Teams(), {});
+  return loading;
 }
 
 void TeamListUi::Fill() {

@@ -8,9 +8,10 @@ class TeamListUi : public Component {
  public:
   Ref<Object> loading;  // while a server works on the list or on one of its rows
 
-  void Show(NakamaTeamManager::Teams teams, TextKey ifNone);  // also while it is hidden
-  void Clear() { Show({}, textAtFirst); }
-  bool IsEmpty() const { return Items.empty(); }
+  // These also while it is hidden
+  void Show(std::optional<NakamaTeamManager::Teams> found, TextKey ifNone);  // none: they can't be read
+  void Clear() { Show(NakamaTeamManager::Teams(), textAtFirst); }
+  Ref<Object> SignWhileEmpty();  // `loading`, for a Busy, in place of why there are none; nothing if there are some
 
  private:
   void OnAwake() override;

@@ -60,11 +60,13 @@ static Task<> Finish(Task<bool> deed, Ref<Object> alsoCloses) {
   auto& windows = *WindowManager::Instance;
   auto question = windows.confirmPopup->Get<ConfirmPopup>();
   int turn = question->waiting.Begin();
+  auto role = NakamaTeamManager::CurrentUserRole();
   question->ToggleButtons(false);
   bool isDone = co_await deed;
   if (!question->waiting.End(turn)) co_return;  // the player has closed the question meanwhile
   question->ToggleButtons(true);
-  if (!isDone) co_return SayOver(question->object, "Connection Failed");
+  bool canTryAgain = role == NakamaTeamManager::CurrentUserRole();
+  if (!isDone && canTryAgain) co_return SayOver(question->object, "Connection Failed");
   if (alsoCloses) windows.CloseWindow(alsoCloses);
   windows.CloseWindow(question->object);
 }
@@ -72,6 +74,13 @@ static auto closed = Closed(Popups::Popup_Confirm).Always([](Ref<Object> window,
   if (!window) return;
   window->Get<ConfirmPopup>()->waiting.GiveUp();
   window->Get<ConfirmPopup>()->ToggleButtons(true);
+});
+
+static auto isOutdated = NakamaTeamManager::TeamChanged.Always([] {
+  auto windows = WindowManager::Instance;
+  if (!windows || !windows->confirmPopup) return;
+  auto question = windows->confirmPopup->Get<ConfirmPopup>();
+  if (!question->waiting.IsOn()) windows->CloseWindow(question->object);
 });
 
 static Connection Does(Buttons button, Task<bool> (NakamaTeamManager::*deed)(std::string memberId)) {

@@ -17,8 +17,12 @@ void TeamPopoverBehaviour::PlaceOver(Ref<Object> rowButton) {
 }
 
 void TeamPopoverBehaviour::OnUpdate() {
-  bool isTouched = Pointer::WasPressed() || Pointer::WasReleased() || Pointer::WasBackPressed();
+  bool isTouched = Pointer::WasPressed() || Pointer::WasReleased();
   if (!isTouched || Time::Frame() == createdIn) return;
   auto touched = Pointer::At(Pointer::Position());
   if (!touched || !touched->IsBelow(object)) object->Destroy();
+}
+
+void TeamPopoverBehaviour::OnLateUpdate() {
+  if (Pointer::WasBackPressed()) object->Destroy();  // once the page knows that the key was for it
 }

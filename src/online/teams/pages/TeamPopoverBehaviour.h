@@ -8,6 +8,8 @@ class TeamPopoverBehaviour : public Component {
 
  private:
   void OnUpdate() override;
+  void OnLateUpdate() override;
+  void OnDisabled() override { object->Destroy(); }
 
   Ref<Object> FromUpPanel, FromDownPanel;  // the tails: up to a row above, down to one below
   float distance = 70, aside = 130;        // pixels from the button's middle to the bubble's edge, and to its middle

@@ -36,17 +36,21 @@ class TeamRecommendUi : public Component {
     auto root = NakamaInitializer::Instance;
     if (!root->IsInitialized || IsTeamMember(NakamaTeamManager::CurrentUserRole())) co_return;
     int update = ++updates;
-    Busy busy(listUi->IsEmpty() ? listUi->loading : nullptr);
+    Busy busy(listUi->SignWhileEmpty());
     auto teams = co_await root->TeamManager->GetRecommendedTeamsAsync();
     if (update != updates || IsTeamMember(NakamaTeamManager::CurrentUserRole())) co_return;
-    listUi->Show(std::move(teams), InternetConnectionListener::IsOnline() ? "noTeamForYou" : "Connection Failed");
+    auto asked = NakamaTeamManager::CurrentUserTeam();  // stands above them already
+    if (teams && asked) std::erase_if(*teams, [&](auto& team) { return team->Id == asked->Id; });
+    if (!teams) _lastUpdate = never;
+    listUi->Show(std::move(teams), "noTeamForYou");
   }
 
   Ref<TeamListUi> listUi;
   Ref<Object> Hint;
   Ref<TeamRowView> Asked;
+  static constexpr double never = -1e30;
   int updateThrottle = 10;     // seconds between two updates because it is shown
-  double _lastUpdate = -1e30;  // of these
+  double _lastUpdate = never;  // of these
   int updates = 0;
 };
 DESCRIBE(TeamRecommendUi, listUi, Hint, Asked, updateThrottle)

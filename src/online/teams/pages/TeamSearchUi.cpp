@@ -1,6 +1,5 @@
 // Finds teams by a part of their names.
 #include "app/buttons/ButtonListenerManager.h"
-#include "foundation/common/InternetConnectionListener.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/teams/pages/Busy.h"
 #include "online/teams/pages/SayOver.h"
@@ -13,11 +12,11 @@ class TeamSearchUi : public Component {
     if (!NakamaTeamManager::IsTeamNameValid(searchInput->Text))
       co_return SayOver(teamListUi->object, "displayNameInfo");
     searchButton->IsUsable = false;
+    teamListUi->SignWhileEmpty();
     Busy busy(teamListUi->loading);
     auto found = co_await NakamaInitializer::Instance->TeamManager->SearchTeamsCaseInsensitiveAsync(searchInput->Text);
     searchButton->IsUsable = true;
-    if (!IsTeamMember(NakamaTeamManager::CurrentUserRole()))
-      teamListUi->Show(std::move(found), InternetConnectionListener::IsOnline() ? "noTeamFound" : "Connection Failed");
+    if (!IsTeamMember(NakamaTeamManager::CurrentUserRole())) teamListUi->Show(std::move(found), "noTeamFound");
   }
 
  private:
