@@ -1,11 +1,13 @@
 #include "older/SpecialBallManager.h"
 
+#include "classic/BallTypeData.h"
 #include "engine/Tween.h"
-#include "engine/View.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/EditorClassInitializer.h"
 #include "level/balls/BallInfo.h"
 #include "level/balls/BallManager.h"
 #include "level/balls/TickExplodeGivenBalls.h"
+#include "level/balls/special/IBallVisuals.h"
 #include "level/balls/special/ISpecialMerge.h"
 #include "level/balls/special/SpecialBall.h"
 #include "level/core/GameRelevantDatas.h"
@@ -17,7 +19,7 @@
 
 DESCRIBE(SpecialBallCondition, Amount, SpecialBallType)
 DESCRIBE(SpecialBallSpawnCondition, Conditions)
-DESCRIBE(SpecialBallManager, SpecialBallSpawnConditions, Balls, Merges, MergeShowParticle, SpecialBallMergePrefab,
+DESCRIBE(SpecialBallManager, SpecialBallSpawnConditions, Balls, Merges, MergeShowParticle,
          SpecialBallMergeCheckLayerMask)
 
 // The catalogue is the running level's own.
@@ -39,6 +41,7 @@ static int ImportanceOf(const BallBase& ball) {
 
 void SpecialBallManager::OnBallAdded(Ref<BallBase> ball) {
   if (ImportanceOf(*ball) > 0) MergeShowParticle.Create(ball->object->Position(), ball->object);
+  if (ball->MainType == "CrossRocket") ball->Score = EditorClassInitializer::Instance->Scores().rocket;
   if (ball->MainType != "Disco" || InfoOf("Disco", ball->SubType)) return;
   auto colours = BallSpawnManager::Instance->GetCurrentNormalBallsColors();
   if (!colours.empty()) ball->ChangeToType(colours[std::size_t(Random::Range(0, int(colours.size())))]);
@@ -79,7 +82,8 @@ void SpecialBallManager::ReadConditions() {
   GameRelevantDatas::Instance->Conditions.clear();
   for (auto& condition : SpecialBallSpawnConditions.Conditions) {
     bool isDisco = condition.SpecialBallType == SpecialBallType::Disco;
-    if (level <= (isDisco ? lastWithoutDisco : lastWithoutAny)) continue;
+    bool isThere = GetSpecialBallTypeData(condition.SpecialBallType, NormalBallType::Red).IsKnown();
+    if (!isThere || level <= (isDisco ? lastWithoutDisco : lastWithoutAny)) continue;
     if (!isDisco) AddCondition(condition, colours, "Normal");
     else
       for (auto& colour : colours) AddCondition(condition, {colour}, colour);  // it has that of the group
@@ -124,13 +128,10 @@ Routine SpecialBallManager::Merge(Ref<BallBase> clicked, Ref<BallBase> neighbour
   Interaction game("Game", longest);
   auto one = TakeOut(*clicked), other = TakeOut(*neighbour);
   Vector2 place = clicked->object->Position();
-  if (auto picture = SpecialBallMergePrefab.Create<Picture>(neighbour->object->Position())) {
-    auto info = InfoOf(other.MainType, other.SubType);
-    if (info) picture->Sprite = info->MissionIcon;
-    neighbour->Destroy();
-    co_await Tween::Move(picture->object, place, flight).Ease(Ease::InQuad);
-    picture->object->Destroy();
-  }
+  Ref<Object> looks;
+  auto visuals = neighbour->Get<IBallVisuals>();
+  if (visuals && visuals->TryGetVisualObj(looks)) Tween::Move(looks, place, flight).Ease(Ease::InQuad);
+  co_await Seconds(flight);
   if (neighbour) neighbour->Destroy();
   if (clicked) clicked->Destroy();
 

@@ -25,7 +25,6 @@ class SpecialBallManager : public SceneSingleton<SpecialBallManager> {
   OrderedMap<std::string, Template> Balls;  // that act otherwise than today's, by their main type
   Complete<OrderedMap<SpcComboTypes, Template>, Each<SpcComboTypes, SpcComboTypes::None>> Merges;
   Template MergeShowParticle;             // on special balls that can join another one
-  Template SpecialBallMergePrefab;        // the neighbour's picture, on its way into the tapped ball
   Layers SpecialBallMergeCheckLayerMask;  // what keeps two apart
 
  private:

@@ -1,8 +1,10 @@
 // Every button of the testers' panel works, on the map and in a level: with fields that are empty, hold a number, or
 // something else. What a tool can't do is at most a warning.
 #include "engine/Test.h"
+#include "engine/data/Description.h"
 
 #include "devtools/panel/TestManager.h"
+#include "engine/Inspect.h"
 #include "engine/Scenes.h"
 #include "engine/scenario/Scenario.h"
 
@@ -16,10 +18,9 @@ struct TestPanel : testing::TestWithParam<std::pair<const char*, const char*>> {
       scenario.Do(line);
   }
 
-  // Those that end the game or test mode have tests of their own.
+  // What ends the game has a test of its own, and no level can be played with physics steps of 5 s.
   static bool IsLeftOut(const Button& button) {
-    auto& name = button.object->Name;
-    return name == "Clear all" || name.ends_with(" tab");
+    return button.object->Name == "Clear all" || button.object->Parent()->Name == "Step";
   }
   static std::vector<Ref<Button>> Buttons(Ref<Object> tab) {
     std::vector<Ref<Button>> buttons;
@@ -42,6 +43,13 @@ struct TestPanel : testing::TestWithParam<std::pair<const char*, const char*>> {
   }
 };
 
+struct TestPanelInspector : testing::Test {
+  Scenario scenario{"StartUp"};
+  TestPanelInspector() {
+    for (auto* line : {"given level 25", "start", "until scene Map0 within 12"}) scenario.Do(line);
+  }
+};
+
 TEST_P(TestPanel, AllButtonsWork) {
   Open();
   int pressed = 0;
@@ -59,6 +67,19 @@ TEST_P(TestPanel, AllButtonsWork) {
     }
   }
   EXPECT_GE(pressed, 90);
+}
+TEST_F(TestPanelInspector, ListsWhateverIsDescribed) {
+  int classes = 0;
+  for (auto* type : AllTypes()) {
+    auto& name = InfoOf(*type->info).name;
+    if (!FindType(name)) continue;
+    SCOPED_TRACE(name);
+    EXPECT_NO_THROW(Inspect(name));
+    ++classes;
+  }
+  EXPECT_GT(classes, 500);
+  EXPECT_FALSE(Inspect("PlayerIcon").operations.empty());
+  scenario.Do("wait 0.1");
 }
 INSTANTIATE_TEST_SUITE_P(Written, TestPanel,
                          testing::Values(std::pair("", ""), std::pair("5", ""), std::pair("-1", ""), std::pair("x", ""),

@@ -101,7 +101,8 @@ TEST_F(LevelScene, FillsFromTheFile) {
   Play(R"({
     "simplifiedTerrains": [{ "TerrainType": "Coast", "Position": [0, -5], "PathData": { "Points": [[-5, 0], [5, 0], [0, -3]] } }],
     "DecorationSaveDatas": [{ "DecorationType": "of another game" }],
-    "levelBalls": [{ "MainType": "Normal", "SubType": "Red", "Position": [1, 2], "Index": 40 }]
+    "levelBalls": [{ "MainType": "Normal", "SubType": "Red", "Position": [1, 2], "Index": 40 },
+                   { "MainType": "Bomb", "Position": [2, 9] }, { "MainType": "Disco", "SubType": "Red", "Position": [4, 9] }]
   })");
   ASSERT_TRUE(Load());
   world.Frames(2);
@@ -109,6 +110,8 @@ TEST_F(LevelScene, FillsFromTheFile) {
   ASSERT_TRUE(ball);
   EXPECT_EQ((*ball)->SubType, "Red");
   EXPECT_NEAR((*ball)->object->Position().y, 2, 0.1f);
+  for (auto* type : {"CrossRocket", "BombBomb"})
+    EXPECT_EQ(BallManager::Instance->GetBallsByMainAndSubType(type, "Normal").size(), 1u) << "its name today";
 }
 
 TEST_F(LevelScene, OfAnUnknownKindDoesNotBegin) {

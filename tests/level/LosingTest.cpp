@@ -4,6 +4,7 @@
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Storage.h"
+#include "engine/data/Bound.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "level/core/Interaction.h"
 #include "level/endings/LostItems.h"
@@ -131,14 +132,16 @@ TEST_F(Losing, IsTakenBackByTheLastGoal) {
   auto camera = Scenes::Find("Game camera")->Get<Camera>();
   auto isPlaying = [](GameAudioNames song) { return AudioManager::Instance->IsPlaying(song); };
   float height = camera->Height;
-  for (float seconds : {0.3f, 4.0f}) {  // before the offer to go on is there, and while it is open
+  // Before the offer to go on is there, and while it is open: that of today's levels, and that of older ones.
+  for (auto [seconds, withLottery] : {std::pair(0.3f, "true"), {4.0f, "true"}, {4.0f, "false"}}) {
+    WriteMember("TickOpenButtonLoseBar.WithLottery", withLottery);
     Lose();
     world.Play(seconds);
     EXPECT_GT(camera->Height, height);
     EXPECT_TRUE(isPlaying(GameAudioNames::GameFailed));
     GameStateManager::Instance->SetGameState(GameState::Win);
     world.Play(5);
-    EXPECT_FALSE(Offer());
+    EXPECT_FALSE(WindowManager::Instance->activeWindow);
     EXPECT_EQ(camera->Height, height);
     EXPECT_FALSE(isPlaying(GameAudioNames::GameFailed));
     for (auto& bar : bars) EXPECT_TRUE(bar->IsActive());

@@ -38,6 +38,7 @@ inline PlayedLevel PlayScene(TestWorld& world, const char* scene, int seed, Leve
 inline PlayedLevel PlayLevel(int level, int seed, LevelPlayer::Taps taps = LevelPlayer::Taps::WhatGoalsNeed) {
   TestWorld world;
   StaticPlayerPref::SetCurrentLevel(level);
+  StaticPlayerPref::SetLastOpenedLevel(level - 1);
   auto played = PlayScene(world, "LevelCommon", seed, taps);
   auto score = ScoreManager::Instance;
   played.score = score->GameScore() + score->CalculateScoreToBeAdded();

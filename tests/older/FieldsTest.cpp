@@ -30,7 +30,8 @@ struct OlderFields : OlderLevel {
 static constexpr const char* twenty =
     R"("firstlBallSpawnInfo": [{ "BallSpawnCount": 20, "normalBallTypeList": [{ "normalBallType": "Red" }],
     "obstacleTypeList": [{ "obstacleType": "Rock", "amount": 2 }] }],
-  "normalBallSpawnInfo": [{ "BallSpawnCount": 20, "normalBallTypeList": [{ "normalBallType": "Red" }] }])";
+  "normalBallSpawnInfo": [{ "BallSpawnCount": 20, "normalBallTypeList": [{ "normalBallType": "Red" }] }],
+  "spawnInfosPerGameField": [{ "gameFieldIndex": 1 }])";
 
 TEST_F(OlderFields, BeginWithTheirFirstBallsAndKeepAsMany) {
   OpenFields(Format(", {0}", twenty).c_str());
@@ -103,4 +104,13 @@ TEST_F(OlderFields, BringSpecialBallsInTheOldSystem) {
   BallManager::Instance->GetBallByMainTypeAsList("Normal")[0]->Destroy();
   world.Play(2);
   EXPECT_EQ(Count("Bomb"), 1);
+}
+
+TEST_F(OlderFields, FillThemselvesInTheOldSystemIfNoColouredBallsComeFirst) {
+  OpenFields(R"(, "firstlBallSpawnInfo": [{ "obstacleTypeList": [{ "obstacleType": "Rock", "amount": 2 }] }],
+    "normalBallSpawnInfo": [{ "BallSpawnCount": 5, "normalBallTypeList": [{ "normalBallType": "Red" }] }])");
+  while (!BallSpawnManager::Instance) world.Frames();
+  BallSpawnManager::Instance->UseNewSpawnSystem = false;
+  world.Play(8);
+  EXPECT_EQ(Count("Normal"), 5);
 }

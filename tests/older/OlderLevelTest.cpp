@@ -3,9 +3,11 @@
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/balls/BallNormal.h"
 #include "level/balls/IDestroyLayered.h"
+#include "level/core/GameLoopBuilder.h"
 #include "level/core/ScoreManager.h"
 #include "level/core/TickBase.h"
 #include "level/files/LevelDataHelper.h"
+#include "level/goals/BallMissionColorCollect.h"
 #include "level/goals/GoalTurn.h"
 
 TEST_F(OlderLevel, LeavesAStrongerBallForALargerGroup) {
@@ -64,8 +66,8 @@ TEST_F(OlderLevel, JoinsSpecialBallsOnlyWhenOneIsTapped) {
 TEST_F(OlderLevel, HasSpecialBallsOfAnotherReach) {
   const struct {
     const char* type;
-    int reach;
-  } cases[] = {{"Rocket", 5}, {"CrossRocket", 5}, {"Bomb", 2}};
+    int reach, score;
+  } cases[] = {{"Rocket", 5, 150}, {"CrossRocket", 5, 150}, {"Bomb", 2, 170}};
   for (auto& c : cases) {
     OpenOlder("");
     for (int i = 1; i <= 7; ++i) Put("Normal", i % 2 ? "Red" : "Blue", float(i) - 4, 0);
@@ -74,6 +76,7 @@ TEST_F(OlderLevel, HasSpecialBallsOfAnotherReach) {
     Tap(-4, 0);
     world.Play(3);
     EXPECT_EQ(Count("Normal"), 7 - c.reach) << c.type;
+    EXPECT_EQ(ScoreManager::Instance->GameScore(), c.score) << c.type;
   }
   OpenOlder("");
   for (int i = 0; i < 20; ++i) Put("Normal", "Red", float(i % 5) * 1.5f - 3, float(i) / 5 * 1.5f - 3);
@@ -94,10 +97,19 @@ TEST_F(OlderLevel, HitsAnObstacleOnceForEachBallThatTouchesIt) {
   auto honeyed = Put("Normal", "Green", 0, -1);
   honeyed->Get<BallNormal>()->SetHoney();
   auto mushroom = Put("MissionFragileCollect", "Mushroom", -1.2f, 0);
+  auto carrot = Put("MissionCollect", "Carrot", 2, -1);
+  auto ofItsColour = Put("MissionColoredCollect", "AppleRed", 1, -1);
+  auto ofAnother = Put("MissionColoredCollect", "AppleBlue", 1.5f, 0.87f);
   world.Play(0.3f);
   Tap(0, 0);
   world.Play(0.5f);
   ASSERT_TRUE(rock && iced && honeyed);
+  EXPECT_FALSE(carrot);
+  auto hitsLeft = [](auto& plant) {
+    return plant->template Get<BallMissionColorCollect>()->MissionColorCollectData.AmountToDestroy;
+  };
+  EXPECT_EQ(hitsLeft(ofItsColour), 1);
+  EXPECT_EQ(hitsLeft(ofAnother), 2);
   EXPECT_EQ(rock->Get<IDestroyLayered>()->GetDestroyAmount(), 1);
   EXPECT_TRUE(iced->Get<BallNormal>()->IsHasIce());
   EXPECT_FALSE(honeyed->Get<BallNormal>()->IsHasHoney());
@@ -118,6 +130,20 @@ TEST_F(OlderLevel, HelpsWhenNothingCanBePopped) {
   EXPECT_EQ(Moves(), 20);
 }
 
+// Coins, stars, crowns and all else that an end brings.
+TEST_F(OlderLevel, EndsByAllStepsOfTodaysLevels) {
+  OpenOlder("");
+  auto older = Scenes::Find<GameLoopBuilder>(), todays = Template("level/steps/Default").Create<GameLoopBuilder>();
+  for (auto build : {&GameLoopBuilder::BuildWinActions, &GameLoopBuilder::BuildLoseActions}) {
+    GameLoopBuilder::Steps list, wanted;
+    (older.Get()->*build)(list);
+    (todays.Get()->*build)(wanted);
+    for (auto& step : wanted)
+      EXPECT_EQ(std::ranges::count(list, step->DebugInfo(), [](auto& each) { return each->DebugInfo(); }), 1)
+          << step->DebugInfo();
+  }
+}
+
 // --- files
 TEST_F(OlderLevel, TakesItsHeaderFromItsRecord) {
   OpenOlder("", R"(, "hardLevel": true, "revisionNumber": 7, "star2": 55)",
@@ -129,7 +155,8 @@ TEST_F(OlderLevel, TakesItsHeaderFromItsRecord) {
   EXPECT_EQ(file->levelInfo.MissionEntries.Entries[0].SubType, "Pink");
   EXPECT_EQ(Count("Bomb"), 1) << "it keeps its name here";
   for (auto* fault : {R"("normalBallSpawnInfo": [{ "BallSpawnCount": 2000000000, "normalBallTypeList": [{}] }])",
-                      R"("collectibleInfo": { "missionBallTypeList": [{ "missionBallType": "UnderCollect" }] })"}) {
+                      R"("collectibleInfo": { "missionBallTypeList": [{ "missionBallType": "UnderCollect" }] })",
+                      R"("collectibleInfo": { "specialBallTypeList": [{ "specialBallType": "Disco" }] })"}) {
     shelf.files["ScriptableLevel9"] = Format(R"({ "classicLevel": { {0} } })", fault);
     EXPECT_FALSE(LevelDataHelper::LoadScriptableLevel(9)) << fault;
   }
@@ -169,6 +196,8 @@ TEST_F(OlderLevel, LearnsFromTheServerWhatGroupsLeave) {
   } cases[] = {
       {20, R"({ "Conditions": [{ "Amount": 6, "SpecialBallType": 2 }, { "Amount": 4, "SpecialBallType": 1 }, {}] })", 7,
        "Bomb"},
+      {20, R"({ "Conditions": [{ "Amount": 6, "SpecialBallType": 2 }, { "Amount": 4, "SpecialBallType": 1 }, {}] })", 3,
+       ""},
       {20, "{ broken", 7, "Rocket"},
       {20, R"({ "Conditions": [{ "Amount": 2, "SpecialBallType": 2 }] })", 4, ""},
       {4, "", 13, "Bomb"},

@@ -30,3 +30,24 @@ TEST_F(OlderSpawning, TakesThePointsInTurnAndReplacesWhatGoes) {
   world.Play(1);
   EXPECT_EQ(Count("Normal"), 12);
 }
+
+// More lists than points: the third begins again at the first point.
+TEST_F(OlderSpawning, HasAListForEachPoint) {
+  std::string lists;
+  for (auto* colour : {"Red", "Blue", "Green"})
+    lists += Format(R"({0}{ "BallSpawnCount": 4, "normalBallTypeList": [{ "normalBallType": "{1}" }] })",
+                    lists.empty() ? "" : ", ", colour);
+  OpenOlder("", Format(R"(, "firstlBallSpawnInfo": [{0}], "normalBallSpawnInfo": [{0}])", lists),
+            R"(, "spawnPoints": [{ "Position": [-6, 0] }, { "Position": [6, 0] }])");
+  world.Play(1);
+  auto& balls = *BallManager::Instance;
+  for (auto [colour, x] : {std::pair("Red", -1), {"Blue", 1}, {"Green", -1}}) {
+    auto there = balls.GetBallsByMainAndSubType("Normal", colour);
+    ASSERT_EQ(there.size(), 4u) << colour;
+    for (auto& ball : there) EXPECT_GT(ball->object->Position().x * x, 0) << colour;
+    for (auto& ball : there) ball->Destroy();
+  }
+  world.Play(1);
+  EXPECT_EQ(Count("Normal"), 4) << "the first list says how many there are from then on";
+  EXPECT_EQ(balls.GetBallsByMainAndSubType("Normal", "Green").size(), 2u);
+}

@@ -14,15 +14,19 @@ void Dropdown::Choose(int index) {
   Changed.Raise(index);
 }
 
+void Dropdown::Close() {
+  if (opened) opened->Destroy();
+}
 void Dropdown::Open() {
-  auto opened = list.Create({}, object->GetInParents<Canvas>()->object);
-  opened->Get<Touchable>()->Clicked.Add(this, [opened] { opened->Destroy(); });
+  Close();
+  opened = list.Create({}, object->GetInParents<Canvas>()->object);
+  opened->Get<Touchable>()->Clicked.Add(this, &Dropdown::Close);
   auto rows = opened->GetInChildren<ScrollView>()->Content()->object;
   for (int index = 0; index < int(options.size()); ++index) {
     auto button = row.Create<Button>({}, rows);
     button->object->GetInChildren<Label>()->Text = options[std::size_t(index)];
-    button->Clicked.Add(this, [this, index, opened] {
-      opened->Destroy();
+    button->Clicked.Add(this, [this, index] {
+      Close();
       Choose(index);
     });
   }

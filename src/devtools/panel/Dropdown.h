@@ -13,6 +13,9 @@ class Dropdown : public Component {
   Event<void(int index)> Changed;  // also when the same is chosen again
 
  private:
+  void OnDisabled() override { Close(); }
+  void Close();
+  Ref<Object> opened;  // the list, while it is there
   std::vector<std::string> options;
   int value = 0;
   Ref<Label> caption;

@@ -8,6 +8,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/GameRelevantDatas.h"
+#include "level/core/GameStateManager.h"
 #include "level/files/LevelDataStore.h"
 #include "level/goals/MissionsManager.h"
 #include "level/view/UIAndWorldCameraPosExchanger.h"
@@ -42,7 +43,7 @@ void TestManager::CompleteXLevels() {
 void TestManager::OpenOlderLevel(int level) {
   if (!SceneManagement::IsCurrentSceneMap()) return;
   auto& scenes = *SceneManagement::Instance;
-  if (LevelDataStore::GetLevelAvailability(level) == AssetAvailability::NotAvailable)
+  if (LevelDataStore::GetAssetAvailability(Format("ScriptableLevel{0}", level)) == AssetAvailability::NotAvailable)
     return Log::Warning("Tester | there is no level {0}", level);
   StaticPlayerPref::SetCurrentLevel(level);
   SceneChange change("Level" + std::to_string(level));
@@ -65,9 +66,11 @@ static void LeaveMoves(int count) {
     for (int left = play->MoveAmount; left > count; --left) play->DecreaseMoveAmount();
 }
 void TestManager::GameLose() {
+  auto state = GameStateManager::Instance;
+  if (!SceneManagement::IsCurrentSceneLevel() || !state || state->IsOver()) return;
   LeaveMoves(0);
-  if (auto steps = GameLooperManager::Instance; steps && SceneManagement::IsCurrentSceneLevel())
-    steps->StartLoseActions();
+  GameLooperManager::Instance->StartLoseActions();
+  state->SetGameState(GameState::Lose);
 }
 void TestManager::RemainingMoveSetOne() { LeaveMoves(1); }
 

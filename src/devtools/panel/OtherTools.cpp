@@ -13,6 +13,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/AnimatedText.h"
 #include "foundation/text/DeviceLanguage.h"
+#include "foundation/text/Localization.h"
 #include "foundation/time/Clock.h"
 #include "level/files/LevelDataStore.h"
 #include "liveops/gifts/RewardedVideoManager.h"
@@ -73,7 +74,13 @@ void TestManager::ClearBundleCache() {
 }
 
 // --- the device
-void TestManager::SetLanguage(int index) { LoadLocalization(languageDropdown->Options()[std::size_t(index)]); }
+void TestManager::SetLanguage(int index) {
+  LoadLocalization(languageDropdown->Options()[std::size_t(index)]);
+  for (auto& text : Scenes::FindAll<Localization>()) {
+    text->ByPassUpdateOnce();
+    if (text->IsLive()) text->UpdateText();
+  }
+}
 void TestManager::SetTargetFrameRate(int framesPerSecond) {
   StaticPlayerPref::SetTargetFrameRate(framesPerSecond);
   targetFrameRateText->Text = std::to_string(framesPerSecond);

@@ -121,6 +121,7 @@ void PlayedGame::TakePicture(const std::string& name) {
     if (!device) device = std::make_unique<Device>(Device::Kind::Picture, 1080, 1920, "Tumbix");
     Painter(*device).Draw();
   }
+  if (!Device::Now()) throw std::runtime_error("there is no screen to take a picture of");
   Device::Now()->Save(file);
   Log::Info("Picture: {0}", file.string());
   if (isOurs) std::printf("picture: %s\n", std::filesystem::proximate(file).c_str());

@@ -21,7 +21,8 @@ static void Allow(std::size_t most, const char* what, std::size_t count) {
 template <class Row> static void AddGoals(const std::vector<Row>& rows, MissionEntriesList& goals) {
   for (auto& row : rows) {
     auto [mainType, subType] = GetBallTypeData(row);
-    if (mainType.empty()) throw std::runtime_error("a goal is of no kind that can be collected");
+    bool isKnown = !mainType.empty() && !subType.empty() && subType != NameOf(NormalBallType::Blank);
+    if (!isKnown) throw std::runtime_error("a goal is of no kind that can be collected");
     goals.Entries.push_back({.MainType = mainType, .SubType = subType, .MaxAmount = row.amount});
   }
 }

@@ -40,7 +40,7 @@ void BallSpawnManager::StartAllCreates() {
 void BallSpawnManager::TakeListsOfField() {
   for (auto& lists : record.spawnInfosPerGameField) {
     if (lists.gameFieldIndex != field) continue;
-    FirstBallSpawnInfoObjects = lists.firstSpawnInfo;
+    if (!lists.firstSpawnInfo.empty()) FirstBallSpawnInfoObjects = lists.firstSpawnInfo;
     if (!lists.spawnInfo.empty()) NormalBallSpawnInfoObjects = lists.spawnInfo;
   }
 }

@@ -24,7 +24,7 @@ void BallSpawnRoutines::StartAllCreates() {
   if (Manager().UseNewSpawnSystem) return;
   for (auto& create : std::exchange(creates, {})) create.Stop();
   auto hasColours = [](auto& entry) { return !entry.normalBallTypeList.empty(); };
-  BallSpawnControl = std::ranges::any_of(Manager().FirstBallSpawnInfoObjects, hasColours);
+  hasFirstBalls = BallSpawnControl = std::ranges::any_of(Manager().FirstBallSpawnInfoObjects, hasColours);
   creates.push_back(Run(CreateFirstBall()));
   creates.push_back(Run(CreateBall()));
   creates.push_back(Run(CreateSpecialBall()));
@@ -70,7 +70,7 @@ void BallSpawnRoutines::SelectFirstBallColor(int entry) {
 Routine BallSpawnRoutines::CreateBall() {
   for (;; co_await NextFrame()) {
     auto& list = Manager().NormalBallSpawnInfoObjects;
-    bool mayCome = !BallSpawnControl && (Manager().FirstBallSpawnInfoObjects.empty() || clickControl);
+    bool mayCome = !BallSpawnControl && (!hasFirstBalls || clickControl);
     if (!mayCome || !Manager().AreColouredBallsAllowed() || GameStateManager::IsWon()) continue;
     if (CountOf("Normal") >= MostNormalBalls(list)) continue;
     if (list.size() == 1) SelectBallColor(-1);

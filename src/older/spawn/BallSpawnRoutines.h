@@ -24,6 +24,7 @@ class BallSpawnRoutines : public Component {
   void CreatePercentages(const AllObjectsSpawnInfo& rows, int entry);
   void Create(const NormalBallSpawnListInfo& row, int entry);
 
+  bool hasFirstBalls = false;     // coloured ones
   bool isFirstCreated = false;    // a ball after the first ones: special balls can come
   bool areSpecialsThere = false;  // they come once in a level
   std::vector<Running> creates;

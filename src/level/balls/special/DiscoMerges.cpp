@@ -6,9 +6,10 @@
 #include "level/balls/projectiles/FlyToTargetBallAndReplaceBall.h"
 #include "level/balls/special/DiscoBallInfoSO.h"
 
-DESCRIBE(DiscoMerge, ExplosionWaitTime, DiscoVisual, FlyToTargetBallTemplate)
+DESCRIBE(DiscoMerge, ExplosionWaitTime, DiscoBall, DiscoVisual, FlyToTargetBallTemplate)
 
 void DiscoMerge::FindCurrentVisuals(const std::string& colour) {
+  if (auto ball = InfoOf("Disco", colour); ball && DiscoBall) DiscoBall->Sprite = ball->MissionIcon;
   auto info = InfoOf(merged, colour);
   auto* visuals = dynamic_cast<DiscoBallInfoSO*>(info.Get());
   if (!visuals) return;
@@ -36,6 +37,7 @@ Ref<FlyStraightToTargetBall> DiscoMerge::SendLight(int number) {
   Adjust(replacement);
   return SendReplacingLight(FlyToTargetBallTemplate, object->Position(), replacement);
 }
+
 class BombDiscoMerge : public DiscoMerge {
  public:
   BombDiscoMerge() : DiscoMerge("BombDiscoMerge", "DiscoBomb") {}

@@ -7,7 +7,8 @@
 class DiscoMerge : public SpecialMerge, public DiscoLights {
  public:
   float ExplosionWaitTime = 0.1f;    // seconds from one of the new balls to the next
-  Ref<Picture> DiscoVisual;          // shows the colour
+  Ref<Picture> DiscoBall;            // of the two
+  Ref<Picture> DiscoVisual;          // what they become; both show the colour
   Template FlyToTargetBallTemplate;  // for a colour that the catalogue doesn't have
 
  protected:
