@@ -113,6 +113,7 @@ class NakamaTester : public Component {
   static NakamaTeam& Team();
 
   std::shared_ptr<GameServerSocket> NewSocket();
+  void Drop();
   std::shared_ptr<GameServerSocket> Socket();
   const ApiChannel& Channel();
   Task<> Connect();

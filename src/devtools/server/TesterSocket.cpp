@@ -1,14 +1,20 @@
 #include "devtools/server/NakamaTester.h"
 #include "devtools/server/TestGroup.h"
+#include "online/backend/NakamaSessionProvider.h"
 #include "online/teams/NakamaTeamManager.h"
 
 static constexpr float timeout = 30;
 static constexpr const char* language = "en";
 
 // --- what all of its sockets have
-std::shared_ptr<GameServerSocket> NakamaTester::NewSocket() {
+void NakamaTester::Drop() {
   if (_socket) _socket->CloseAsync().Forget();
+}
+std::shared_ptr<GameServerSocket> NakamaTester::NewSocket() {
+  Drop();
   _socket = std::make_shared<GameServerSocket>(Client().Address());
+  NakamaSessionProvider::AccountChanged.Remove(this);
+  NakamaSessionProvider::AccountChanged.Add(this, &NakamaTester::Drop);  // it may be on another server
   _socket->Connected.Add(this, [] { Log::Info("Socket connected."); });
   _socket->Closed.Add(this, [] { Log::Info("Socket closed."); });
   _socket->ReceivedError.Add(this, [](std::string why) { Log::Warning("Socket error: {0}", why); });
