@@ -30,7 +30,7 @@ static Task<> SendScore(int level) {
 
 void TestManager::CompleteXLevels() {
   int level = std::min(ReadNumber<int>(mapLevel->Text).value_or(0), LevelUnlockManager::GetLatestAvailableLevel());
-  if (level < 1) return;
+  if (level < 1 || SceneManagement::IsSceneChanging()) return;
   TestLevels::Note();
   ReachLevel(level);
   SendScore(level).Forget();
@@ -41,7 +41,7 @@ void TestManager::CompleteXLevels() {
 }
 
 void TestManager::OpenOlderLevel(int level) {
-  if (!SceneManagement::IsCurrentSceneMap()) return;
+  if (!SceneManagement::IsCurrentSceneMap() || SceneManagement::IsSceneChanging()) return;
   auto& scenes = *SceneManagement::Instance;
   if (LevelDataStore::GetAssetAvailability(Format("ScriptableLevel{0}", level)) == AssetAvailability::NotAvailable)
     return Log::Warning("Tester | there is no level {0}", level);

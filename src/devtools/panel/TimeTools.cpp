@@ -43,7 +43,8 @@ void TestManager::UpdateDateTime() {
     return Log::Warning("Tester | \"{0}\" is no date and time like 2026-03-01 09:30:00", text);
   }
   ShowTime();
-  if (SceneManagement::IsCurrentSceneMap()) SceneManagement::Instance->ReloadMap();
+  if (SceneManagement::IsCurrentSceneMap() && !SceneManagement::IsSceneChanging())
+    SceneManagement::Instance->ReloadMap();
 }
 void TestManager::ResetDateTime() {
   SetClocks({});
