@@ -44,6 +44,8 @@ static const Operation operations[] = {
     {"EventTest", "", "shown them anew"},
     {"DateTest", "", "Serialized: {"},
     {"DateTest", R"('{"timestamp":"24/12/2026 18:00:00"}')", R"(Re-Serialized: {"timestamp":"24/12/2026 18:00:00")"},
+    {"DateTest", "5", "this is no date and time"},
+    {"DateTest", R"('{"timestamp":"24/12/2026 18:00:00","teamId":5}')", "teamId: needs a text"},
     {"JsonTest", "", "JSON data match? True"},
     {"HandleHelpTest", "", "Sent help: "},
     {"SocketClose", "", "Socket closed."},
@@ -188,8 +190,13 @@ TEST_F(NakamaTesterTest, ANewSocketClosesTheOneBefore) {
   auto session = Wait(Root().SessionProvider->PrepareSessionAsync());
   GameServerSocket visitor(Root().Client->Address());
   Wait(visitor.ConnectAsync(session, false, 30, "en"));
-  auto present = Wait(visitor.JoinRoomChatAsync("RoomName")).Presences;
-  EXPECT_EQ(std::ranges::count(present, session.UserId, &ApiUserPresence::UserId), 1);
+  auto count = [&] {  // of the tester's sockets in that room
+    auto room = Wait(visitor.JoinRoomChatAsync("RoomName"));
+    Wait(visitor.LeaveChatAsync(room.Id));
+    return std::ranges::count(room.Presences, session.UserId, &ApiUserPresence::UserId);
+  };
+  for (int tries = 0; tries < 50 && count() > 1; ++tries) world.Frames();  // the server hears of the end a little later
+  EXPECT_EQ(count(), 1);
 }
 
 TEST_F(NakamaTesterTest, MakesUpPlayersOnTheTestServerOnly) {

@@ -1,5 +1,6 @@
 #include "devtools/server/NakamaTester.h"
 #include "devtools/server/TestGroup.h"
+#include "engine/data/JsonNode.h"
 #include "foundation/time/Clock.h"
 #include "foundation/time/DateTimeSerializer.h"
 #include "online/backend/NakamaSessionProvider.h"
@@ -26,11 +27,18 @@ struct WrittenTime {
 };
 DESCRIBE(WrittenTime, timestamp)
 
+static FreePlayRequest ReadRequest(const std::string& text) {  // fails on what testers have written wrong
+  MistakeCollector collector;
+  DateTimeSerializer::DateAndTime::ParseDateTimeUtc(FromJson<WrittenTime>(text).timestamp);
+  auto request = FromJson<FreePlayRequest>(text);
+  if (!collector.mistakes.empty()) throw std::runtime_error(collector.mistakes[0]);
+  return request;
+}
+
 Trial NakamaTester::DateTest(std::string text) {
   FreePlayRequest request;
   if (!text.empty()) {
-    DateTimeSerializer::DateAndTime::ParseDateTimeUtc(FromJson<WrittenTime>(text).timestamp);  // or it fails here
-    request = FromJson<FreePlayRequest>(text);
+    request = ReadRequest(text);
   } else {
     request.time = Clock::Now() + TimeSpan::Hours(4);
     request.ownerId = NakamaSessionProvider::UserId();
