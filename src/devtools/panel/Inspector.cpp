@@ -1,7 +1,7 @@
 #include "devtools/panel/Inspector.h"
 
 DESCRIBE(MemberRow, title, field)
-DESCRIBE(OperationRow, shows, title, hint, answer, field, Call)
+DESCRIBE(OperationRow, shows, asks, title, hint, answer, field, Call)
 DESCRIBE(Inspector, shown, rows, memberRow, operationRow, Show, Refresh)
 
 // --- members
@@ -37,7 +37,7 @@ void OperationRow::Show(Inspected::Operation what) {
   title->Text = operation.name;
   std::string words;
   for (auto& parameter : operation.parameters) words += (words.empty() ? "" : "; ") + parameter;
-  hint->Text = words;
+  hint->Text = asks.empty() ? words : asks;
   field->object->SetActive(!words.empty());
 }
 // A single argument is all that is written: a text with spaces needs no quotes.
