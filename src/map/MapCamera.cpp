@@ -89,7 +89,7 @@ void MapCamera::ShowLevelButtons() {
 
 void MapCamera::ResetBounds() {
   lowerBound = Heights.x;
-  if (MapEndClouds::IsLandOpen()) upperBound = MapEndClouds::Instance->Top();
+  if (MapEndClouds::IsLandOpen()) upperBound = MapEndClouds::Instance->Top(view->Height);
   else upperBound = cloud->IsActive() ? std::min(cloud->Position().y, Heights.y) : Heights.y;
 }
 

@@ -2,7 +2,7 @@
 
 #include "level/core/ChampionLevels.h"
 
-DESCRIBE(MapEndClouds, Land, Station, LandOffset, LandHeight, SkyHeight, IsLandOpen, Top)
+DESCRIBE(MapEndClouds, Land, Station, LandOffset, LandHeight, IsLandOpen)
 
 // Lower screens leave out more of the sky, but none of the buttons.
 Vector2 MapEndClouds::ViewPlace(float viewHeight) const {

@@ -11,11 +11,10 @@ class MapEndClouds : public SceneSingleton<MapEndClouds> {
   static bool IsLandOpen() { return Instance && Instance->Land->IsActive(); }
 
   Vector2 ViewPlace(float viewHeight) const;  // the middle of a view that shows the land
-  float Top() const { return Land->Position().y + LandHeight + SkyHeight; }
+  float Top(float viewHeight) const { return Land->Position().y + std::max(LandHeight, viewHeight); }
 
   Ref<Object> Land;      // its place is the middle of its lower edge
   Ref<Object> Station;   // where the player's figure stands there
   float LandOffset = 0;  // of its lower edge from the last level
-  float LandHeight = 0,
-        SkyHeight = 0;  // the tallest usual screens show all of it, others its middle; the sky is for more
+  float LandHeight = 0;  // the tallest usual screens show all of it, others its middle
 };

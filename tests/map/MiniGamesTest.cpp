@@ -31,6 +31,14 @@ TEST_F(MiniGames, WaitForThePlayerAtTheNextLevelThatHasOne) {
   }
 }
 
+TEST_F(MiniGames, TakeNothingBackFromWhoHasBeenFurtherElsewhere) {
+  MiniGameDataHandler::SetMiniGameData(Usual());
+  StaticPlayerPref::SetLastOpenedLevel(19);
+  MiniGameDataHandler::SetData(20);
+  MiniGameDataHandler::SetData(10);  // it was being played when the player's file came
+  EXPECT_FALSE(MiniGameDataHandler::IsDue(20));
+}
+
 TEST_F(MiniGames, AreOnlyThereWhenThereIsSomethingToPlayFor) {
   auto noTime = Usual(), noReward = Usual(), old = Usual(), noFile = Usual(), nobody = Usual();
   noTime.miniGame[0].MiniGameCountdownTime = 0;

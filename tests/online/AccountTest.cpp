@@ -118,6 +118,10 @@ TEST_F(AccountTest, BelongsToWhoLogsInToTheSocialNetwork) {
   EXPECT_EQ(zoe.UserId, device.UserId) << "nobody knew her";
   EXPECT_TRUE(NakamaSessionProvider::IsFacebookAuthenticated(zoe));
 
+  WriteMember("LocalFacebookLogin.User", "max");  // who borrows her phone doesn't get her account
+  EXPECT_NE(Awaited(world, Sessions().PrepareSessionForceAsync()).UserId, device.UserId);
+  WriteMember("LocalFacebookLogin.User", "zoe");
+
   Storage::Delete("nakama.deviceId");  // another phone
   NakamaSessionProvider phone(*NakamaInitializer::Instance->Client);
   EXPECT_EQ(Awaited(world, phone.PrepareSessionForceAsync()).UserId, device.UserId);

@@ -65,11 +65,11 @@ TEST(SavedProgress, ChangesOnlyWhatItMay) {
   LevelStarController::Instance->SaveLevelStars({});
   LevelStarController::Instance->UpdateLevelStar(2, 3);
   StaticPlayerPref::SetIsTestUser(true);
-  Goods::Owe("Level", {{GiftType::Bomb, 1}});
+  Goods::Owe("Level", {{GiftType::Bomb, 1}, {GiftType::Disco, 1}});
   Goods::Owe("Chest", {{GiftType::Bomb, 2}});
 
   auto copy = PlayerDataClass::Read(Format(
-      R"({"lastOpenedLevel":40,"levelStars":{"keyData":[3],"valueData":[1]},"boosterAmounts":{"keyData":[5,6],"valueData":[9,-4]},
+      R"({"lastOpenedLevel":40,"removeAds":true,"levelStars":{"keyData":[3],"valueData":[1]},"boosterAmounts":{"keyData":[5,6],"valueData":[9,-4]},
           "battlePassData":{"isDataFetch":true,"Level":2,"expireTime":"{0}","claimString":"|0","steps":2000000000,
                             "levelEnum":{1},"progressEnum":{1},"claimDataEnum":{1}}})",
       (DeviceClock::UtcNow() + TimeSpan::Days(9)).UnixSeconds(), int(PlayerPrefsEnums::coinTotal)));
@@ -81,9 +81,11 @@ TEST(SavedProgress, ChangesOnlyWhatItMay) {
   EXPECT_EQ(Storage::Get("discoAmount", 0), 7);
   EXPECT_EQ(Storage::Get("bombAmount", 0), 9);
   EXPECT_EQ(Goods::AmountOwed(GiftType::Bomb), 2) << "the balance knows those of the level";
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Disco), 1) << "there is no balance of these";
   EXPECT_EQ(LevelStarController::Instance->TryGetLevelStarValue(2), 3);
   EXPECT_EQ(LevelStarController::Instance->TryGetLevelStarValue(3), 1);
   EXPECT_TRUE(StaticPlayerPref::IsTestUser());
+  EXPECT_TRUE(StaticPlayerPref::RemoveAdsActive());
   EXPECT_TRUE(BattlePassManager::IsPaidBattlePassBought());
   EXPECT_EQ(BattlePassManager::Instance->LastOpenedStageLevel(), 2);
 
@@ -92,6 +94,27 @@ TEST(SavedProgress, ChangesOnlyWhatItMay) {
   EXPECT_EQ(back->TotalStars(), 4);
   EXPECT_EQ(*back->boosterAmounts.Find(GiftType::Bomb), 9);
   EXPECT_TRUE(back->battlePassData.IsStageClaimed(0, false)) << "so another device doesn't sell the pass again";
+}
+
+TEST(SavedProgress, HoldsEachKindOfGoods) {
+  TestWorld world;
+  const std::string keys[]{"coinTotal",    "levelFreePlayAmount", "bombAmount", "discoAmount",
+                           "rocketAmount", "pickaxeAmount",       "rakeAmount", "paintBucketAmount"};
+  auto have = [&](int first) {
+    for (auto& key : keys) Storage::Set(key, first++);
+  };
+  auto expectRestored = [&](const std::string& copy) {
+    int amount = 1;
+    for (auto& key : keys) EXPECT_EQ(Storage::Get(key, 0), amount++) << key << " by " << copy;
+  };
+  have(1);
+  auto file = PlayerDataClass::LoadFromPrefs().Write(), record = ToJson(PlayerData::LoadFromPrefs());
+  have(20);
+  PlayerDataClass::Read(file)->SaveToPrefs();
+  expectRestored("the file");
+  have(20);
+  PlayerData::Read(record)->SaveToPrefs();
+  expectRestored("the game server");
 }
 
 // --- the file

@@ -95,8 +95,8 @@ void MenuPlayPopup::OpenLevel() {
 }
 
 Routine MenuPlayPopup::OpenLevelCor() {
-  LevelAnalytics::FetchLevelModifierData.Raise(StaticPlayerPref::CurrentLevel(), 1);
   bool canBegin = Type != MenuType::Champion || ChampionLevels::Begins.Raise();
+  LevelAnalytics::FetchLevelModifierData.Raise(StaticPlayerPref::CurrentLevel(), 1);
   SetIsChampionLevel(Type == MenuType::Champion);
   if (!canBegin || !LevelDataStore::CanBeHad(StaticPlayerPref::ChampionLevelOrCurrentLevel())) {
     RefuseOffline();

@@ -62,6 +62,7 @@ bool MiniGameDataHandler::IsDue(int level) {
 }
 
 void MiniGameDataHandler::SetData(int level) {
+  if (level <= StaticPlayerPref::LastOpenedLevel()) return;  // restored meanwhile: the player has been further
   StaticPlayerPref::SetLastOpenedMiniGameLevel(level);
   Log::Info("MiniGameDataHandler | _lastMiniGameLevel is set to = {0}", level);
 }

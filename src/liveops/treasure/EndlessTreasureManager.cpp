@@ -159,6 +159,10 @@ void EndlessTreasureManager::WriteToPrefs(const EndlessTreasurePlayerData& resto
   Prefs::SetPrefValue(Key::CurrentEndlessPackageId, restored.currentPackageId);
   OnDataChanged.Raise();
 }
+void EndlessTreasureManager::FollowRestoredLevel() {
+  levelAtStart = StaticPlayerPref::LastOpenedLevel();
+  ReadPackages();
+}
 
 // --- for testers and journeys
 void EndlessTreasureManager::CompleteEndlessTestFunc() { SetCurrentPackage(int(packages.size())); }

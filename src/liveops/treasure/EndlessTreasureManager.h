@@ -64,6 +64,7 @@ class EndlessTreasureManager : public Entity {
   // --- for the cloud save
   static EndlessTreasurePlayerData CreateCopyFromPrefs();
   static void WriteToPrefs(const EndlessTreasurePlayerData& restored);
+  void FollowRestoredLevel();  // with its packages; it doesn't count as won in this run
 
   // --- for testers and journeys
   void SetCurrentPackage(int package);

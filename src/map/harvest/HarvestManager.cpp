@@ -62,7 +62,8 @@ static auto isAnimationPlaying = LevelSlots::IsHarvestAnimationPlaying.Always([]
 static auto levelsToGo = MenuPlayPopup::LevelsToHarvest.Always([] {
   auto harvest = HarvestManager::Instance;
   int won = Won(), next = HarvestFields::GetClosestHarvestLevel(won);
-  bool isTold = harvest && !harvest->AreCropsReady() && won > Pref(Key::harvestTutorialLevel) && next > 0;
+  bool isTold =
+      harvest && !harvest->AreCropsReady() && won > Pref(Key::harvestTutorialLevel) && next > 0 && won < Released();
   return isTold ? next - won : 0;
 });
 

@@ -148,12 +148,14 @@ Task<GameServerSession> NakamaSessionProvider::AuthenticateFacebookAsync() {
   co_return session;
 }
 
-// The device's account becomes that of the social network.
+// The device's account becomes that of the social network, unless it is somebody else's there.
 Task<GameServerSession> NakamaSessionProvider::AuthenticateNewFacebookAccountAsync() {
   auto token = FacebookLogin::Instance->AccessToken();
   auto device = co_await AuthenticateDeviceAsync();
-  co_await client.LinkFacebookAsync(device, token, true);
-  auto session = co_await client.AuthenticateFacebookAsync(token, false, true, FacebookAuthVars());
+  auto account = co_await client.GetAccountAsync(device);
+  bool isTaken = !account.User.FacebookId.empty();
+  if (!isTaken) co_await client.LinkFacebookAsync(device, token, true);
+  auto session = co_await client.AuthenticateFacebookAsync(token, isTaken, true, FacebookAuthVars());
   co_return session;
 }
 

@@ -22,7 +22,8 @@ bool ChampionController::IsOpen() {
 void ChampionController::CheckLeagueCase() {
   if (IsOpen()) OnChampionProgress.Raise();
   else if (ChampionData::IsChampionsLeagueAvailable()) OnChampionBegins.Raise();
-  else if (!std::exchange(ChampionSession::Instance->HasSaidItIsOver, true)) EndChampionsLeague();
+  else if (!ChampionData::HasProgress() || !std::exchange(ChampionSession::Instance->HasSaidItIsOver, true))
+    EndChampionsLeague();
 }
 
 void ChampionController::EndChampionsLeague() {

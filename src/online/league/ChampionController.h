@@ -10,7 +10,7 @@ class ChampionController {
   static inline Event<> OnChampionEnd;             // the round is over, or new levels have come for who plays
   static inline Event<> OnChampionIsNotAvailable;  // there are levels to win, or there is no server
 
-  static void CheckLeagueCase();  // raises the one that fits; the last two once while the game runs
+  static void CheckLeagueCase();  // raises the one that fits; OnChampionEnd once while the game runs
   static void JoinChampionsLeague();
   static void StageUp();                  // the player has won a stage
   static int SetStageUp(int levelIndex);  // stages won; returns them

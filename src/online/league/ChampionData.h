@@ -19,7 +19,7 @@ struct ChampionSession : Entity {
   std::string ConfigFilename = "NOT_INITIALIZED";
   bool IsCompleted = false;      // a round has ended
   bool HasInvited = false;       // the player has been asked to join
-  bool HasSaidItIsOver = false;  // that there are new levels, or no server
+  bool HasSaidItIsOver = false;  // to who plays there: new levels have come
   int LevelSceneNumber = 0;
 };
 
@@ -38,7 +38,7 @@ class ChampionData {
   static int LevelSceneNumber();  // the level of the stage that is played, also when that has been won
   static void SetLevelSceneNumber(int level);
 
-  static bool IsChampionsLeagueAvailable();  // the game server rests not, and the last released level is won
+  static bool IsChampionsLeagueAvailable();  // there is a game server, and the last released level is won
   static TimeSpan RemainingTime();           // until the round ends
   static bool& IsCompletedInCurrentSession() { return ChampionSession::Instance->IsCompleted; }
 

@@ -18,8 +18,9 @@
 #include "online/league/NakamaChampionsLeagueManager.h"
 
 // Both buttons of the invitation.
-static void EnterChampionLeague(Ref<Object> button) {
-  ButtonListenerManager::CloseMenu(button);
+static void EnterChampionLeague(Ref<Object>) {
+  auto& windows = *WindowManager::Instance;
+  if (!windows.CloseWindow(windows.EnterChampionPopup)) return;  // it has been pressed before
   if (ChampionController::IsNetConnected()) ChampionController::OnChampionEnters.Raise();
   else ButtonListenerManager::OpenNoInternetPopup();
 }
@@ -60,7 +61,10 @@ class LeagueTurn : public MapTurn {
     ChampionController::OnChampionEnd.Add(this, [this] { Begin(ShowResult()); });
     ChampionData::LevelIndex.Changed().Add(this, [this](int) { Follow(); });
   }
-  void Begin(Routine what) { atWork = Run(std::move(what)); }
+  void Begin(Routine what) {  // one at a time
+    atWork.Stop();
+    atWork = Run(std::move(what));
+  }
 
   Routine Take() override {
     while (!IsServerDecided()) co_await NextFrame();
@@ -142,18 +146,21 @@ class LeagueTurn : public MapTurn {
 
   // --- the end of a round. What can't be read now stays behind the rank's button, or comes at the next visit.
   Routine ShowResult() {
-    auto& league = *NakamaInitializer::Instance->ChampionsLeagueManager;
+    auto* league = NakamaInitializer::Instance->ChampionsLeagueManager.get();
+    if (!league) co_return;  // the server rests
     LeaderboardRecords records;
     try {
-      co_await league.UpdateChampionsLeagueDataAsync();
-      auto result = co_await league.GetCurrentPlayerRewardRankAsync();
-      if (result) records = co_await league.GetRewardRecordsAsync();
+      co_await league->UpdateChampionsLeagueDataAsync();
+      auto result = co_await league->GetCurrentPlayerRewardRankAsync();
+      if (result) records = co_await league->GetRewardRecordsAsync();
     } catch (const std::exception& error) {
       Log::Warning("The league's result can't be had: {0}", error.what());
       ChampionSession::Instance->HasSaidItIsOver = false;
     }
-    if (records.empty()) ChampionData::IsCompletedInCurrentSession() = false;
-    if (records.empty()) co_return;
+    if (records.empty()) {
+      ChampionData::IsCompletedInCurrentSession() = false;
+      co_return;
+    }
     co_await Quiet();
     ChampionUI::FillLeaderboardData(records, true);
   }

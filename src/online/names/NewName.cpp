@@ -43,6 +43,9 @@ static auto countChange = displayName.Changed().Always([](const std::string& nam
   playerDataRequiresUpdate = 1;
 });
 
+// Another account may have its first change still to come. If not, the server knows.
+static auto forgetChange = NakamaSessionProvider::AccountChanged.Always([] { Storage::Delete("HasChangedNameOnce"); });
+
 Task<bool> NewName::CanBeChanged() {
   if (StaticPlayerPref::HasChangedNameOnce()) co_return false;
   if (!Root()) throw std::runtime_error("there is no game server");

@@ -68,10 +68,14 @@ void PlayerDataClass::SaveToPrefs() const {
     if (auto* amount = boosterAmounts.Find(kind)) RestoreAmount(kind, *amount);
   if (isTestUser) StaticPlayerPref::SetIsTestUser(true);
   if (removeAds) StaticPlayerPref::SetRemoveAdsActive(true);
-  static constexpr int lastOfFirstSession = 4;
-  if (lastOpenedLevel > lastOfFirstSession) PlayerPrefsManager::SetPrefValue(Key::firstSession, 1);
+  static constexpr int lastBeforeMap = 5;
+  if (lastOpenedLevel >= lastBeforeMap) PlayerPrefsManager::SetPrefValue(Key::firstSession, 1);
+  // The coins to begin with, a gift of the first visit to the map, are among the restored ones.
+  if (lastOpenedLevel > lastBeforeMap && AreCoinsGained())
+    PlayerPrefsManager::SetPrefValue(Key::IsFirstSessionGiftGiven, 1);
   if (battlePassData.isDataFetch) BattlePassManager::Instance->SavePlayerData(battlePassData);
   if (piggyData.isDataFetch) PiggyBankManager::Instance->SavePlayerData(piggyData);
+  EndlessTreasureManager::Instance->FollowRestoredLevel();
   if (!endlessTreasureData.lastDayOpened.empty()) EndlessTreasureManager::WriteToPrefs(endlessTreasureData);
 }
 

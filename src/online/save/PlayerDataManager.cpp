@@ -1,6 +1,7 @@
 #include "online/save/PlayerDataManager.h"
 
 #include "app/buttons/ButtonListenerManager.h"
+#include "app/popups/PopupEnums.h"
 #include "app/popups/Waiting.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/ImageScaler.h"
@@ -41,7 +42,7 @@ void PlayerDataManager::OnAwake() {
     if (!GameStateManager::IsWon()) SavePlayerDataAll();  // else a step of the win saves them, with all else it brings
   });
   AppleSignAuthorization::Authorized.Add(this, [this](std::string) {
-    if (!FacebookLoggedIn()) OnLogin(false).Forget();
+    if (!FacebookLoggedIn()) OnLogin().Forget();
   });
 }
 void PlayerDataManager::OnStart() {
@@ -52,7 +53,8 @@ void PlayerDataManager::OnStart() {
 Task<> PlayerDataManager::ResumeFacebook() {
   co_await FacebookHelper::InitializeOnceAsync();
   SocialEvents::Instance->Send("ActivateApp");
-  if (FacebookLoggedIn()) co_await OnLogin(true);
+  if (FacebookLoggedIn()) co_await OnLogin();
+  else co_await ChangeAccount();  // the game server wasn't there when he signed out
 }
 Task<> PlayerDataManager::SaveWhatIsOwed() {
   co_await Seconds(5);
@@ -78,7 +80,7 @@ void PlayerDataManager::SavePlayerDataAll() {
 Task<> PlayerDataManager::SaveWhatIsDue() {
   isSaving = true;
   while (std::exchange(isSaveDue, false)) {
-    while (isRestoring) co_await NextFrame();  // what comes may be further
+    while (isRestoring || isDeleting) co_await NextFrame();  // what comes may be further; what is gone stays gone
     try {
       auto data = PreparePlayerData();
       bool isFileSafe = co_await SaveFile(data);
@@ -110,6 +112,7 @@ Task<bool> PlayerDataManager::SaveOnServer(PlayerDataClass data) {
   auto root = NakamaInitializer::Instance;
   if (!root || !root->IsPlayerOnline()) co_return false;
   try {
+    co_await root->SessionProvider->PrepareSessionAsync();  // may be another account's, with flags of its own
     PlayerData copy(data);
     copy.hasChangedName = StaticPlayerPref::HasChangedNameOnce();
     copy.removeAds = data.removeAds;
@@ -169,7 +172,7 @@ void PlayerDataManager::TellOfLogin() {
 }
 
 // However it ends, the screen comes back, saves go on, and the game server hears who the player is.
-Task<> PlayerDataManager::OnLogin(bool hasGameServerAccount) {
+Task<> PlayerDataManager::OnLogin() {
   int login = ++logins;
   playerDataRequiresUpdate = 1;  // the file of this account may be behind
   isRestoring = true;
@@ -184,7 +187,7 @@ Task<> PlayerDataManager::OnLogin(bool hasGameServerAccount) {
   isRestoring = false;
   LoginChanged.Raise();  // the player's id may be known now
   ScreenFadeOut();
-  if (hasGameServerAccount) co_await ChangeAccount(true);
+  if (FacebookLoggedIn()) co_await ChangeAccount();
   SavePlayerDataAll();
 }
 
@@ -198,23 +201,23 @@ Task<> PlayerDataManager::Restore(int login) {
   RestoredMap::Show();
 }
 
-// After most starts the game server knows the login already.
-Task<> PlayerDataManager::ChangeAccount(bool isLinked) {
+// After most starts the game server knows the login already. The player may sign in or out while it is asked.
+Task<> PlayerDataManager::ChangeAccount() {
   bool isThere = co_await WaitForNakama();
   if (!isThere) co_return;
   auto& sessions = *NakamaInitializer::Instance->SessionProvider;
   try {
     auto session = co_await sessions.PrepareSessionAsync();
-    if (NakamaSessionProvider::IsFacebookAuthenticated(session) == isLinked) co_return;
+    if (NakamaSessionProvider::IsFacebookAuthenticated(session) == FacebookLoggedIn()) co_return;
   } catch (const std::exception& error) {
     LogProblem("The game server doesn't say who the player is", error);
   }
-  if (isLinked) co_await sessions.LinkFacebookAsync();
+  if (FacebookLoggedIn()) co_await sessions.LinkFacebookAsync();
   else co_await sessions.LogOutFacebookAsync();
 }
 
 Task<> PlayerDataManager::FacebookLogin() {
-  if (FacebookLoggedIn() || std::exchange(isAsking, true)) co_return;
+  if (IsLoggedIn() || std::exchange(isAsking, true)) co_return;
   co_await Run(FadeToBlack());
   try {
     co_await FacebookHelper::LogInAsync();
@@ -222,13 +225,15 @@ Task<> PlayerDataManager::FacebookLogin() {
     LogProblem("Facebook Auth Failed", error);
   }
   isAsking = false;
-  if (FacebookLoggedIn()) co_await OnLogin(true);
+  if (FacebookLoggedIn()) co_await OnLogin();
   else ScreenFadeOut();
 }
 
 Task<> PlayerDataManager::SignInWithApple() {
   auto apple = AppleSignAuthorization::Instance;
-  if (apple && !AppleLoggedIn()) co_await apple->SignInWithApple();  // OnLogin follows from it
+  if (!apple || IsLoggedIn() || std::exchange(isAsking, true)) co_return;
+  co_await apple->SignInWithApple();  // OnLogin follows from it
+  isAsking = false;
 }
 
 // --- the screen meanwhile. Who waits longer for his file than this goes on playing until it comes.
@@ -271,7 +276,7 @@ Task<> PlayerDataManager::FacebookLogOut() {
   if (!FacebookLoggedIn()) co_return;
   ::FacebookLogin::Instance->LogOut();
   ForgetLogin();
-  co_await ChangeAccount(false);
+  co_await ChangeAccount();
   SavePlayerDataAll();
 }
 
@@ -288,6 +293,9 @@ void PlayerDataManager::DeleteAppleAccount() {
 
 Task<> PlayerDataManager::ConfirmDelete() {
   if (std::exchange(isDeleting, true)) co_return;
+  auto& windows = *WindowManager::Instance;
+  auto question = windows.DeleteAccountTemplate->Get<PopupEnums>();
+  question->deactivateCloseButton = true;  // it's too late for a no
   Waiting waiting;
   waiting.Begin();
   bool isDeleted = false;
@@ -298,14 +306,13 @@ Task<> PlayerDataManager::ConfirmDelete() {
   } catch (const std::exception& error) {
     LogProblem("The account can't be deleted", error);
   }
-  isDeleting = false;
+  isDeleting = question->deactivateCloseButton = false;
   if (!isDeleted) {
     AnimatedTextProvider::Instance->DisplayLocalized("notDeleted");
     session.reset();
     co_return;
   }
   SignOutWithApple();
-  auto& windows = *WindowManager::Instance;
   windows.CloseWindow(windows.DeleteAccountTemplate);
   windows.OpenWindow(windows.DeleteCompleteTemplate, WindowOpenOrders::Front);
 }

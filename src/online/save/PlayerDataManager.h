@@ -23,7 +23,7 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
   static inline Event<> LoginChanged;
 
   // --- what the buttons do: Button_Facebook, Button_Apple_Login, Button_Apple_Delete and Button_Confirm_Delete, which
-  // LoginButtons.cpp binds. Whatever is pressed twice does nothing the second time.
+  // LoginButtons.cpp binds. Whatever is pressed twice does nothing the second time. The player signs in one way only.
   Task<> FacebookLogin();
   Task<> FacebookLogOut();
   Task<> SignInWithApple();
@@ -50,9 +50,9 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
   Task<> UpdateTeamScore();
 
   Task<> Connect();  // to the backend service; fails without a login
-  Task<> OnLogin(bool hasGameServerAccount);
+  Task<> OnLogin();
   Task<> Restore(int login);
-  Task<> ChangeAccount(bool isLinked);  // on the game server
+  Task<> ChangeAccount();  // on the game server, to who is signed in now
   void ForgetLogin();
   void TellOfLogin();
 
