@@ -7,6 +7,7 @@
 #include "engine/Inspect.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
 #include "platform/gameserver/GameServerLine.h"
+#include "platform/gameserver/local/LocalGameServers.h"
 
 struct Operation {
   const char *name, *arguments;
@@ -197,6 +198,16 @@ TEST_F(NakamaTesterTest, ANewSocketClosesTheOneBefore) {
   };
   for (int tries = 0; tries < 50 && count() > 1; ++tries) world.Frames();  // the server hears of the end a little later
   EXPECT_EQ(count(), 1);
+}
+
+TEST_F(NakamaTesterTest, ItsSocketFollowsTheAccount) {
+  if (!LocalGameServers::Instance->IsInUse()) GTEST_SKIP() << "a real one is both servers";
+  FoundAndConnect();
+  Do({"SocketInitAndConnect", "", "3.<team>.."}, true);
+  Wait(TestManager::RefreshNakama(true));
+  ASSERT_EQ(Found(blues), TeamCreateResult::Created);
+  EXPECT_NE(Do({"SocketSendMessage", "hello", "?"}, true).find("Tester | "), std::string::npos);
+  EXPECT_TRUE(Has(Do({"SocketInitAndConnect", "", "3.<team>.."}, true), "3.<team>..", true));
 }
 
 TEST_F(NakamaTesterTest, MakesUpPlayersOnTheTestServerOnly) {

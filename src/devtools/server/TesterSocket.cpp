@@ -7,8 +7,8 @@ static constexpr float timeout = 30;
 static constexpr const char* language = "en";
 
 // --- what all of its sockets have
-void NakamaTester::Drop() {
-  if (_socket) _socket->CloseAsync().Forget();
+void NakamaTester::Drop() {  // whoever waits for something from it still hears why it doesn't come
+  if (auto old = std::exchange(_socket, nullptr)) old->CloseAsync().Forget();
 }
 std::shared_ptr<GameServerSocket> NakamaTester::NewSocket() {
   Drop();

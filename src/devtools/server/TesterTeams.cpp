@@ -35,8 +35,8 @@ Trial NakamaTester::UpdateTeamScoreAsync(std::string teamId) {
 }
 Trial NakamaTester::TeamMetadataAsJson() {
   TumbixLeaderboardRecordMetadata metadata(Team());
-  Log::Info("if null; null");
-  Log::Info("if not null; {0}", ToJson(metadata));
+  Log::Info("if null;null");
+  Log::Info("if not null;{0}", ToJson(metadata));
   co_return;
 }
 Trial NakamaTester::LogDisplayNameCache() {
