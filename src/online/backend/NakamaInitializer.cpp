@@ -3,7 +3,7 @@
 #include "engine/Content.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/common/QelUtil.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "foundation/time/TestersTime.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/backend/NakamaSocketMessageHandler.h"
 #include "online/backend/TestSessionProvider.h"
@@ -117,7 +117,7 @@ void NakamaInitializer::InitializeModules(bool isConnected) {
   std::vector<ISocketMessageListener*> listeners{FreePlayManager.get(), TeamManager.get()};
   SocketMessageHandler = std::make_unique<NakamaSocketMessageHandler>(*Client, *SessionProvider, listeners);
   ChampionsLeagueManager = std::make_unique<NakamaChampionsLeagueManager>(
-      *Client, *SessionProvider, *DefaultDateTimeNowProvider::Instance, [] { return ChampionData::LevelIndex.Get(); },
+      *Client, *SessionProvider, passingTime, [] { return ChampionData::LevelIndex.Get(); },
       [](int index) { ChampionData::LevelIndex = index; }, ChampionLevelPool(), TimeSpan::Seconds(10));
   IsInitialized = true;
   InitializeAsync().Forget();

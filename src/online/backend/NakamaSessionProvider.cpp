@@ -5,7 +5,7 @@
 #include "foundation/common/QelUtil.h"
 #include "foundation/prefs/StoredSecret.h"
 #include "foundation/text/Trimmed.h"
-#include "foundation/time/Clock.h"
+#include "foundation/time/TestersTime.h"
 #include "online/backend/FacebookHelper.h"
 #include "online/backend/NakamaInitializer.h"
 #include "platform/analytics/Analytics.h"
@@ -55,14 +55,14 @@ std::string NakamaSessionProvider::CurrentUserId() {
 }
 
 // --- the session
-static DateTime OffsetExpireTime() { return Clock::UtcNow() + TimeSpan::Hours(1); }
+static DateTime OffsetExpireTime() { return passingTime.UtcNow() + TimeSpan::Hours(1); }
 
 bool NakamaSessionProvider::HoldsStill() {
   if (!_session) return false;
   if (!_session->IsDone()) return true;
   if (_session->HasFailed()) return false;
   // If the device's clock is ahead by days, each new session seems to be over. One an hour will do.
-  auto age = Clock::UtcNow() - signedInAt;
+  auto age = passingTime.UtcNow() - signedInAt;
   bool isNew = age >= TimeSpan() && age < TimeSpan::Hours(1);
   return isNew || !_session->Result().HasExpired(OffsetExpireTime());
 }
@@ -89,7 +89,7 @@ Task<GameServerSession> NakamaSessionProvider::AuthenticateDeviceAsync() {
 }
 Task<GameServerSession> NakamaSessionProvider::SignIn(int attempt) {
   GameServerSession session;
-  auto now = Clock::UtcNow();  // somebody may set the clock before the answer
+  auto now = passingTime.UtcNow();  // somebody may set the clock before the answer
   try {
     session = co_await Authenticate();
   } catch (const std::exception& error) {

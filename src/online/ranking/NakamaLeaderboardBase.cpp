@@ -107,9 +107,10 @@ Task<LeaderboardRecords> NakamaLeaderboardTeam::FetchInternalAsync(Session sessi
   if (list.Records.empty()) co_return {};
   auto groups = co_await NakamaClientRpcExtensions::RpcSearchTeamsByIdAsync(client, session, OwnersOf(list.Records));
   LeaderboardRecords records(list.Records.begin(), list.Records.end());
-  for (auto& group : groups) {
-    auto record = std::ranges::find(records, group.Id, &TumbixLeaderboardRecord::OwnerId);
-    if (record != records.end()) record->TeamAvatarIndex = NakamaTeam(group, TeamUserRole::None).IconIndex;
-  }
+  std::erase_if(records, [&](auto& record) {  // a team can be deleted without a word to the boards
+    auto group = std::ranges::find(groups, record.OwnerId, &NakamaApiGroup::Id);
+    if (group != groups.end()) record.TeamAvatarIndex = NakamaTeam(*group, TeamUserRole::None).IconIndex;
+    return group == groups.end();
+  });
   co_return records;
 }
