@@ -5,6 +5,7 @@
 #include "devtools/panel/TestManager.h"
 #include "devtools/server/NakamaTester.h"
 #include "engine/Inspect.h"
+#include "online/league/ChampionData.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
 #include "platform/gameserver/GameServerLine.h"
 #include "platform/gameserver/local/LocalGameServers.h"
@@ -35,6 +36,7 @@ static const Operation operations[] = {
     {"LogDisplayNameCache", "", "<me>"},
 
     {"SocketInit", "", "Socket initialized."},
+    {"SocketInit", "", "Socket initialized."},  // in place of one that was never open
     {"SocketConnect", "", "3.<team>.."},
     {"SocketInitAndConnect", "", "The socket is there already."},
     {"SocketSendMessage", "'Hello \"you\"'", R"(Sent message. Ack: )"},
@@ -208,6 +210,22 @@ TEST_F(NakamaTesterTest, ItsSocketFollowsTheAccount) {
   ASSERT_EQ(Found(blues), TeamCreateResult::Created);
   EXPECT_NE(Do({"SocketSendMessage", "hello", "?"}, true).find("Tester | "), std::string::npos);
   EXPECT_TRUE(Has(Do({"SocketInitAndConnect", "", "3.<team>.."}, true), "3.<team>..", true));
+}
+
+TEST_F(NakamaTesterTest, LeavesThePlayersOwnAccountAsItWas) {
+  if (!LocalGameServers::Instance->IsInUse()) GTEST_SKIP() << "a real one is both servers";
+  Wait(Root().SessionProvider->UpdateDisplayNameAsync("Ann"));
+  EnterTestServer();
+  Do({"SendScore", "500", "*500"}, true);
+  Do({"FacebookLogIn", "", "JustLoggedIn"}, true);
+  Wait(TestManager::RefreshNakama(false));
+  for (int i = 0; i < 50; ++i) world.Frames();  // in which the league follows the account
+  EXPECT_EQ(ChampionData::LevelIndex, -1);
+  auto session = Wait(Root().SessionProvider->PrepareSessionAsync());
+  auto own =
+      Wait(Root().Client->ListLeaderboardRecordsAroundOwnerAsync(session, "CHAMPIONS_LEAGUE", session.UserId, 1));
+  EXPECT_TRUE(own.Records.empty());
+  EXPECT_EQ(Wait(Root().Client->GetAccountAsync(session)).User.FacebookId, "");
 }
 
 TEST_F(NakamaTesterTest, MakesUpPlayersOnTheTestServerOnly) {

@@ -1,10 +1,25 @@
 // Testers have a game server of their own. Another server is another account: whoever keeps something of the account
 // hears of it as at signing in.
 #include "devtools/panel/TestManager.h"
+#include "devtools/server/NakamaTester.h"
+#include "engine/ReadNumber.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/backend/NakamaSocketMessageHandler.h"
+#include "online/league/ChampionData.h"
+#include "online/teams/AccountNote.h"
 #include "online/teams/NakamaTeamManager.h"
+
+// Stages of the league that are won there count for nobody here: the account's own wait until it is back.
+static AccountNote StagesOf(const std::string& userId) { return {"stagesBeforeTests", userId}; }
+static auto back = NakamaSessionProvider::AccountChanged.Always([] {
+  auto account = NakamaSessionProvider::UserId();
+  auto stages = ReadNumber<int>(StagesOf(account).Get());
+  if (!stages) return;
+  ChampionData::LevelIndex = *stages;
+  ChampionData::AccountOfStages = account;
+  StagesOf(account).Delete();
+});
 
 static std::optional<Task<>> lastChange;
 
@@ -24,6 +39,8 @@ static Task<> Change(bool isTestUser) try {
 Task<> TestManager::RefreshNakama(bool isTestUser) {
   auto root = NakamaInitializer::Instance;
   if (!root || root->IsTestUser() == isTestUser) return ServerChange();
+  if (isTestUser) StagesOf(NakamaSessionProvider::UserId()).Set(std::to_string(ChampionData::LevelIndex));
+  else NakamaTester::EndLogin();
   root->SetIsTestUser(isTestUser);
   if (root->IsInitialized) lastChange = Change(isTestUser);
   return ServerChange();

@@ -103,6 +103,7 @@ class NakamaTester : public Component {
   Trial FacebookLogIn();
   Trial CheckFbAsync() { return FacebookLogIn(); }
   Trial FacebookLogOut();
+  static void EndLogin();  // one that began here: the players' server would link it with the own account
   Trial ListFriends();
 
  private:
