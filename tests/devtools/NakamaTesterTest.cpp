@@ -218,7 +218,12 @@ TEST_F(NakamaTesterTest, LeavesThePlayersOwnAccountAsItWas) {
   EnterTestServer();
   Do({"SendScore", "500", "*500"}, true);
   Do({"FacebookLogIn", "", "JustLoggedIn"}, true);
+  GameServerLine::Instance->Delay = 1;
+  auto late = Root().SessionProvider->RefreshDisplayNameAsync();
+  GameServerLine::Instance->Delay = 0;
   Wait(TestManager::RefreshNakama(false));
+  Wait(late);
+  EXPECT_EQ(NakamaSessionProvider::DisplayName(), "Ann");
   for (int i = 0; i < 50; ++i) world.Frames();  // in which the league follows the account
   EXPECT_EQ(ChampionData::LevelIndex, -1);
   auto session = Wait(Root().SessionProvider->PrepareSessionAsync());
