@@ -7,6 +7,7 @@
 #include "engine/Inspect.h"
 #include "online/league/ChampionData.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
+#include "online/save/NakamaPlayerDataManager.h"
 #include "platform/gameserver/GameServerLine.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 
@@ -221,7 +222,10 @@ TEST_F(NakamaTesterTest, LeavesThePlayersOwnAccountAsItWas) {
   GameServerLine::Instance->Delay = 1;
   auto late = Root().SessionProvider->RefreshDisplayNameAsync();
   GameServerLine::Instance->Delay = 0;
+  auto save = Root().PlayerDataManager->SavePlayerDataOnlineAsync();
   Wait(TestManager::RefreshNakama(false));
+  Wait(save);
+  EXPECT_FALSE(Wait(Root().PlayerDataManager->LoadPlayerDataOnlineAsync())) << "it is the test server's";
   Wait(late);
   EXPECT_EQ(NakamaSessionProvider::DisplayName(), "Ann");
   for (int i = 0; i < 50; ++i) world.Frames();  // in which the league follows the account
