@@ -113,7 +113,7 @@ class NakamaTester : public Component {
   Task<GameServerSession> Session();
   static NakamaTeam& Team();
 
-  std::shared_ptr<GameServerSocket> NewSocket();
+  std::shared_ptr<GameServerSocket> NewSocket(GameServerAddress address);
   void Drop();
   std::shared_ptr<GameServerSocket> Socket();
   const ApiChannel& Channel();
