@@ -96,6 +96,7 @@ static const Operation operations[] = {
     {"CheckFbAsync", "", "Facebook: "},
     {"FacebookLogOut", "", "Nobody is logged in to Facebook."},
     {"ListFriends", "", "Friends: 0"},
+    {"DeleteTeam", "../../v2/account", "this is no id"},  // on which a real server deletes the player
     {"ClearSession", "", "Session cleared."},
     {"DeleteTeam", "<team>", "is deleted."},
 };
