@@ -12,6 +12,10 @@
 
 // Stages of the league that are won there count for nobody here: the account's own wait until it is back.
 static AccountNote StagesOf(const std::string& userId) { return {"stagesBeforeTests", userId}; }
+static void NoteStages() {
+  auto account = ChampionData::AccountOfStages.Get();  // is known also when the game has started without a network
+  StagesOf(account.empty() ? NakamaSessionProvider::UserId() : account).Set(std::to_string(ChampionData::LevelIndex));
+}
 static auto back = NakamaSessionProvider::AccountChanged.Always([] {
   auto account = NakamaSessionProvider::UserId();
   auto stages = ReadNumber<int>(StagesOf(account).Get());
@@ -39,7 +43,7 @@ static Task<> Change(bool isTestUser) try {
 Task<> TestManager::RefreshNakama(bool isTestUser) {
   auto root = NakamaInitializer::Instance;
   if (!root || root->IsTestUser() == isTestUser) return ServerChange();
-  if (isTestUser) StagesOf(NakamaSessionProvider::UserId()).Set(std::to_string(ChampionData::LevelIndex));
+  if (isTestUser) NoteStages();
   else NakamaTester::EndLogin();
   root->SetIsTestUser(isTestUser);
   if (root->IsInitialized) lastChange = Change(isTestUser);
