@@ -1,5 +1,5 @@
-// The log, its latest line first, and a line for the words of journeys. It shows what they answer. A name alone lists
-// what the class or the object has. While a line is done the panel is folded, as it would cover what is tapped.
+// A line for the words of journeys. It shows what they answer. A name alone lists what the class or the object has. While
+// a line is done the panel is folded, as it would cover what is tapped.
 #include "devtools/panel/Inspector.h"
 #include "devtools/panel/TestLevels.h"
 #include "devtools/panel/TestManager.h"
@@ -17,30 +17,18 @@ class Console : public Component {
       if (!Pointer::WasPressed()) RunLine();  // the enter key; whoever taps something else isn't done
     });
   }
-  void OnUpdate() override;
   bool TryInspect(const std::string& what);
   Routine Do(std::string what);
   void Answer(std::string what);
   void FindField();
 
   Ref<TextField> line;
-  Ref<Label> log, answer;
+  Ref<Label> answer;
   Ref<Inspector> inspector;
   Scenario scenario;
   Ref<TextField> writing;  // of the game: the last one that was tapped
-  int seen = -1;           // lines of the log
 };
-DESCRIBE(Console, line, log, answer, inspector, RunLine)
-
-void Console::OnUpdate() {
-  if (std::exchange(seen, CountLogLines()) == seen) return;
-  constexpr std::size_t most = 40, widest = 300;
-  auto& lines = LatestLogLines();
-  std::string text;
-  for (std::size_t i = 0; i < std::min(most, lines.size()); ++i)
-    text += lines[lines.size() - 1 - i].substr(0, widest) + '\n';
-  log->Text = std::move(text);
-}
+DESCRIBE(Console, line, answer, inspector, RunLine)
 
 void Console::RunLine() {
   auto what = line->Text;

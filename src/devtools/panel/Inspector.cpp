@@ -1,7 +1,7 @@
 #include "devtools/panel/Inspector.h"
 
 DESCRIBE(MemberRow, title, field)
-DESCRIBE(OperationRow, shows, title, hint, answer, field, Call)
+DESCRIBE(OperationRow, shows, asks, title, hint, answer, field, Call)
 DESCRIBE(Inspector, shown, rows, memberRow, operationRow, Show, Refresh)
 
 // --- members
@@ -37,12 +37,18 @@ void OperationRow::Show(Inspected::Operation what) {
   title->Text = operation.name;
   std::string words;
   for (auto& parameter : operation.parameters) words += (words.empty() ? "" : "; ") + parameter;
-  hint->Text = words;
+  hint->Text = asks.empty() ? words : asks;
   field->object->SetActive(!words.empty());
+}
+// A single argument is all that is written: a text with spaces needs no quotes.
+static std::string ArgumentsIn(const std::string& text, std::size_t count) {
+  if (count != 1 || text.empty() || text[0] == '"' || text[0] == '\'') return text;
+  char quote = text.find('\'') == text.npos ? '\'' : '"';
+  return quote + text + quote;
 }
 void OperationRow::Call() {
   try {
-    answer->Text = operation.Call(field->Text);
+    answer->Text = operation.Call(ArgumentsIn(field->Text, operation.parameters.size()));
     Log::Info("{0} {1}: {2}", operation.path, field->Text, answer->Text);
   } catch (const std::exception& problem) {
     answer->Text = problem.what();

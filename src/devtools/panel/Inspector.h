@@ -18,7 +18,9 @@ class MemberRow : public Component {
 
 class OperationRow : public Component {
  public:
-  std::string shows;  // in data: "Chest.AddCoins"
+  // In data:
+  std::string shows;  // "Chest.AddCoins"
+  std::string asks;   // what to write there, "number of coins"; else of which kind it is
   void Show(Inspected::Operation what);
   void Call();  // with the field's words as its arguments
 

@@ -89,6 +89,7 @@ Task<GameServerSession> NakamaSessionProvider::AuthenticateDeviceAsync() {
 }
 Task<GameServerSession> NakamaSessionProvider::SignIn(int attempt) {
   GameServerSession session;
+  auto now = passingTime.UtcNow();  // somebody may set the clock before the answer
   try {
     session = co_await Authenticate();
   } catch (const std::exception& error) {
@@ -102,7 +103,7 @@ Task<GameServerSession> NakamaSessionProvider::SignIn(int attempt) {
   if (attempt != attempts) throw std::runtime_error("the session has been cleared meanwhile");
   if (!session.UserId.empty()) _currentUserId = session.UserId;
   storedSession.Set(session.AuthToken);
-  signedInAt = passingTime.UtcNow();
+  signedInAt = now;
   Log::Info("Created & stored new session!");
   if (isOther) {
     UpdatePrefs(QelUtil::IsDisplayNameValid(name) ? name : "", session.UserId);  // the former one's mustn't stay
@@ -115,6 +116,11 @@ void NakamaSessionProvider::ClearSession() {
   ++attempts;  // a sign-in under way doesn't count any more
   storedSession.Delete();
   _session.reset();
+}
+
+void NakamaSessionProvider::ForgetSession(const std::string& token) {
+  bool isReady = _session && _session->IsDone() && !_session->HasFailed();
+  if (isReady && _session->Result().AuthToken == token) ClearSession();
 }
 
 // --- the social network

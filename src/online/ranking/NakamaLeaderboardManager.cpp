@@ -8,7 +8,6 @@
 #include "foundation/text/Trimmed.h"
 #include "foundation/time/TestersTime.h"
 #include "online/backend/NakamaClientRpcExtensions.h"
-#include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/social/FacebookLogin.h"
@@ -37,8 +36,7 @@ Manager::NakamaLeaderboardManager(GameServerClient& client, ISessionProvider& se
   _friendLeaderboard = std::make_unique<NakamaLeaderboardFriend>("GLOBAL", entryLimit, "lb-friends");
   _globalTeamLeaderboard = teams("GLOBAL", "lb-teams-global");
   _localTeamLeaderboard = teams(LeaderboardIdLocal, "lb-teams-local");
-  for (auto* board : All()) board->Load();
-  OnLeaderboardsUpdated.Raise();
+  LoadLeaderboards();
   NakamaTeamManager::TeamChanged.Add(this, &Manager::RenewOwnRecord);
   NakamaSessionProvider::DisplayNameChanged().Add(this, [this](std::string) { RenewOwnRecord(); });
   NakamaSessionProvider::AccountChanged.Add(this, [this] { FollowAccountAsync().Forget(); });
@@ -56,6 +54,11 @@ const LeaderboardRecords& Manager::RecordsOf(const Board& board) {
 std::vector<NakamaLeaderboardBase*> Manager::All() {
   return {_globalPlayerLeaderboard.get(), _localPlayerLeaderboard.get(), _friendLeaderboard.get(),
           _globalTeamLeaderboard.get(), _localTeamLeaderboard.get()};
+}
+
+void Manager::LoadLeaderboards() {
+  for (auto* board : All()) board->Load();
+  OnLeaderboardsUpdated.Raise();
 }
 
 // --- refreshing
@@ -161,7 +164,6 @@ Task<std::optional<NakamaTeamRecords>> Manager::FetchTeamMembersLeaderboardRecor
     records.Team = team;
     co_return records;
   } catch (const std::exception& error) {
-    NakamaInitializer::ClearSessionIfUnauthorized(error);
     Log::Warning("Caught: {0}", error.what());
   }
   co_return std::nullopt;
