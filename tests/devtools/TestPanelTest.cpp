@@ -1,11 +1,11 @@
 // Every button of the testers' panel works, on the map and in a level: with fields that are empty, hold a number, or
 // something else. What a tool can't do is at most a warning.
 #include "engine/Test.h"
-#include "engine/data/Description.h"
 
 #include "devtools/panel/TestManager.h"
 #include "engine/Inspect.h"
 #include "engine/Scenes.h"
+#include "engine/data/Description.h"
 #include "engine/scenario/Scenario.h"
 
 struct TestPanel : testing::TestWithParam<std::pair<const char*, const char*>> {

@@ -75,16 +75,19 @@ void TestManager::GameLose() {
 void TestManager::RemainingMoveSetOne() { LeaveMoves(1); }
 
 // --- the view
+bool TestManager::IsZoomedOut() const {
+  auto view = UIAndWorldCameraPosExchanger::Instance;
+  return view && view->MainCamera && view->MainCamera->Height == 2 * maxOrthographicSize;
+}
 void TestManager::CameraZoomOut() {
-  auto& scenes = *SceneManagement::Instance;
   auto view = UIAndWorldCameraPosExchanger::Instance;
   if (!view || !view->MainCamera) return;
-  float size = view->MainCamera->Height / 2;  // half of what is seen, from top to bottom
-  if (minOrthographicSize < 0) minOrthographicSize = size;
-  bool isNear = size == minOrthographicSize;
-  if (!isNear && size != maxOrthographicSize) return;
-  view->MainCamera->Height = 2 * (isNear ? maxOrthographicSize : minOrthographicSize);
-  auto bars = scenes.mapSceneStatics;
-  bars.push_back(scenes.gameSceneStatics);
+  float& height = view->MainCamera->Height;  // sizes are half of it
+  bool isNear = !IsZoomedOut();
+  if (isNear) minOrthographicSize = height / 2;
+  height = 2 * (isNear ? maxOrthographicSize : minOrthographicSize);
+  auto& scenes = *SceneManagement::Instance;
+  std::vector<Ref<Object>> bars(1, scenes.gameSceneStatics);
+  if (SceneManagement::IsCurrentSceneMap()) bars = scenes.mapSceneStatics;
   for (auto& bar : bars) bar->SetLocalScale(isNear ? Vector2() : Vector2{1, 1});
 }

@@ -77,7 +77,6 @@ void TestManager::ActiveTestButtons() {
   lockStatusText->Text = "";
   passwordActive = true;
   if (panel->IsActive()) Show();
-  if (StaticPlayerPref::IsTestUser()) return;
   StaticPlayerPref::SetIsTestUser(true);
   CustomUrlEvaluator::Instance->RefreshRemotePath();
   ReportTester(true);
@@ -95,6 +94,7 @@ static auto back = DeviceButtonManager::TakenAbove.Always([] {
 void TestManager::CloseTests() {
   TestAccess::Instance->Forget();
   EndTime();
+  if (IsZoomedOut()) CameraZoomOut();
   Storage::Delete("targetFrameRate");
   NotificationManager::Instance->TestNotification = false;
   if (auto gravity = GravityManager::Instance; gravity && !gravity->TryUpdateValueFromRemoteConfig())

@@ -55,7 +55,8 @@ class TestManager : public LastingSingleton<TestManager> {
   void RemainingMoveSetOne();
   void OpenTestLevel() { OpenOlderLevel(9999); }
   void OpenOlderLevel(int level);
-  void CameraZoomOut();
+  void CameraZoomOut();  // and back
+  bool IsZoomedOut() const;
 
   // --- goods and the device: OtherTools.cpp
   Ref<TextField> coinInputField;
