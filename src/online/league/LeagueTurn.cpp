@@ -148,6 +148,7 @@ class LeagueTurn : public MapTurn {
   Routine ShowResult() {
     auto* league = NakamaInitializer::Instance->ChampionsLeagueManager.get();
     if (!league) co_return;  // the server rests
+    co_await Quiet();        // once it is asked, an earlier prize that the player looks at has gone
     LeaderboardRecords records;
     try {
       co_await league->UpdateChampionsLeagueDataAsync();

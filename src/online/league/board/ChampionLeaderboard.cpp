@@ -45,6 +45,7 @@ void ChampionLeaderboard::ShowLeaderboard(std::vector<ChampionSlotData> data, bo
   rows = std::move(data);
   isFinished = finish;
   isUnanswered = false;
+  isLastRound = finish && ChampionData::IsCompletedInCurrentSession();
   Gifts = GetRewards();
   auto own = std::ranges::find(rows, NakamaSessionProvider::UserId(), &ChampionSlotData::ID);
   playerCellID = own == rows.end() ? -1 : int(own - rows.begin());
@@ -133,8 +134,9 @@ struct ChampionLeaderboardEnd {
     // A result that couldn't be read may have a prize.
     bool isRead = board->playerCellID >= 0;
     if (isRead && !board->IsPlayerEligibleForReward()) DeleteResult().Forget();
-    // The map goes on with the next round.
-    if (std::exchange(ChampionData::IsCompletedInCurrentSession(), false)) SceneManagement::Instance->ReloadMap();
+    // The map goes on with the next round. If one has ended meanwhile, its result comes first.
+    if (board->isLastRound && std::exchange(ChampionData::IsCompletedInCurrentSession(), false))
+      SceneManagement::Instance->ReloadMap();
   }
 };
 static auto progressClosed = Closed(Popups::Popup_Champion_Leader_InProgress).Always(&ChampionLeaderboardEnd::Follow);
