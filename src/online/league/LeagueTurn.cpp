@@ -57,7 +57,8 @@ class LeagueTurn : public MapTurn {
       else ButtonListenerManager::OpenNoInternetPopup();
     });
     ChampionController::OnChampionEnters.Add(this, [this] { Begin(Enter()); });
-    ChampionController::OnChampionProgress.Add(this, [this] { Begin(GoOn()); });
+    ChampionController::OnChampionProgress.Add(
+        this, [this] { Begin(ChampionData::IsCompletedInCurrentSession() ? ShowResult() : GoOn()); });
     ChampionController::OnChampionEnd.Add(this, [this] { Begin(ShowResult()); });
     ChampionData::LevelIndex.Changed().Add(this, [this](int) { Follow(); });
   }
@@ -160,6 +161,7 @@ class LeagueTurn : public MapTurn {
     }
     if (records.empty()) {
       ChampionData::IsCompletedInCurrentSession() = false;
+      if (ChampionController::IsOpen()) co_await Run(GoOn());
       co_return;
     }
     co_await Quiet();
