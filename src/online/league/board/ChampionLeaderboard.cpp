@@ -25,7 +25,10 @@ static const Table<std::vector<Reward>> LocalRewards{"online/league/Prizes.json"
 std::vector<Reward> ChampionLeaderboard::GetRewards() try {
   auto remote = FireEventAndRemoteManager::Instance;
   if (remote && remote->IsFetchCompleted())
-    if (auto sent = remote->RemoteConfigGetValue<std::vector<Reward>>("CL_RemoteReward")) return *sent;
+    if (auto sent = remote->RemoteConfigGetValue<std::vector<Reward>>("CL_RemoteReward")) {
+      for (auto& reward : *sent) ToIcon(reward.Type);  // fails if only newer builds know it
+      return *sent;
+    }
   return *LocalRewards;
 } catch (const std::exception& error) {
   Log::Warning("The league's prizes can't be read: {0}", error.what());
