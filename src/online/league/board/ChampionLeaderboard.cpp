@@ -118,6 +118,7 @@ Routine ChampionLeaderboard::LetFly() {
         [] { AudioManager::Instance->PlaySoundOneShot(GameAudioNames::CollectObjectsExplosionSound); });
   };
   co_await Goods::Give(ChampionPrize::What, std::move(how));
+  if (isLastRound) co_await Seconds(0.6f);  // the map is loaded next, and hides the coins
 }
 
 // --- when it closes
