@@ -45,8 +45,6 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
 
   Task<bool> WaitInitializationAsync(int seconds);  // whether it is ready after so long
 
-  static void ClearSessionIfUnauthorized(const std::exception& error);  // the server doesn't know it any more
-
  private:
   void OnAwake() override;
   void OnStart() override;
