@@ -159,6 +159,7 @@ class LeagueTurn : public MapTurn {
     }
     if (records.empty()) {
       ChampionData::IsCompletedInCurrentSession() = false;
+      if (ChampionController::IsOpen()) co_await Run(GoOn());
       co_return;
     }
     co_await Quiet();
