@@ -86,7 +86,10 @@ end
 -- The player's record in this round.
 local function enter(player, stage, round)
   local own = records(rounds, {player}, round)[player]
-  return own or nk.leaderboard_record_write(rounds, player, "", stage, 0, {group = findGroup(player, stage, round)})
+  if own then return own end
+  local group = findGroup(player, stage, round)
+  own = records(rounds, {player}, round)[player] -- he may have won a stage meanwhile
+  return own or nk.leaderboard_record_write(rounds, player, "", stage, 0, {group = group})
 end
 
 -- The higher stage comes first, then who was there first.
