@@ -70,6 +70,17 @@ TEST_F(LeagueRounds, AreOnlyForWhoHasWonAStageInThem) {
   EXPECT_TRUE(Ask("rpc_get_winner_rank_cl").is_null());
 }
 
+TEST_F(LeagueRounds, AreSharedWithWhoHasNoOtherGroup) {
+  PlayAt(Utc(1, 6, 9));
+  for (int i = 0; i < 40; ++i)
+    OtherPlayer({"http", "127.0.0.1", server->Port(), "key"}, Format("player {0}", i), "Bob")
+        .Call("rpc_write_record_cl", {{"score", i % 2 == 0 ? 400 : 600}});
+  Win(500);
+  auto list = Ask("rpc_list_records_cl");
+  EXPECT_EQ(list.size(), 20u);
+  EXPECT_EQ(std::ranges::count(list, "Bob", [](const Json& one) { return one["username"].get<std::string>(); }), 0);
+}
+
 TEST_F(LeagueRounds, HaveOthersOnAServerFromBeforeTheLeague) {
   PlayAt(Utc(1, 6, 9));
   server.reset();
