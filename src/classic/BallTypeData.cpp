@@ -25,16 +25,31 @@ BallTypeData GetObstacleBallTypeData(ObstacleBallType type, NormalBallType color
   switch (type) {
     case ObstacleBallType::Ice:
     case ObstacleBallType::Rock:
+    case ObstacleBallType::Unbreakable:
       return {NameOf(type), NameOf(type)};
     case ObstacleBallType::ColorConvert:
       return {"ColorConvert", NameOf(color)};
     case ObstacleBallType::TNT:
       return {"TNT", "Normal"};
     case ObstacleBallType::Blank:
-    case ObstacleBallType::Unbreakable:
       break;
   }
   return {};
+}
+
+// Clouds and soil are patches of grass today. There are none in some colours.
+static std::string GrassOf(NormalBallType color) {
+  switch (color) {
+    case NormalBallType::Blue:
+    case NormalBallType::Green:
+    case NormalBallType::Purple:
+    case NormalBallType::Pink:
+      return "Grass" + NameOf(color);
+    case NormalBallType::Yellow:
+      return "GrassOrange";
+    default:
+      return "GrassNeutral";
+  }
 }
 
 // Without a variant there is no such goal ball.
@@ -67,9 +82,11 @@ BallTypeData GetMissionBallTypeData(MissionBallType type, int variant, NormalBal
       return {"LineInBush", "GreenLeaves"};
     case MissionBallType::Boulder:
       return {"MissionBoulderCollect", "Stone"};
-    case MissionBallType::Blank:
     case MissionBallType::PowerUpCollect:
+      return {"MissionPowerUpCollect", "Hay"};
     case MissionBallType::UnderCollect:
+      return {"MissionUnderCollect", GrassOf(color)};
+    case MissionBallType::Blank:
       break;
   }
   return {};

@@ -1,6 +1,7 @@
 #include "classic/LevelJsonDataClass.h"
 
 #include "engine/Describe.h"
+#include "engine/ReadNumber.h"
 
 DESCRIBE(LockVariables, CollectionType, MaxCollectionAmount, LockIndex, ChainIdentifier, UnlockIndex)
 DESCRIBE(ChainVariables, ChainIdentifier, UnlockIndex)
@@ -8,6 +9,19 @@ DESCRIBE(WaterVariables, distance, maxCollection, identifier, gameFieldidentifie
 DESCRIBE(LevelJsonDataClass, spawnInfosPerGameField, normalBallSpawnInfo, firstlBallSpawnInfo, levelNumber, moves,
          star1, star2, star3, hardLevel, levelSegment, revisionNumber, collectibleInfo, spawnCondition, chainInfos,
          chainLockInfos, lockInfos, waterInfos, AfterReading)
+
+int NumberIn(const std::string& levelObjName) {
+  auto line = levelObjName.rfind('_');
+  return line == std::string::npos ? -1 : ReadNumber<int>(levelObjName.substr(line + 1)).value_or(-1);
+}
+
+void LevelJsonDataClass::TakeListsOfField(int field, SpawnList& first, SpawnList& running) const {
+  for (auto& lists : spawnInfosPerGameField) {
+    if (lists.gameFieldIndex != field) continue;
+    if (!lists.firstSpawnInfo.empty()) first = lists.firstSpawnInfo;
+    if (!lists.spawnInfo.empty()) running = lists.spawnInfo;
+  }
+}
 
 static std::size_t AtLeastNone(int amount) { return std::size_t(std::max(amount, 0)); }
 

@@ -1,5 +1,4 @@
-#include "classic/SpawnRecords.h"
-
+#include "classic/BallTypeData.h"
 #include "engine/Describe.h"
 
 DESCRIBE(NormalBallSpawnListInfo, normalBallType, amount, iced)
@@ -23,6 +22,35 @@ int AllObjectsSpawnInfo::AmountOfColours() const {
 bool AllObjectsSpawnInfo::IsEmpty() const {
   return normalBallTypeList.empty() && obstacleTypeList.empty() && missionBallTypeList.empty() &&
          specialBallTypeList.empty();
+}
+
+SpawnList SpawnInfoList::Lists() const {
+  auto lists = spawnInfoList;
+  if (lists.empty()) return lists;
+  lists[0].BallSpawnCount = BallSpawnCount;
+  lists[0].NormalBallSpawnType = spawnType;
+  return lists;
+}
+
+const SpawnInfoList* SpawnCondition::SwapOf(int SpawnInfoList::*index, int number) const {
+  const SpawnInfoList* last = nullptr;
+  for (auto& swap : spawnInfoList)
+    if (number >= 0 && swap.*index == number && !swap.spawnInfoList.empty()) last = &swap;
+  return last;
+}
+
+// A kind of obstacle or goal ball stands for all of its sub types.
+static bool IsForGoal(const SpawnInfoList& swap, const std::string& mainType, const std::string& subType) {
+  auto colour = GetNormalBallTypeData(swap.referenceNormalBallType);
+  if (colour.IsKnown() && colour.MainType == mainType && colour.SubType == subType) return true;
+  auto obstacle = GetObstacleBallTypeData(swap.referenceObstacleBallType, NormalBallType::Red);
+  auto goalBall = GetMissionBallTypeData(swap.referenceMissionBallType, 1, NormalBallType::Red);
+  return mainType == obstacle.MainType || mainType == goalBall.MainType;
+}
+const SpawnInfoList* SpawnCondition::SwapOfGoal(const std::string& mainType, const std::string& subType) const {
+  for (auto& swap : spawnInfoList)
+    if (!swap.spawnInfoList.empty() && IsForGoal(swap, mainType, subType)) return &swap;
+  return nullptr;
 }
 
 int MostNormalBalls(const SpawnList& running) {

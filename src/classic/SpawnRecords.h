@@ -1,6 +1,7 @@
 // How balls come into a level of the older kind, as its record holds it. A list of these entries is shared by the spawn
 // points of a field; one of several entries has an entry for each point.
 #pragma once
+#include <string>
 #include <vector>
 
 #include "classic/BallKinds.h"
@@ -64,8 +65,10 @@ struct SpawnInfoPerGameField {
   int gameFieldIndex = 0;
 };
 
-// What falls in changes when a goal is met or a lock, chain or water is done. Numbers tell which; -2 is none.
+// What falls in changes when a goal is met, a chain breaks, a lock opens that held nothing, or a balloon bursts though
+// the water is full. Numbers tell which; -2 is none.
 struct SpawnInfoList {
+  SpawnList Lists() const;  // as they hold from then on
   NormalBallSpawnType spawnType = NormalBallSpawnType::Random;
   int BallSpawnCount = 100;
   ::NormalBallType referenceNormalBallType = ::NormalBallType::Blank;
@@ -75,5 +78,9 @@ struct SpawnInfoList {
   SpawnList spawnInfoList;
 };
 struct SpawnCondition {
+  // The one that holds in the end, or none. Those without lists change nothing.
+  const SpawnInfoList* SwapOf(int SpawnInfoList::*index, int number) const;
+  const SpawnInfoList* SwapOfGoal(const std::string& mainType, const std::string& subType) const;  // as of today
+
   std::vector<SpawnInfoList> spawnInfoList;
 };

@@ -68,7 +68,7 @@ static bool IsWanted(const BallBase& ball) {
          });
 }
 static bool Affects(const BallBase& ball, const BallBase& other) {
-  if (other.Get<ColoredObstacle>()) return other.SubType == ball.SubType;
+  if (other.Get<ColoredObstacle>()) return other.SubType.ends_with(ball.SubType);  // balloons are called BalloonBlue
   auto plant = other.Get<BallMissionColorCollect>();
   return !plant || plant->MissionColorCollectData.SubTypeGetAffectedFrom == ball.SubType;
 }

@@ -22,7 +22,7 @@ TEST_F(Catalogue, HasAllKindsOfTheOlderLevels) {
         check(GetMissionBallTypeData(kind, variant, type),
               references.GetMissionBallSpriteBasedOnMissionBallTypeAndEnum(kind, variant, colour));
   }
-  for (auto type : {ObstacleBallType::Ice, ObstacleBallType::Rock, ObstacleBallType::TNT})
+  for (auto type : {ObstacleBallType::Ice, ObstacleBallType::Rock, ObstacleBallType::Unbreakable, ObstacleBallType::TNT})
     check(GetObstacleBallTypeData(type, {}), references.GetObstacleBallSpriteBasedOnObstacleBallType(type));
 
   const std::pair<MissionBallType, int> goals[] = {
@@ -32,6 +32,8 @@ TEST_F(Catalogue, HasAllKindsOfTheOlderLevels) {
       {MissionBallType::Harvest, int(HarvestCollectEnum::Flower_Yellow2)},
       {MissionBallType::OpenClose, int(OpenCloseEnum::Butterfly_PurpleYellow)},
       {MissionBallType::Chest, 1},
+      {MissionBallType::PowerUpCollect, 1},
+      {MissionBallType::UnderCollect, 1},
       {MissionBallType::InfectedBallSource, 1},
       {MissionBallType::LineInBush, 1},
       {MissionBallType::Boulder, 1}};

@@ -1,5 +1,6 @@
 #include "OpenLevel.h"
 #include "level/core/InteractionManager.h"
+#include "level/core/SpawnPointManager.h"
 #include "level/obstacles/LevelObjsManager.h"
 #include "level/obstacles/chains/LevelObjChain.h"
 #include "level/obstacles/locks/Padlock.h"
@@ -165,4 +166,18 @@ TEST_F(Chains, LidsCarryBallsUntilTheyOpen) {
   world.Call("LevelObjLid.Unlock");
   world.Play(1);
   EXPECT_LT(BallAt(1)->object->Position().y, -1);
+}
+
+// --- what falls in when one breaks
+TEST_F(Chains, LetOtherBallsFallInWhenTheyBreakButNotWhenTheyAreCut) {
+  for (bool isCut : {false, true}) {
+    Open("", Chain("A", -1.5f, 1.5f));
+    std::string fired;
+    SpawnPointManager::Instance->OnTrigger.Add(&*SpawnPointManager::Instance,
+                                               [&](const std::string& id) { fired += id; });
+    Find("A")->SetChainIsBreaking(isCut);
+    Find("A")->BreakChain(1);
+    Find("A")->BreakChain(2);
+    EXPECT_EQ(fired, isCut ? "" : "A");
+  }
 }

@@ -10,7 +10,7 @@ static bool IsWonInAFewTries(PlayedLevel (*play)(int level, int seed, LevelPlaye
 
 class Levels : public testing::TestWithParam<int> {};
 TEST_P(Levels, CanBeWonInAFewTries) { EXPECT_TRUE(IsWonInAFewTries(PlayLevel, GetParam())); }
-INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 71));
+INSTANTIATE_TEST_SUITE_P(OfTheGame, Levels, testing::Range(1, 74));
 
 class GamesBetweenLevels : public testing::TestWithParam<int> {};
 TEST_P(GamesBetweenLevels, CanBeWonInAFewTries) { EXPECT_TRUE(IsWonInAFewTries(PlayMiniGame, GetParam())); }

@@ -155,7 +155,7 @@ TEST_F(OlderLevel, TakesItsHeaderFromItsRecord) {
   EXPECT_EQ(file->levelInfo.MissionEntries.Entries[0].SubType, "Pink");
   EXPECT_EQ(Count("Bomb"), 1) << "it keeps its name here";
   for (auto* fault : {R"("normalBallSpawnInfo": [{ "BallSpawnCount": 2000000000, "normalBallTypeList": [{}] }])",
-                      R"("collectibleInfo": { "missionBallTypeList": [{ "missionBallType": "UnderCollect" }] })",
+                      R"("collectibleInfo": { "missionBallTypeList": [{ "amount": 3 }] })",
                       R"("collectibleInfo": { "specialBallTypeList": [{ "specialBallType": "Disco" }] })"}) {
     shelf.files["ScriptableLevel9"] = Format(R"({ "classicLevel": { {0} } })", fault);
     EXPECT_FALSE(LevelDataHelper::LoadScriptableLevel(9)) << fault;

@@ -113,6 +113,7 @@ bool SpawnPointManager::TryStopSpawnsForGivenFieldIndex(int fieldIndex) {
 }
 
 bool SpawnPointManager::TryChangeSpawnFromCondition(std::string triggerId, int fieldIndex) {
+  OnTrigger.Raise(triggerId);
   auto* condition = SpawnConditionSwapDatas.Find(triggerId);
   auto points = PointsOf(fieldIndex);
   if (!condition || points.empty()) return false;

@@ -36,6 +36,7 @@ class SpawnPointManager : public SceneSingleton<SpawnPointManager> {
   void SetAllBallsConnectedSpawnEntryNull();
   // A trigger of the level's spawn conditions has fired: spawn points change their groups.
   bool TryChangeSpawnFromCondition(std::string triggerId, int fieldIndex);
+  Event<void(const std::string& triggerId)> OnTrigger;  // for who lets balls fall by other rules
 
   // --- where a ball can be put back
   bool TryGetRandomSpawnPoint(int fieldIndex, Ref<SpawnPoint>& spawnPoint) const;

@@ -4,6 +4,7 @@
 #include "engine/Content.h"
 #include "engine/Describe.h"
 #include "engine/Log.h"
+#include "level/files/ClassicSettings.h"
 
 DESCRIBE(UnderCollectPlacementHelperSaveData, UnderCollectNameList, UnderCollectSubType,
          UnderCollectSizeOffsetMultiplier, AreaSize, Index)
@@ -55,9 +56,12 @@ void ScriptableLevel::AfterReading() {
   Allow(200, "spawn entries", entries);
   Allow(600, "balls", balls);  // five times the fullest level; a thousand nearly stop the game
 
-  if (classicLevel.IsGiven()) TakeHeader(classicLevel, levelInfo);
-  else
+  if (classicLevel.IsGiven()) {
+    TakeHeader(classicLevel, levelInfo);
+    ApplySettings(classicLevel, levelObjects);
+  } else {
     for (auto& ball : levelBalls) ball.UseNewNames();
+  }
 }
 
 // So that mistakes in level files are found before they are played.

@@ -10,6 +10,7 @@ struct MissionEntry {
   bool IsMissionCompleted() const { return CurrentAmount >= MaxAmount; }
   bool CanIncreaseMissionCurrentAmount(const std::string& mainType, const std::string& subType) const;
   bool CheckMissionAndIncreaseIfMatch(const std::string& mainType, const std::string& subType);  // by one
+  std::string SpawnTrigger() const { return "Mission/" + MainType + "/" + SubType; }             // fires when it is met
   int GetSpawneableAmount() const { return MaxAmount - CurrentAmount - CurrentlyInGame; }
   bool CanSpawnMore() const { return GetSpawneableAmount() > 0; }
 

@@ -104,9 +104,7 @@ void MissionsManager::ShowProgress(int index) {
   }
   auto spawning = SpawnPointManager::Instance;
   auto fields = LevelFieldsManager::Instance;
-  if (spawning && fields)
-    spawning->TryChangeSpawnFromCondition(Format("Mission/{0}/{1}", goal.MainType, goal.SubType),
-                                          fields->CurrentFieldIndex);
+  if (spawning && fields) spawning->TryChangeSpawnFromCondition(goal.SpawnTrigger(), fields->CurrentFieldIndex);
   if (places) places->ActivateTick(index);
 }
 

@@ -1,6 +1,9 @@
 #include "level/obstacles/BaseLevelObject.h"
 
+#include "level/core/GameStateManager.h"
+#include "level/core/SpawnPointManager.h"
 #include "level/obstacles/LevelObjsManager.h"
+#include "level/view/LevelFieldsManager.h"
 
 DESCRIBE(BaseLevelObject, LevelObjType, LevelObjName, FieldIndex, OrderIndex, GameTick)
 
@@ -38,6 +41,13 @@ LevelObjSaveData BaseLevelObject::SaveData() {
   data.OrderIndex = OrderIndex;
   data.AdditionalData = OwnData();
   return data;
+}
+
+void BaseLevelObject::TrySetSpawnerData() const {
+  auto spawns = SpawnPointManager::Instance;
+  auto fields = LevelFieldsManager::Instance;
+  if (spawns && fields && !GameStateManager::IsWon())
+    spawns->TryChangeSpawnFromCondition(LevelObjName, fields->CurrentFieldIndex);
 }
 
 void BaseLevelObject::OnDisabled() {

@@ -10,6 +10,8 @@ class BaseLevelObject : public EditableBehaviour, public ISaveLoadLevelObj {
   LevelObjSaveData SaveData() override;
   void SetLevelObjName() { object->Name = LevelObjName; }
 
+  void TrySetSpawnerData() const;  // fires the spawn condition of its name: other balls may fall in from now on
+
   void GameTick() { OnGameTick.Raise(); }  // in every pass
   Event<> OnGameTick;
   Event<> OnEditorCreate;  // for the level editor

@@ -4,6 +4,11 @@
 #include "level/core/InteractionManager.h"
 #include "level/core/LevelInitializer.h"
 #include "level/core/TickBase.h"
+#include "level/goals/MissionsManager.h"
+#include "level/obstacles/LevelObjsManager.h"
+#include "level/obstacles/chains/LevelObjChain.h"
+#include "level/obstacles/locks/Padlock.h"
+#include "level/obstacles/water/LevelObjWater.h"
 
 DESCRIBE(BallSpawnManager, UseNewSpawnSystem, AllSpawnStopControl, FirstBallSpawnInfoObjects,
          NormalBallSpawnInfoObjects, GetCurrentNormalBallsColors, field)
@@ -17,6 +22,10 @@ void BallSpawnManager::OnAwake() {
 
 void BallSpawnManager::OnStart() {
   SpawnPointManager::Instance->OnFieldSpawns.Add(this, &BallSpawnManager::OnFieldSpawns);
+  SpawnPointManager::Instance->OnTrigger.Add(this, &BallSpawnManager::OnTrigger);
+  LevelObjWater::Overflows.Add(this, [this](const LevelObjWater& water) {
+    Swap(record.spawnCondition.SwapOf(&SpawnInfoList::waterIndex, NumberIn(water.LevelObjName)));
+  });
 }
 
 // --- fields
@@ -32,17 +41,10 @@ void BallSpawnManager::StartAllCreates() {
   if (current == field) return;
   bool isFirst = std::exchange(field, current) == -1;
   if (!isFirst) FirstBallSpawnInfoObjects.clear();  // those were for the field above
-  TakeListsOfField();
+  else
+    for (auto& [index, ball] : BallManager::Instance->BallsByIndex) placed.push_back(index);
+  record.TakeListsOfField(field, FirstBallSpawnInfoObjects, NormalBallSpawnInfoObjects);
   OnFieldBegins.Raise();
-}
-
-// What a field doesn't say stays as it was above.
-void BallSpawnManager::TakeListsOfField() {
-  for (auto& lists : record.spawnInfosPerGameField) {
-    if (lists.gameFieldIndex != field) continue;
-    if (!lists.firstSpawnInfo.empty()) FirstBallSpawnInfoObjects = lists.firstSpawnInfo;
-    if (!lists.spawnInfo.empty()) NormalBallSpawnInfoObjects = lists.spawnInfo;
-  }
 }
 
 Ref<SpawnPoint> BallSpawnManager::SpawnPointAt(int index) const {
@@ -54,6 +56,24 @@ bool BallSpawnManager::AreColouredBallsAllowed() const {
   static const std::vector<std::string> explosions{"DiscoExplosion", "DiscoDiscoMerge", "RocketDiscoMerge",
                                                    "BombDiscoMerge", "CrossRocketDiscoMerge"};
   return !AllSpawnStopControl && !InteractionManager::IsAnyInteractionRunning(explosions);
+}
+
+// --- other balls from now on
+void BallSpawnManager::Swap(const SpawnInfoList* swap) {
+  if (!swap) return;
+  NormalBallSpawnInfoObjects = swap->Lists();
+  OnSpawnsGoOn.Raise();
+}
+
+// A lock that has held something changes nothing: what it held does.
+void BallSpawnManager::OnTrigger(const std::string& triggerId) {
+  auto& swaps = record.spawnCondition;
+  for (auto& goal : MissionsManager::Instance->MissionEntries->Entries)
+    if (triggerId == goal.SpawnTrigger()) return Swap(swaps.SwapOfGoal(goal.MainType, goal.SubType));
+  auto levelObj = LevelObjsManager::Instance->GetLevelObjByName(triggerId);
+  auto lock = levelObj ? levelObj->Get<Padlock>() : nullptr;
+  if (lock && lock->LockData.LockedObjName.empty()) Swap(swaps.SwapOf(&SpawnInfoList::lockIndex, NumberIn(triggerId)));
+  if (levelObj && levelObj->Get<LevelObjChain>()) Swap(swaps.SwapOf(&SpawnInfoList::chainIndex, NumberIn(triggerId)));
 }
 
 // --- colours

@@ -11,20 +11,23 @@ class BallSpawnManager : public SceneSingleton<BallSpawnManager> {
   Ref<SpawnPoint> SpawnPointAt(int index) const;  // numbers past the last begin again; none without any
   bool AreColouredBallsAllowed() const;
   std::vector<std::string> GetCurrentNormalBallsColors() const;  // that fall in, or else that are there
+  bool IsPlaced(const BallBase& ball) const { return std::ranges::count(placed, ball.Index) > 0; }  // by the level file
 
   bool UseNewSpawnSystem = true;    // or else the one that was there before
   bool AllSpawnStopControl = true;  // the view moves, or the level is won
   SpawnList FirstBallSpawnInfoObjects, NormalBallSpawnInfoObjects;
   Event<> OnFieldBegins;                      // with lists of its own
-  Event<> OnSpawnsGoOn;                       // the view has come to rest
+  Event<> OnSpawnsGoOn;                       // the view has come to rest, or other balls fall in from now on
   static constexpr float FrameTime = 0.016f;  // seconds; both systems count in these
 
  private:
   void OnAwake() override;
   void OnStart() override;
   void OnFieldSpawns(int fieldIndex, bool isStarted);
-  void TakeListsOfField();
+  void OnTrigger(const std::string& triggerId);
+  void Swap(const SpawnInfoList* swap);
 
-  LevelJsonDataClass record;  // a copy: play changes it
+  LevelJsonDataClass record;
+  std::vector<int> placed;  // indices of balls
   int field = -1;
 };

@@ -3,6 +3,7 @@
 #include "classic/BallTypeData.h"
 #include "level/balls/BallManager.h"
 #include "level/core/GameStateManager.h"
+#include "older/spawn/SpawnerRefill.h"
 
 DESCRIBE(BallSpawnRoutines, BallSpawnControl, clickControl, locationCounter, NormalBallCountControl, _firstControlTemp)
 
@@ -15,6 +16,7 @@ static bool HalfOfTheTime() { return Random::Range(0, 2) == 0; }
 
 void BallSpawnRoutines::OnStart() {
   Manager().OnFieldBegins.Add(this, &BallSpawnRoutines::StartAllCreates);
+  Manager().OnSpawnsGoOn.Add(this, &BallSpawnRoutines::StartOthers);
   BallManager::Instance->OnBallRemove.Add(this, [this](Ref<BallBase> ball) {
     clickControl |= ball->MainType == "Normal" && GameStateManager::Instance->HasBegun;
   });
@@ -130,4 +132,39 @@ Routine BallSpawnRoutines::CreateSpecialBalls(SpawnList list) {
         if (point && !mainType.empty()) point->SpawnBall(mainType, {.MainType = mainType, .SubType = subType});
         co_await Seconds(pause);
       }
+}
+
+// --- obstacles and goal balls: later than the coloured ones
+void BallSpawnRoutines::StartOthers() {
+  if (Manager().UseNewSpawnSystem) return;
+  for (auto& create : std::exchange(others, {})) create.Stop();
+  others.push_back(Run(CreateObstacleCollectibleBall()));
+  others.push_back(Run(CreateMissionCollectibleBall()));
+}
+
+// Where the level file has placed some of them, the player has to pop something first.
+static bool IsAnyPlaced(const ObjectSpawnInfos& infos) {
+  return std::ranges::any_of(infos, [](auto& info) {
+    auto balls = BallManager::Instance->GetBallsByMainAndSubType(info.type.MainType, info.type.SubType);
+    return std::ranges::any_of(balls, [](auto& ball) { return Manager().IsPlaced(*ball); });
+  });
+}
+bool BallSpawnRoutines::MustWaitFor(const ObjectSpawnInfos& infos) const {
+  return BallSpawnControl || (!clickControl && (hasFirstBalls || IsAnyPlaced(infos)));
+}
+
+Routine BallSpawnRoutines::CreateObstacleCollectibleBall() {
+  auto spawner = Get<SpawnerObstacleBall>();
+  spawner->StopSpawn();
+  do co_await Seconds(0.5f);
+  while (MustWaitFor(spawner->Infos()));
+  spawner->StartSpawn();
+}
+Routine BallSpawnRoutines::CreateMissionCollectibleBall() {
+  static constexpr int fewest = 11;  // coloured balls, for goal balls to lie among
+  auto spawner = Get<SpawnerMissionBall>();
+  spawner->StopSpawn();
+  do co_await Seconds(0.7f);
+  while (MustWaitFor(spawner->Infos()) || CountOf("Normal") < fewest);
+  spawner->StartSpawn();
 }

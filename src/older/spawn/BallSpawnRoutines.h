@@ -2,6 +2,7 @@
 // come only once the player has popped something.
 #pragma once
 #include "older/spawn/BallSpawnManager.h"
+#include "older/spawn/ObjectSpawnInfo.h"
 
 class BallSpawnRoutines : public Component {
  public:
@@ -18,6 +19,10 @@ class BallSpawnRoutines : public Component {
   Routine CreateBall();
   Routine CreateSpecialBall();
   Routine CreateSpecialBalls(SpawnList list);
+  void StartOthers();
+  bool MustWaitFor(const ObjectSpawnInfos& infos) const;
+  Routine CreateObstacleCollectibleBall();
+  Routine CreateMissionCollectibleBall();
 
   void SelectFirstBallColor(int entry);
   void SelectBallColor(int entry);
@@ -27,5 +32,5 @@ class BallSpawnRoutines : public Component {
   bool hasFirstBalls = false;     // coloured ones
   bool isFirstCreated = false;    // a ball after the first ones: special balls can come
   bool areSpecialsThere = false;  // they come once in a level
-  std::vector<Running> creates;
+  std::vector<Running> creates, others;
 };

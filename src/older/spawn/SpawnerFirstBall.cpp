@@ -16,16 +16,13 @@ static int LimitOf(const AllObjectsSpawnInfo& entry) {
 void SpawnerFirstBall::StartSpawn() {
   normal.Stop();
   other.Stop();
-  others.clear();
   lastRows.assign(Lists().size(), 0);
   counter = 0;
   MaxNormalBallAmount = 0;
   CurrentNormalBallAmount = int(BallManager::Instance->GetBallByMainTypeAsList("Normal").size());
-  for (int entry = 0; entry < int(Lists().size()); ++entry) {
-    MaxNormalBallAmount += LimitOf(Lists()[std::size_t(entry)]);
-    Add(Lists()[std::size_t(entry)].obstacleTypeList, entry);
-    Add(Lists()[std::size_t(entry)].missionBallTypeList, entry);
-  }
+  for (auto& entry : Lists()) MaxNormalBallAmount += LimitOf(entry);
+  others = InfosOf(Lists(), &AllObjectsSpawnInfo::obstacleTypeList);
+  for (auto& info : InfosOf(Lists(), &AllObjectsSpawnInfo::missionBallTypeList)) others.push_back(info);
   normal = Run(SpawnNormalBalls());
   other = Run(SpawnOthers());
 }
@@ -34,23 +31,10 @@ bool SpawnerFirstBall::IsFirstBallSpawnDone() const {
   return CurrentNormalBallAmount >= MaxNormalBallAmount && std::ranges::all_of(others, &ObjectSpawnInfo::IsComplete);
 }
 
-// Several entries have a point each.
-template <class Row> void SpawnerFirstBall::Add(const std::vector<Row>& rows, int entry) {
-  auto& manager = *BallSpawnManager::Instance;
-  for (auto& row : rows) {
-    ObjectSpawnInfo info{.type = GetBallTypeData(row), .MaxAmount = row.amount};
-    if (!info.type.IsKnown()) continue;
-    if (Lists().size() > 1) info.AddNewSpawnPointInfo(manager.SpawnPointAt(entry), row.amount);
-    else
-      for (auto& point : manager.SpawnPoints()) info.AddNewSpawnPointInfo(point, row.amount);
-    others.push_back(std::move(info));
-  }
-}
-
 Routine SpawnerFirstBall::SpawnOthers() {
   for (; !std::ranges::all_of(others, &ObjectSpawnInfo::IsComplete);
        co_await Seconds(BallSpawnManager::FrameTime * float(WaitTimeObstacleBall)))
-    for (auto& info : others) info.SpawnOnce();
+    for (auto& info : others) info.SpawnOnce(info.MaxAmount, false);
 }
 
 // Any of the entry's rows, or the one after the last.

@@ -14,10 +14,9 @@ class SpawnerFirstBall : public Component {
  private:
   Routine SpawnNormalBalls();
   Routine SpawnOthers();
-  template <class Row> void Add(const std::vector<Row>& rows, int entry);
   const NormalBallSpawnListInfo* NextRow();
 
-  std::vector<ObjectSpawnInfo> others;
+  ObjectSpawnInfos others;
   std::vector<std::size_t> lastRows;  // by the list's entries
   std::size_t counter = 0;            // of coloured balls so far: whose turn it is
   Running normal, other;

@@ -2,6 +2,7 @@
 
 #include "older/spawn/SpawnerFirstBall.h"
 #include "older/spawn/SpawnerNormalBall.h"
+#include "older/spawn/SpawnerRefill.h"
 
 DESCRIBE(SpawnerManager, AreSpawnersActive)
 
@@ -15,6 +16,8 @@ void SpawnerManager::StartField() {
   if (!BallSpawnManager::Instance->UseNewSpawnSystem) return;
   AreSpawnersActive = false;
   Get<SpawnerNormalBall>()->StopSpawn();
+  Get<SpawnerObstacleBall>()->StopSpawn();
+  Get<SpawnerMissionBall>()->StopSpawn();
   Get<SpawnerFirstBall>()->StartSpawn();
 }
 
@@ -28,5 +31,7 @@ Routine SpawnerManager::StartSpawnsCor() {
   while (!Get<SpawnerFirstBall>()->IsFirstBallSpawnDone()) co_await EndOfFrame();
   co_await NextFrame();  // the last ones are on the lists then
   Get<SpawnerNormalBall>()->StartSpawn();
+  Get<SpawnerObstacleBall>()->StartSpawn();
+  Get<SpawnerMissionBall>()->StartSpawn();
   AreSpawnersActive = true;
 }

@@ -1,45 +1,17 @@
 #include "older/spawn/SpawnerNormalBall.h"
 
-#include "classic/BallTypeData.h"
 #include "level/balls/BallManager.h"
+#include "older/spawn/TodaysEntries.h"
 
 DESCRIBE(SpawnerNormalBall, WaitTimeNormalBall)
 
-static SpawnTypeEnum TodaysNameOf(NormalBallSpawnType type) {
-  return type == NormalBallSpawnType::Random          ? SpawnTypeEnum::Random
-         : type == NormalBallSpawnType::OrderedRandom ? SpawnTypeEnum::Ordered
-                                                      : SpawnTypeEnum::Percentage;
-}
-
-static SpawnEntry EntryOf(const AllObjectsSpawnInfo& rows, NormalBallSpawnType type, int most) {
-  static constexpr int fine = 1000;  // so that a draw of 0 hardly favours the first
-  auto entry = std::make_shared<SpawnGroupDataEntry>();
-  entry->MainType = "Normal";
-  entry->ShouldCheckMission = false;
-  entry->SpawnType = TodaysNameOf(type);
-  entry->MaxAmount = most;
-  entry->OrderedCounter = -1;  // the first colour comes first
-  for (auto& row : rows.normalBallTypeList)
-    if (auto colour = GetBallTypeData(row); colour.IsKnown())
-      entry->SubTypesWithSliders.push_back(
-          {.MainType = "Normal", .SubType = colour.SubType, .Percentage = row.amount * fine, .IsIced = row.iced});
-  return entry;
-}
-
-// One entry uses all spawn points; several have one each and share out the number of balls.
+// One entry uses all spawn points; several have one each.
 void SpawnerNormalBall::AddEntries() {
   auto& manager = *BallSpawnManager::Instance;
-  auto& lists = manager.NormalBallSpawnInfoObjects;
-  int count = int(lists.size());
-  for (int i = 0; i < count; ++i) {
-    auto& rows = lists[std::size_t(i)];
-    auto type = lists[0].NormalBallSpawnType;
-    int share = lists[0].BallSpawnCount / count;
-    int most = type == NormalBallSpawnType::PercentagesBall ? rows.AmountOfColours()
-               : i < count - 1                              ? share
-                                                            : lists[0].BallSpawnCount - share * (count - 1);
-    auto points = count == 1 ? manager.SpawnPoints() : SpawnPointManager::Points{manager.SpawnPointAt(i)};
-    auto entry = EntryOf(rows, type, most);
+  auto entries = TodaysEntriesOf(manager.NormalBallSpawnInfoObjects);
+  for (int i = 0; i < int(entries.size()); ++i) {
+    auto points = entries.size() == 1 ? manager.SpawnPoints() : SpawnPointManager::Points{manager.SpawnPointAt(i)};
+    auto entry = std::make_shared<SpawnGroupDataEntry>(entries[std::size_t(i)]);
     if (!entry->SubTypesWithSliders.empty() && !points.empty() && points[0]) CurrentBalls.push_back({entry, points});
   }
 }

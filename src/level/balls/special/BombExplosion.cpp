@@ -9,6 +9,8 @@ Routine BombExplosion::Grow() {
   Vector2 center = object->Position();
   for (int step = 0; step < Area.AreaGrowthCount; ++step) {
     for (auto& collider : Physics::Circle(center, Area.RadiusAt(step), ExplosionContactFilter)) Hit(collider, center);
+    if (!MeetsObstacle.IsEmpty())
+      for (auto& obstacle : Physics::Circle(center, Area.RadiusAt(step), Obstacles())) Meet(obstacle, center);
     for (int i = 0; i < WaitForFramesBetweenEachAreaGrowth; ++i) co_await NextFixedStep();
   }
   object->Destroy();

@@ -39,6 +39,8 @@ bool RocketFly::IsWallBeside(float ray) const {
 
 void RocketFly::Sweep(Vector2 from, Vector2 to) {
   for (auto& hit : Physics::Ray(from, to, ExplosionContactFilter)) Hit(hit.collider, from);
+  if (MeetsObstacle.IsEmpty()) return;
+  for (auto& hit : Physics::Ray(from, to, Obstacles())) Meet(hit.collider, from);
 }
 
 Routine RocketFly::Vanish() {  // in the middle of the field: smaller and smaller

@@ -19,6 +19,12 @@ bool SpreadingExplosion::IsHidden(const BallBase& ball, Vector2 from) const {
          !Physics::Ray(from, ball.object->Position(), TerminationContactFilter).empty();
 }
 
+void SpreadingExplosion::Meet(Ref<Collider> obstacle, Vector2 from) const {
+  auto isBetween = [&](const ::Hit& wall) { return !(wall.collider == obstacle); };
+  if (std::ranges::none_of(Physics::Ray(from, obstacle->ClosestPoint(from), TerminationContactFilter), isBetween))
+    MeetsObstacle.Raise(obstacle, from);
+}
+
 void SpreadingExplosion::Hit(Ref<Collider> collider, Vector2 from) {
   auto ball = BallOf(collider);
   auto& met = *BallsIndexesGotAffected;

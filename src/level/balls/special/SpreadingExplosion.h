@@ -15,12 +15,17 @@ class SpreadingExplosion : public Component {
   // Of all boosters in its way, only this one goes off. With none, all do.
   void TriggerOnly(Ref<BallBase> booster);
 
+  // What isn't a ball stays as it is, unless the level has somebody who listens here. Walls are between, here too.
+  static inline Event<void(Ref<Collider> met, Vector2 from)> MeetsObstacle;
+
   Layers ExplosionContactFilter, TerminationContactFilter;  // what it hits, what stops it
   BallActionData actionData;                                // for each ball that it explodes
   AffectedBalls BallsIndexesGotAffected = std::make_shared<std::vector<int>>();
 
  protected:
   void Hit(Ref<Collider> collider, Vector2 from);
+  void Meet(Ref<Collider> obstacle, Vector2 from) const;
+  static Layers Obstacles() { return {"Default", "LevelObj", "TerminationWall"}; }
 
  private:
   bool IsHidden(const BallBase& ball, Vector2 from) const;

@@ -155,10 +155,16 @@ void LevelObjChain::OnFreed() {
   BreakChain(link);
 }
 
+bool LevelObjChain::OnExplosion(Vector2 place) {
+  if (IsHasLock()) return false;
+  BreakChain(place);
+  return true;
+}
+
 // --- breaking
 void LevelObjChain::BreakChain(int link) {
   if (std::exchange(_hasBreakChainCalledAlready, true)) return;
-  IsBreaking = true;
+  bool isCut = std::exchange(IsBreaking, true);
   Attached->PassAll();
   LetGo();
   for (auto& part : ChainLinks) {
@@ -169,6 +175,7 @@ void LevelObjChain::BreakChain(int link) {
   Split(std::size_t(link));
   AudioManager::Instance->PlaySound(GameAudioNames::DisableChainSound);
   Tween::Fade(object, 0, chainFadeOutTime).Ease(Ease::InQuad).Then([this] { object->SetActive(false); });
+  if (!isCut) TrySetSpawnerData();
 }
 
 void LevelObjChain::Split(std::size_t link) {

@@ -24,7 +24,8 @@ class LevelObjChain : public LockableLevelObject {
   void SetChainFirstConnectedObj();  // ties the ends to what the data names
   void SetChainSecondConnectedObj();
 
-  // A chain breaks once. Links from this one on fall away from those before it.
+  // A chain breaks once. Links from this one on fall away from those before it. Unless scissors have cut it, other
+  // balls may fall in from now on.
   void BreakChain(int link);
   void BreakChain(Vector2 place) { BreakChain(FindClosestChainPointFromPosition(place)); }
   int FindClosestChainPointFromPosition(Vector2 place) const { return Attached->FindClosest(place); }
@@ -33,6 +34,7 @@ class LevelObjChain : public LockableLevelObject {
   // Of the lock that hangs on it.
   void OnLocked() override;
   void OnFreed() override;
+  bool OnExplosion(Vector2 place) override;  // spares it while a lock hangs on it
 
   void SetSpriteShape(const std::string& look);
   const std::vector<ChainLinkData>& GetChainLinks() const { return ChainLinks; }

@@ -64,4 +64,4 @@ class LevelObjLid : public LockableLevelObject {
   float HalfLength = 1.6f;  // of its picture, in metres
 };
 DESCRIBE(LevelObjLid, LeftJoint, MiddleJoint, RightJoint, LeftJointRigidbody, RightJointRigidbody, WoodenPartsParticle,
-         HalfLength)
+         HalfLength, isClosed)

@@ -10,8 +10,8 @@
 #include "level/obstacles/LevelObjsManager.h"
 #include "level/view/LevelFieldsManager.h"
 
-DESCRIBE(LockManagerBase, lockType, unLockType, FlightTemplate, _activeLocks, _currentOrderIndex, isManagerActive,
-         AreThereAnyActiveLocks)
+DESCRIBE(LockManagerBase, lockType, unLockType, LowestFirst, FlightTemplate, _activeLocks, _currentOrderIndex,
+         isManagerActive, AreThereAnyActiveLocks)
 DESCRIBE(NormalLockManager)
 DESCRIBE(SpecialLockManager)
 
@@ -43,16 +43,15 @@ void LockManagerBase::UpdateAllLocksAndUnLocks() {
 
 // --- whose turn it is
 void LockManagerBase::TryGetHighestOrderIndex() {
-  _currentOrderIndex = 0;
-  for (auto& padlock : PadlocksInField()) _currentOrderIndex = std::max(_currentOrderIndex, padlock->OrderIndex);
+  _currentOrderIndex = LowestFirst ? none : 0;
+  for (auto& padlock : PadlocksInField()) _currentOrderIndex = std::max(_currentOrderIndex, TurnOf(*padlock));
   ActivateCurrentOrder();
 }
 
 void LockManagerBase::TryUpdateCurrentOrderIndex() {
-  static constexpr int none = -100;
   int next = none;
   for (auto& padlock : PadlocksInField())
-    if (padlock->OrderIndex < _currentOrderIndex) next = std::max(next, padlock->OrderIndex);
+    if (TurnOf(*padlock) < _currentOrderIndex) next = std::max(next, TurnOf(*padlock));
   if (next == none) return;
   _currentOrderIndex = next;
   ActivateCurrentOrder();
@@ -60,7 +59,7 @@ void LockManagerBase::TryUpdateCurrentOrderIndex() {
 
 void LockManagerBase::ActivateCurrentOrder() {
   _activeLocks = PadlocksInField();
-  std::erase_if(_activeLocks, [&](auto& padlock) { return padlock->OrderIndex != _currentOrderIndex; });
+  std::erase_if(_activeLocks, [&](auto& padlock) { return TurnOf(*padlock) != _currentOrderIndex; });
   for (auto& padlock : _activeLocks) {
     padlock->ActivateLock();
     padlock->OnLockGetsUnlocked.Add(this, &LockManagerBase::OnActiveLockGetsUnlocked);

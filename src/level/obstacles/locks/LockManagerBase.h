@@ -14,6 +14,7 @@ class LockManagerBase : public Component {
   void SetIsManagerActive(bool isActive) { isManagerActive = isActive; }
 
   std::string lockType, unLockType;  // types of level objects
+  bool LowestFirst = false;          // the other way round
 
  protected:
   void OnEnabled() override;
@@ -26,6 +27,7 @@ class LockManagerBase : public Component {
   Padlocks PadlocksInField() const;
 
   void UpdateAllLocksAndUnLocks();
+  int TurnOf(const Padlock& padlock) const { return LowestFirst ? -padlock.OrderIndex : padlock.OrderIndex; }
   void TryGetHighestOrderIndex();
   void TryUpdateCurrentOrderIndex();
   void ActivateCurrentOrder();
@@ -36,7 +38,8 @@ class LockManagerBase : public Component {
 
   Template FlightTemplate;
   Padlocks _activeLocks;  // whose turn it is
-  int _currentOrderIndex = -100;
+  static constexpr int none = std::numeric_limits<int>::min();
+  int _currentOrderIndex = none;
   bool isManagerActive = false;
 };
 

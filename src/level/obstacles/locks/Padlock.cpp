@@ -5,13 +5,10 @@
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/balls/BallManager.h"
 #include "level/balls/BallTypesDataManager.h"
-#include "level/core/GameStateManager.h"
 #include "level/core/Interaction.h"
 #include "level/core/ScoreManager.h"
-#include "level/core/SpawnPointManager.h"
 #include "level/files/AdditionalData.h"
 #include "level/obstacles/LevelObjsManager.h"
-#include "level/view/LevelFieldsManager.h"
 
 DESCRIBE(LevelObjLockData, MainMatchType, SubMatchType, NeededCollectionAmount, LockedObjName)
 DESCRIBE(PadlockSprites, Off, On, Opened)
@@ -135,13 +132,6 @@ Routine Padlock::Open() {
   OnLockGetsUnlocked.Raise(this);
   TrySetSpawnerData();
   LeaveField();
-}
-
-void Padlock::TrySetSpawnerData() const {
-  auto spawns = SpawnPointManager::Instance;
-  auto fields = LevelFieldsManager::Instance;
-  if (spawns && fields && !GameStateManager::IsWon())
-    spawns->TryChangeSpawnFromCondition(LevelObjName, fields->CurrentFieldIndex);
 }
 
 // Nothing stays locked for ever by one that goes with its chain or its field.

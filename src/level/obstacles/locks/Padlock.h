@@ -27,7 +27,6 @@ class Padlock : public BaseLevelObject, public IGameLock {
   void ApplyRotation() override;  // turns the metal: the number stays upright
   bool TryLockAttachedObj() override;
   bool TryUnlockAttachedObj() override;
-  void TrySetSpawnerData() const;  // other balls may fall in from now on
 
   // --- its turn
   void ActivateLock();

@@ -77,7 +77,8 @@ static auto musicAsks = AudioManager::LevelHasWater.Always([] {
 
 // --- it rises
 void LevelObjWater::IncreaseWaterAmount(int amount) {
-  if (GameStateManager::IsWon() || IsWaterDone()) return;  // what pops while the player cheers fills nothing
+  if (GameStateManager::IsWon()) return;  // what pops while the player cheers fills nothing
+  if (IsWaterDone()) return Overflows.Raise(*this);
   CurrentAmount = std::min(CurrentAmount + amount, WaterData.MaxCollectAmount);
   if (!IsWaterNeedsMoreColoredWaterBalloons()) TrySetSpawnerData();
   CurrentMovementCor.Stop();
@@ -109,12 +110,6 @@ int LevelObjWater::WholeBalloons() const {
 
 bool LevelObjWater::IsWaterNeedsMoreColoredWaterBalloons() const {
   return !IsWaterDone() && WaterData.MaxCollectAmount - CurrentAmount > WholeBalloons();
-}
-
-void LevelObjWater::TrySetSpawnerData() {
-  auto spawning = SpawnPointManager::Instance;
-  auto fields = LevelFieldsManager::Instance;
-  if (spawning && fields) spawning->TryChangeSpawnFromCondition(LevelObjName, fields->CurrentFieldIndex);
 }
 
 static bool IsGoal(const std::string& mainType) {

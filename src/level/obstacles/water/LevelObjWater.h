@@ -20,10 +20,10 @@ struct LevelObjWaterData {           // in the level file
 
 class LevelObjWater : public BaseLevelObject {
  public:
-  void IncreaseWaterAmount(int amount);  // in balloons
+  void IncreaseWaterAmount(int amount);                       // in balloons
+  static inline Event<void(const LevelObjWater&)> Overflows;  // a balloon bursts though it is full
   bool IsWaterDone() const { return CurrentAmount >= WaterData.MaxCollectAmount; }
   bool IsWaterNeedsMoreColoredWaterBalloons() const;  // than there are
-  void TrySetSpawnerData();                           // fires the spawn condition of its name
   void RefreshWater();                                // after its data has changed
 
   static std::vector<Ref<LevelObjWater>> OfCurrentField();

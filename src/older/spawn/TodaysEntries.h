@@ -1,0 +1,7 @@
+// The coloured balls of an older list as entries of today's spawn points.
+#pragma once
+#include "classic/SpawnRecords.h"
+#include "level/files/SpawnGroupData.h"
+
+// One for each entry of the list: they share out the number of balls.
+std::vector<SpawnGroupDataEntry> TodaysEntriesOf(const SpawnList& list);

@@ -1,0 +1,124 @@
+#include "OlderLevel.h"
+#include "level/core/ScoreManager.h"
+#include "level/goals/BallMissionBoulderCollect.h"
+#include "level/obstacles/LevelObjsManager.h"
+#include "level/obstacles/chains/LevelObjChain.h"
+#include "level/obstacles/locks/Padlock.h"
+
+class Trapdoor : public LockableLevelObject {
+  void OnLocked() override {}
+  void OnFreed() override { ++timesOpened; }
+
+ public:
+  int timesOpened = 0;
+};
+DESCRIBE(Trapdoor)
+
+struct OlderObstacles : OlderLevel {
+  static Ref<BaseLevelObject> Find(const std::string& name) {
+    return LevelObjsManager::Instance->GetLevelObjByName(name);
+  }
+  static std::string Active() {
+    std::string names;
+    for (auto& [name, levelObj] : LevelObjsManager::Instance->LevelObjsByName)
+      if (auto lock = levelObj->Get<Padlock>(); lock && lock->IsActive() && !lock->IsUnlocked()) names += name + " ";
+    return names;
+  }
+  void Fill(const char* name) {
+    Find(name)->Get<Padlock>()->IncreaseCurrentAmountAndCheckLock(99);
+    world.Play(1.5f);
+  }
+};
+
+TEST_F(OlderObstacles, LocksOpenFromTheLowestOrderUp) {
+  OpenOlder(
+      "",
+      R"(, "lockInfos": [{ "LockIndex": 7, "CollectionType": "Blue", "MaxCollectionAmount": 4, "UnlockIndex": 1 }])",
+      R"(, "levelObjects": [{ "LevelObjType": "Lock", "LevelObjName": "Lock_5", "OrderIndex": 1 },
+                 { "LevelObjType": "Lock", "LevelObjName": "Lock_6", "OrderIndex": 0 },
+                 { "LevelObjType": "UnLock", "LevelObjName": "UnLock_7", "OrderIndex": 9 }])");
+  EXPECT_EQ(Active(), "Lock_6 ");
+  auto& settings = Find("UnLock_7")->Get<Padlock>()->LockData;
+  EXPECT_EQ(settings.SubMatchType, "Blue") << "its record says so";
+  EXPECT_EQ(settings.NeededCollectionAmount, 4);
+  Fill("Lock_6");
+  EXPECT_EQ(Active(), "Lock_5 UnLock_7 ");
+}
+
+// A row over which a rocket flies: a lid, a mill, a fan and a chain, each with a lock.
+static const std::string row = [] {
+  std::string objects;
+  const struct {
+    const char* type;
+    float x;
+    const char* data;
+  } held[] = {{"Lid", -3.8f, R"(\"SizeX\": 0.3)"},
+              {"Windmill", -1.9f, R"(\"TurnSpeed\": 60)"},
+              {"WindGenerator", 1.9f, R"(\"WindAreaSizeX\": 2)"},
+              {"Chain", 3,
+               R"(\"ChainFirstPosition\": {\"x\": 3, \"y\": 1.5}, \"ChainLastPosition\": {\"x\": 3, \"y\": -1.5})"}};
+  for (auto& each : held)
+    objects += Format(
+        R"({0}{ "LevelObjType": "{1}", "LevelObjName": "{1}", "Position": [{2}, 0], "AdditionalData": "{ {3} }" },
+        { "LevelObjType": "Lock", "LevelObjName": "Lock of {1}", "Position": [{2}, -5], "AdditionalData": "{ \"LockedObjName\": \"{1}\" }" })",
+        objects.empty() ? "" : ", ", each.type, each.x, each.data);
+  return Format(R"(, "levelObjects": [{0}])", objects);
+}();
+
+struct RocketOverObstacles : OlderObstacles {
+  void Fly(float turn) {
+    auto rocket = Put("Rocket", "Normal", 0, 0);
+    Put("Normal", "Red", 3.7f, 0);  // at the end of its way
+    rocket->object->SetRotation(turn);
+    world.Play(0.2f);
+    rocket->Explode(BallActionData::ByPlayer());
+    world.Play(3);
+    EXPECT_EQ(Count("Normal"), 0);
+  }
+  void ExpectState(bool isLidClosed, bool doesMillTurn, bool doesFanBlow, bool isChainBroken) {
+    EXPECT_EQ(world.Read("LevelObjLid.isClosed"), isLidClosed ? "true" : "false");
+    EXPECT_EQ(world.Read("LevelObjWindmill.canTurn"), doesMillTurn ? "true" : "false");
+    EXPECT_EQ(Find("WindGenerator")->object->GetInChildren<Wind>()->IsEnabled(), doesFanBlow);
+    EXPECT_EQ(Find("Chain")->Get<LevelObjChain>()->IsBreaking, isChainBroken);
+  }
+};
+TEST_F(RocketOverObstacles, StartsThemInOlderLevels) {
+  OpenOlder("", "", row);
+  ExpectState(true, false, false, false);
+  Fly(0);
+  ExpectState(false, true, true, false);  // a lock hangs on the chain
+  Fill("Lock of Lid");
+  Fill("Lock of WindGenerator");
+  Fill("Lock of Chain");
+  ExpectState(false, true, true, true);
+}
+TEST_F(RocketOverObstacles, LeavesThemAsTheyAreInTodays) {
+  Open("", "", row);
+  Fly(90);
+  ExpectState(true, false, false, false);
+}
+
+TEST_F(OlderObstacles, OpenOnlyOnceAfterAnExplosion) {
+  OpenOlder("");
+  auto door = world.Load<Trapdoor>(R"({ "Trapdoor": {} })");
+  door->Lock();
+  door->FreeByExplosion({});
+  door->FreeByExplosion({});
+  door->Unlock();
+  EXPECT_EQ(door->timesOpened, 1);
+  door->Lock();
+  door->Unlock();
+  EXPECT_EQ(door->timesOpened, 2) << "it was shut again";
+}
+
+TEST_F(OlderObstacles, BouldersScoreWithEachHit) {
+  OpenOlder("");
+  auto boulder = Put("MissionBoulderCollect", "Stone", 0, 0);
+  boulder->Get<BallMissionBoulderCollect>()->MissionBoulderCollectData = {.AmountToDestroy = 2};
+  world.Frames(2);
+  int worth = boulder->Score, hits = 0;
+  for (; boulder && hits < 9; ++hits, world.Frames(2)) boulder->Explode(BallActionData::ByPlayer());
+  EXPECT_GT(worth, 0);
+  EXPECT_EQ(hits, 4);
+  EXPECT_EQ(ScoreManager::Instance->GameScore(), 4 * worth);
+}
