@@ -57,7 +57,8 @@ class LeagueTurn : public MapTurn {
       else ButtonListenerManager::OpenNoInternetPopup();
     });
     ChampionController::OnChampionEnters.Add(this, [this] { Begin(Enter()); });
-    ChampionController::OnChampionProgress.Add(this, [this] { Begin(GoOn()); });
+    ChampionController::OnChampionProgress.Add(
+        this, [this] { Begin(ChampionData::IsCompletedInCurrentSession() ? ShowResult() : GoOn()); });
     ChampionController::OnChampionEnd.Add(this, [this] { Begin(ShowResult()); });
     ChampionData::LevelIndex.Changed().Add(this, [this](int) { Follow(); });
   }
@@ -148,6 +149,7 @@ class LeagueTurn : public MapTurn {
   Routine ShowResult() {
     auto* league = NakamaInitializer::Instance->ChampionsLeagueManager.get();
     if (!league) co_return;  // the server rests
+    co_await Quiet();        // once it is asked, an earlier prize that the player looks at has gone
     LeaderboardRecords records;
     try {
       co_await league->UpdateChampionsLeagueDataAsync();
