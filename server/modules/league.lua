@@ -36,15 +36,14 @@ end
 -- Players who are about as far and haven't called in this round.
 local function others(player, stage, round)
   local ids, near = {}, {}
-  for _, side in ipairs({">= $2 AND owner_id <> $3 ORDER BY score", "< $2 AND owner_id <> $3 ORDER BY score DESC"}) do
-    local rows = nk.sql_query("SELECT owner_id FROM leaderboard_record WHERE leaderboard_id = $1 AND score " .. side ..
-      ", owner_id LIMIT " .. 2 * places, {stages, stage, player})
+  for _, side in ipairs({">= $2 ORDER BY score", "< $2 ORDER BY score DESC"}) do
+    local rows = nk.sql_query([[SELECT owner_id FROM leaderboard_record known
+      WHERE leaderboard_id = $1 AND owner_id <> $3 AND NOT EXISTS (SELECT 1 FROM leaderboard_record
+        WHERE leaderboard_id = $4 AND owner_id = known.owner_id AND metadata->>'group' LIKE $5)
+      AND score ]] .. side .. ", owner_id LIMIT " .. places, {stages, stage, player, rounds, string.format("%d-%%", round)})
     for _, row in ipairs(rows) do table.insert(ids, row.owner_id) end
   end
-  local called = records(rounds, ids, round)
-  for id, record in pairs(records(stages, ids)) do
-    if not called[id] then table.insert(near, record) end
-  end
+  for _, record in pairs(records(stages, ids)) do table.insert(near, record) end
   local function way(record) return math.abs(record.score - stage) end
   table.sort(near, function(a, b)
     if way(a) ~= way(b) then return way(a) < way(b) end
@@ -86,7 +85,10 @@ end
 -- The player's record in this round.
 local function enter(player, stage, round)
   local own = records(rounds, {player}, round)[player]
-  return own or nk.leaderboard_record_write(rounds, player, "", stage, 0, {group = findGroup(player, stage, round)})
+  if own then return own end
+  local group = findGroup(player, stage, round)
+  own = records(rounds, {player}, round)[player] -- he may have won a stage meanwhile
+  return own or nk.leaderboard_record_write(rounds, player, "", stage, 0, {group = group})
 end
 
 -- The higher stage comes first, then who was there first.

@@ -100,9 +100,9 @@ class LeagueTurn : public MapTurn {
   // Without a name there is no league. The sign at the end of the road asks again.
   Routine Enter() {
     if (!ChampionData::IsChampionsLeagueAvailable()) co_return;
-    if (!NakamaSessionProvider::HasDisplayName())
-      co_await NakamaInitializer::Instance->SessionProvider->RefreshDisplayNameAsync();
     if (!NakamaSessionProvider::HasDisplayName()) {
+      // The account may have one already: then the window closes by itself.
+      NakamaInitializer::Instance->SessionProvider->RefreshDisplayNameAsync().Forget();
       auto& windows = *WindowManager::Instance;
       co_await windows.OpenWindow(windows.championsName, WindowOpenOrders::NormalPriority, false, true);
     }
