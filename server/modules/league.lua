@@ -121,23 +121,40 @@ end
 -- --- results
 
 -- A round is settled when somebody asks: the server may have been off when it ended. Until the next one in which the
--- player wins a stage, his result stays.
+-- player wins a stage, his result stays, and one with an unclaimed prize until another prize.
 local reward = {collection = "champions_league_rewards", key = "reward"} -- there until he claims it
+local prizes = 10 -- the first places have one
+
+local function place(player, list)
+  for _, record in ipairs(list) do
+    if record.owner_id == player then return record.rank end
+  end
+end
+
+local function isUnclaimed(player)
+  return #nk.storage_read({{collection = reward.collection, key = reward.key, user_id = player}}) > 0
+end
 
 local function result(player, round)
   local own, version = read("player", player)
   if own.round and own.round < round then
-    own = {result = {round = own.round, group = own.group, list = standings(own.group, own.round)}}
-    nk.storage_write({kept("player", player, own, version),
-      {collection = reward.collection, key = reward.key, user_id = player, value = {round = own.result.round}}})
+    local before, list = own.result, standings(own.group, own.round)
+    local isPrizeWaiting = before and (place(player, before.list) or places) <= prizes and isUnclaimed(player)
+    if isPrizeWaiting and (place(player, list) or places) > prizes then
+      own = {result = before}
+      nk.storage_write({kept("player", player, own, version)})
+    else
+      own = {result = {round = own.round, group = own.group, list = list}}
+      nk.storage_write({kept("player", player, own, version),
+        {collection = reward.collection, key = reward.key, user_id = player, value = {round = own.result.round}}})
+    end
   end
   return own, version
 end
 
 local function unclaimed(player)
   local own = result(player, currentRound())
-  local isThere = #nk.storage_read({{collection = reward.collection, key = reward.key, user_id = player}}) > 0
-  return isThere and own.result
+  return isUnclaimed(player) and own.result
 end
 
 -- --- what players call
@@ -183,12 +200,9 @@ nk.register_rpc(function() return string.format("%d", currentRound() / 60) end, 
 
 nk.register_rpc(function(context)
   local won = unclaimed(context.user_id)
-  for _, record in ipairs(won and won.list or {}) do
-    if record.owner_id == context.user_id then
-      return string.format('{"Rank":%d,"Expiry":%d,"BucketId":"%s"}', record.rank, 253402300799, won.group) -- waits for good
-    end
-  end
-  return "null"
+  local rank = won and place(context.user_id, won.list)
+  if not rank then return "null" end
+  return string.format('{"Rank":%d,"Expiry":%d,"BucketId":"%s"}', rank, 253402300799, won.group) -- waits for good
 end, "rpc_get_winner_rank_cl")
 
 nk.register_rpc(function(context)

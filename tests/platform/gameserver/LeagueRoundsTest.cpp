@@ -74,6 +74,25 @@ TEST_F(LeagueRounds, AreOnlyForWhoHasWonAStageInThem) {
   EXPECT_TRUE(Ask("rpc_get_winner_rank_cl").is_null());
 }
 
+TEST_F(LeagueRounds, KeepAPrizeUntilTheNextOne) {
+  PlayAt(Utc(1, 6, 9));
+  Win(500);
+  PlayAt(Utc(1, 13, 9));
+  auto prize = Ask("rpc_get_winner_rank_cl");
+  EXPECT_EQ(prize["Rank"], 1);
+  auto winWithOthers = [&](int stage, int others) {
+    for (int i = 0; i < others; ++i)
+      Player(Format("device {0}", i), "Bob").Call("rpc_write_record_cl", {{"score", stage + 1}});
+    EXPECT_EQ(Win(stage), others + 1);
+  };
+  winWithOthers(501, 12);
+  PlayAt(Utc(1, 20, 9));
+  EXPECT_EQ(Ask("rpc_get_winner_rank_cl"), prize) << "the 13th place has none";
+  winWithOthers(503, 1);
+  PlayAt(Utc(1, 27, 9));
+  EXPECT_EQ(Ask("rpc_get_winner_rank_cl")["Rank"], 2);
+}
+
 TEST_F(LeagueRounds, AreSharedWithWhoHasNoOtherGroup) {
   PlayAt(Utc(1, 6, 9));
   for (int i = 0; i < 40; ++i)
