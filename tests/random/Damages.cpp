@@ -28,7 +28,8 @@ static std::string KindOf(const std::string& from, const std::string& text) {
     return kind;
   }
   if (from == "127.0.0.1") return "time";
-  static const std::regex around("^https?://[^/]*|\\?.*"), ids("[0-9A-Fa-f-]{16,}|/[0-9.]+(?=/)");
+  // Stand-ins have their status and delay before the path.
+  static const std::regex around("^https?://[^/]*(/[0-9]+/[0-9.]+(?=/))?|\\?.*"), ids("[0-9A-Fa-f-]{16,}");
   return std::regex_replace(std::regex_replace(from, around, ""), ids, "*");
 }
 
@@ -125,9 +126,18 @@ void Damages::SpendDay() {
 
 void Damages::Prepare() {
   player.Do("given level 60");
+  for (auto* file : {"gameEconomyFile", "championsLeagueConfigFile", "LifeShop"})
+    player.Do(Format(R"(given call LocalRemoteConfig.Change {0} '{"url": "/{0}.json", "version": 9}')", file));
   player.Do("given LocalFacebookLogin.User \"ann+bob+eve\"");
   player.Do("given LocalFacebookLogin.HasLoggedIn true");
-  StartFrom(fs::absolute(BuiltFolder() / "../../tests/scenarios/older-player"));
+  auto journeys = BuiltFolder() / "../../tests/scenarios", served = fs::path(damaged.path) / "files/stand-ins/files";
+  fs::copy(journeys / "older-player", damaged.path, fs::copy_options::recursive);
+  fs::create_directories(served);
+  fs::copy(ContentFolder() / "platform/files/economy.json", served / "gameEconomyFile.json");
+  fs::copy(journeys / "steps/league-levels/files/stand-ins/files/league_25.json",
+           served / "championsLeagueConfigFile.json");
+  std::ofstream(served / "LifeShop.json") << R"({"price": 45})";
+  StartFrom(damaged.path);
   player.ComeToRest();
   player.Do("call ScrollMenu.LerpToPage 3");
   player.Do("until text \"JOIN\" within 10");
