@@ -133,7 +133,7 @@ void Damages::Prepare() {
   auto journeys = BuiltFolder() / "../../tests/scenarios", served = fs::path(damaged.path) / "files/stand-ins/files";
   fs::copy(journeys / "older-player", damaged.path, fs::copy_options::recursive);
   fs::create_directories(served);
-  fs::copy(ContentFolder() / "platform/files/economy.json", served / "gameEconomyFile.json");
+  fs::copy(ContentFolder() / "platform/files/economy_v3.json", served / "gameEconomyFile.json");
   fs::copy(journeys / "steps/league-levels/files/stand-ins/files/league_25.json",
            served / "championsLeagueConfigFile.json");
   std::ofstream(served / "LifeShop.json") << R"({"price": 45})";
