@@ -270,3 +270,22 @@ TEST_F(EventsInLevel, HearOfAThirdStarThatIsStoredBeforeTheBonusEarnsIt) {
     EXPECT_EQ(heard, once);
   }
 }
+
+TEST_F(DailyEvent, GoesWhereTestersPutIt) {
+  Begin(Day("ballColorRed", "2026-01-01"));
+  Event().AddProgress(12);  // it pays like a won level
+  EXPECT_EQ(Standing(), "step 1: 2");
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 30);
+  Event().SetStep(0);  // there is no way back,
+  EXPECT_EQ(Standing(), "step 1: 2");
+  Event().ResetData();  // but to the beginning
+  EXPECT_EQ(Standing(), "step 0: 0");
+  Event().SetEventType(NewEventType::Rocket);
+  Win(NewEventType::ballColorRed, 5);
+  Win(NewEventType::Rocket, 3);
+  EXPECT_EQ(Standing(), "step 0: 3");
+  Event().SetStep(7);
+  EXPECT_TRUE(Event().IsCurrentEventCompleted());
+  Event().AddProgress(5);
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 30);
+}

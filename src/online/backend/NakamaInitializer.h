@@ -44,8 +44,6 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
 
   Task<bool> WaitInitializationAsync(int seconds);  // whether it is ready after so long
 
-  static void ClearSessionIfUnauthorized(const std::exception& error);  // the server doesn't know it any more
-
  private:
   bool IsDecided() const { return IsInitialized || IsMaintenanceMode; }
   void OnAwake() override;

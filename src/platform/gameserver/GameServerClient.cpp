@@ -94,6 +94,7 @@ Task<std::string> HttpGameServerClient::Call(std::string method, std::string pat
   HttpRequest request(Format("{0}://{1}:{2}{3}", address.Scheme, address.Host, address.Port, path));
   request.method = method;
   request.json = body;
+  request.certificate = address.Certificate;
   request.headers.push_back("Authorization: " + authorization);
   auto reply = co_await line.Reach();
   if (!reply) reply = line.Bring(co_await Http::Send(request));
@@ -118,8 +119,10 @@ Task<GameServerSession> GameServerClient::Authenticate(std::string path, std::st
   if (!session) throw std::runtime_error("the game server's token can't be read");
   co_return *session;
 }
-Task<GameServerSession> GameServerClient::AuthenticateDeviceAsync(std::string id, bool create) {
-  return Authenticate(Format("/v2/account/authenticate/device?create={0}", YesNo(create)),
+Task<GameServerSession> GameServerClient::AuthenticateDeviceAsync(std::string id, bool create,
+                                                                  std::string usernameIfNew) {
+  auto name = usernameIfNew.empty() ? "" : "&username=" + Escaped(usernameIfNew);
+  return Authenticate(Format("/v2/account/authenticate/device?create={0}{1}", YesNo(create), name),
                       Format(R"({"id":{0}})", ToJson(id)));
 }
 Task<GameServerSession> GameServerClient::AuthenticateFacebookAsync(std::string token, bool create, bool importFriends,
@@ -174,6 +177,9 @@ Task<> GameServerClient::JoinGroupAsync(Session session, std::string groupId) {
 }
 Task<> GameServerClient::LeaveGroupAsync(Session session, std::string groupId) {
   return ChangeGroupUsers(session, groupId, "leave", {});
+}
+Task<> GameServerClient::DeleteGroupAsync(Session session, std::string groupId) {
+  co_await Ask(session, "DELETE", "/v2/group/" + Escaped(groupId));
 }
 Task<> GameServerClient::AddGroupUsersAsync(Session session, std::string groupId, Ids userIds) {
   return ChangeGroupUsers(session, groupId, "add", userIds);
