@@ -24,7 +24,7 @@ void StandIn::Recall(void* self, const TypeData& type) {
   try {
     FromJson(Files::Read(file), self, type);
   } catch (const std::exception& e) {
-    Log::Error("{0}: {1}", file, e.what());
+    Log::Warning("{0}: {1}", file, e.what());
   }
 }
 void StandIn::Remember(const void* self, const TypeData& type) const {

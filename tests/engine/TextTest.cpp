@@ -57,7 +57,8 @@ TEST_F(LettersInLines, RunFromRightToLeftWhereTheirScriptDoes) {
 
 TEST_F(LettersInLines, TakeTheFirstFileThatHasThem) {
   for (auto* font : {"Title", "Heading", "Text"})
-    for (auto* words : {"Level 38, 1.250 +", "Życie ľščťžýáí", "Ваши жизни", "Οι ζωές σου", "שלום", "المستوى"}) {
+    for (auto* words : {"Level 38, 1.250 +", "Życie ľščťžýáí", "Ваши жизни", "Οι ζωές σου", "שלום", "المستوى",
+                        "小明さん", "김서연"}) {
       text.Shape(words, Font::Named(font));
       text.Wrap(ShapedText::Endless, lines);
       text.Place(lines.all.at(0), [&](const ShapedText::Glyph& glyph, float) {

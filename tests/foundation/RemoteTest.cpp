@@ -192,6 +192,12 @@ TEST_F(Remote, TheChampionsLeagueGetsItsFile) {
   const std::string good = R"(championsLeagueConfigFile{"levels": []};)";
   EXPECT_EQ(files, good + good + "championsLeagueConfigFile{};" + good);
   EXPECT_EQ(Store::GetVersion("championsLeagueConfigFile"), 7);
+
+  files.clear();
+  Files::Write("cl_config", "damaged");
+  Offer("championsLeagueConfigFile", 7, R"({"levels": []})");
+  StartAgain();
+  EXPECT_EQ(files, good) << "comes anew";
 }
 
 TEST_F(Remote, SessionsAreCounted) {

@@ -2,6 +2,7 @@
 #include "../KilledGame.h"
 #include "../platform/gameserver/Awaited.h"
 #include "app/goods/Goods.h"
+#include "engine/Given.h"
 #include "engine/data/Bound.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
@@ -117,6 +118,20 @@ TEST(SavedProgress, HoldsEachKindOfGoods) {
   expectRestored("the game server");
 }
 
+// Cuts the next answer that holds this, once.
+struct DamagedAnswer {
+  explicit DamagedAnswer(std::string part) {
+    hearing = Given::Answer.Always([this, part](const std::string&, std::string& text) {
+      if (hasCome || text.find(part) == text.npos) return;
+      hasCome = true;
+      text.erase(text.find(part) + part.size(), 1);
+    });
+  }
+  ~DamagedAnswer() { Given::Answer.Remove(hearing); }
+  bool hasCome = false;
+  Connection hearing;
+};
+
 // --- the file
 static int LevelOf(const std::optional<PlayerDataClass>& file) { return file ? file->lastOpenedLevel : -1; }
 
@@ -138,6 +153,11 @@ TEST(PlayersFile, NeverGoesBack) {
   EXPECT_EQ(LevelOf(Awaited(world, PlayerFile::Load(session))), 9);
 
   EXPECT_TRUE(Awaited(world, PlayerFile::Load(session))->removeAds) << "which was bought on one of them";
+
+  DamagedAnswer answer("lastOpenedLevel\"");
+  Awaited(world, PlayerFile::Save(session, At(3)));
+  EXPECT_TRUE(answer.hasCome);
+  EXPECT_EQ(LevelOf(Awaited(world, PlayerFile::Load(session))), 9) << "the file itself was whole";
 
   WriteMember("LocalBackend.Only", "Download");
   WriteMember("LocalBackend.FailsWith", "it is gone");
@@ -180,6 +200,10 @@ TEST_F(ServersCopy, NeverGoesBack) {
   Awaited(world, other);
   EXPECT_EQ(LevelThere(), 9);
   EXPECT_TRUE(Awaited(world, Copies().LoadPlayerDataOnlineAsync())->hasChangedName) << "on whichever device it was";
+
+  DamagedAnswer answer("lastOpenedLevel\\\"");
+  EXPECT_EQ(Awaited(world, Copies().SaveOrFailAsync(six)).lastOpenedLevel, 9) << "the copy itself was whole";
+  EXPECT_TRUE(answer.hasCome);
 
   WriteMember("GameServerLine.FailsWith", "no disk");
   EXPECT_ANY_THROW(Awaited(world, Copies().LoadPlayerDataOnlineAsync()));

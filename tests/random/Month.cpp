@@ -24,7 +24,7 @@ void Month::Play(int days) {
     if (HasWrongClocks && player.dice.Range(0, 3) == 0) SetClockWrong();
     if (player.dice.Range(0, 5) == 0) player.Do("given LocalConnectivity.IsOffline true");
     player.Do("start");
-    if (player.dice.Range(0, 3) > 0) WinLevel();
+    if (player.dice.Range(0, 3) > 0) player.WinLevel();
     player.PlayFor(player.dice.Range(5.0f, 30.0f));
     if (player.dice.Range(0, 3) == 0) Buy();
     PlayUntilKilled();
@@ -52,15 +52,6 @@ void Month::SetClockRight() {
   player.Do(Format("clock {0}{1}d", daysAhead < 0 ? "+" : "", -daysAhead));
   player.Do("given LocalTimeServer.SecondsAhead 0");
   daysAhead = 0;
-}
-
-// --- levels
-void Month::WinLevel() {
-  static constexpr int steps = 200;  // a quarter of a second each; then the player is at something else
-  for (int i = 0; i < steps && !RandomPlayer::Holds("GameStateManager.CurrentGameState == Play"); ++i) player.GoOn();
-  if (!RandomPlayer::Holds("GameStateManager.CurrentGameState == Play")) return;
-  player.Do("call GameRelevantDatas.SetMoveAmount 1");
-  player.Do("call MissionsManager.ForceCompleteAllMissions");
 }
 
 // --- purchases

@@ -15,7 +15,6 @@ class Month {
   void Sleep();
   void SetClockWrong();
   void SetClockRight();
-  void WinLevel();
   void Buy();
   void PlayUntilKilled();
   void SpendEvening();

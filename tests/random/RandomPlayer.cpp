@@ -87,3 +87,11 @@ void RandomPlayer::ComeToRest() {
     GoOn();
   }
 }
+
+void RandomPlayer::WinLevel() {
+  static constexpr int steps = 200;  // a quarter of a second each; then the player is at something else
+  for (int i = 0; i < steps && !Holds("GameStateManager.CurrentGameState == Play"); ++i) GoOn();
+  if (!Holds("GameStateManager.CurrentGameState == Play")) return;
+  Do("call GameRelevantDatas.SetMoveAmount 1");
+  Do("call MissionsManager.ForceCompleteAllMissions");
+}

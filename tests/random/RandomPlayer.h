@@ -14,6 +14,7 @@ class RandomPlayer {
   void PlayFor(float seconds);
   void GoOn();        // a quarter of a second, as somebody who knows what leads on
   void ComeToRest();  // from anywhere: to the map, where nothing waits. Fails if there is no way
+  void WinLevel();    // from the map, if that leads to one
   static bool Holds(const std::string& expectation);
   int Lines() const { return lines; }
   void TakePicture(const std::string& name);  // of what went wrong

@@ -2,10 +2,12 @@
 //   tumbix-random hours 3 1 100    3 hours with each of the seeds from 1 to 100
 //   tumbix-random month 7          a month with seed 7
 //   tumbix-random quiet-month 7    the same without wrong clocks
+//   tumbix-random damage 1 20      damages each stored file and each kind of answer once with each of the seeds
 #include <cstdio>
 
 #include "engine/Log.h"
 #include "engine/data/Folders.h"
+#include "random/Damages.h"
 #include "random/Month.h"
 
 static void PlayHours(RandomPlayer& player, int hours) {
@@ -41,10 +43,11 @@ static bool Play(int seed, auto how) {
 int main(int count, char** words) {
   std::string_view what = count > 1 ? words[1] : "";
   auto number = [&](int place, int fallback) { return count > place ? std::atoi(words[place]) : fallback; };
-  bool areHours = what == "hours";
-  if (!areHours && !what.ends_with("month")) {
-    std::fprintf(stderr,
-                 "usage: tumbix-random hours COUNT [SEED [LAST]]\n       tumbix-random [quiet-]month [SEED [LAST]]\n");
+  bool areHours = what == "hours", isDamage = what == "damage";
+  if (!areHours && !isDamage && !what.ends_with("month")) {
+    std::fprintf(
+        stderr,
+        "usage: tumbix-random hours COUNT [SEED [LAST]]\n       tumbix-random [quiet-]month|damage [SEED [LAST]]\n");
     return 2;
   }
   int first = number(areHours ? 3 : 2, 1), last = number(areHours ? 4 : 3, first);
@@ -52,6 +55,7 @@ int main(int count, char** words) {
   for (int seed = first; seed <= last; ++seed)
     isAllWell &= Play(seed, [&](RandomPlayer& player) {
       if (areHours) PlayHours(player, number(2, 1));
+      else if (isDamage) Damages(player).Play();
       else PlayMonth(player, what == "month");
     });
   return isAllWell ? 0 : 1;

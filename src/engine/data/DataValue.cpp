@@ -87,7 +87,8 @@ class DataValue::Reader {
         for (int i = 0; i < type.neededCount; ++i) TellMissingRows(type.needed[i], node);
       return value;
     } catch (const std::exception& e) {
-      TellMistake(node.position, (node.name.empty() ? "a value" : node.name) + ": " + e.what());
+      TellMistake(node.position, (node.name.empty() ? "a value" : node.name) + ": " + e.what(),
+                  source == Source::Content);
       return {};
     }
   }

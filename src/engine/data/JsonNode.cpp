@@ -114,8 +114,9 @@ MistakeCollector::MistakeCollector() : before(std::exchange(collector, this)) {}
 MistakeCollector::~MistakeCollector() { collector = before; }
 bool MistakeCollector::IsThere() { return collector; }
 
-void TellMistake(FilePosition position, const std::string& what) {
+void TellMistake(FilePosition position, const std::string& what, bool isOurs) {
   auto text = position.file ? position.ToText() + ": " + what : what;
   if (collector) collector->mistakes.push_back(std::move(text));
-  else Log::Error("{0}", text);
+  else if (isOurs) Log::Error("{0}", text);
+  else Log::Warning("{0}", text);
 }

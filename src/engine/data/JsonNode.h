@@ -24,8 +24,8 @@ struct JsonNode {
   static JsonNode Parse(std::string_view json, std::string_view file);
 };
 
-// Mistakes in data are told to the log, or to whoever collects them.
-void TellMistake(FilePosition position, const std::string& what);
+// Mistakes in data are told to the log, or to whoever collects them. In what comes from outside they aren't the game's.
+void TellMistake(FilePosition position, const std::string& what, bool isOurs = true);
 class MistakeCollector {
  public:
   MistakeCollector();

@@ -6,6 +6,7 @@
 
 #include <system_error>
 
+#include "engine/Given.h"
 #include "engine/world/World.h"
 
 class DatagramSocket::OpenSocket {
@@ -78,7 +79,11 @@ Task<std::string> DatagramSocket::AskThrough(std::shared_ptr<OpenSocket> socket,
   for (;;) {
     char bytes[1500];
     auto count = recv(socket->Number(), bytes, sizeof bytes, 0);
-    if (count >= 0) co_return std::string(bytes, std::size_t(count));
+    if (count >= 0) {
+      std::string answer(bytes, std::size_t(count));
+      Given::Answer.Raise(server, answer);
+      co_return answer;
+    }
     if (errno != EAGAIN && errno != EINTR) Check(count);
     co_await NextFrame();
   }

@@ -1,5 +1,6 @@
 #include "engine/Http.h"
 
+#include "engine/Given.h"
 #include "engine/Service.h"
 #include "engine/storage/Transfer.h"
 #include "engine/world/World.h"
@@ -37,8 +38,9 @@ static Task<HttpReply> Begin(std::shared_ptr<Transfer> transfer) {
   GiveUp(transfer, task, transfer->timeout).Forget();
   auto answer = [transfer, task] {
     if (task.IsDone()) return;
-    if (transfer->IsCancelled()) task.Drop();
-    else task.Finish(std::move(transfer->reply));
+    if (transfer->IsCancelled()) return task.Drop();
+    if (transfer->reply.status) Given::Answer.Raise(transfer->url, transfer->reply.body);
+    task.Finish(std::move(transfer->reply));
   };
   World::RunBeside([transfer] { transfer->Run(); }, std::move(answer));
   return task;

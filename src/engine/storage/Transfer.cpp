@@ -4,7 +4,7 @@
 
 static constexpr std::size_t longest = 16 << 20;  // of an answer, unpacked
 
-Transfer::Transfer(const std::string& url, float timeoutSeconds) : timeout(timeoutSeconds) {
+Transfer::Transfer(const std::string& url, float timeoutSeconds) : url(url), timeout(timeoutSeconds) {
   static const auto isReady = curl_global_init(CURL_GLOBAL_DEFAULT);
   (void)isReady;
   easy = curl_easy_init();

@@ -17,6 +17,7 @@ class Transfer {
   void Cancel();  // from another thread: Run returns at once
   bool IsCancelled() const { return isCancelled; }
 
+  const std::string url;
   const float timeout;  // seconds
   HttpReply reply;
 

@@ -25,11 +25,11 @@ static FT_Library Library() {
   return library;
 }
 
-FontFile::FontFile(const std::string& name) {
+FontFile::FontFile(const std::filesystem::path& path) {
   static int count = 0;
   number = count++;
-  auto path = ContentFolder() / "fonts" / (name + ".woff");
-  if (FT_New_Face(Library(), path.c_str(), 0, &face)) throw std::runtime_error("can't read the font " + name);
+  if (FT_New_Face(Library(), path.c_str(), 0, &face))
+    throw std::runtime_error("can't read the font " + path.stem().string());
   unit = 1.0f / float(face->units_per_EM);
   auto* more = static_cast<TT_OS2*>(FT_Get_Sfnt_Table(face, FT_SFNT_OS2));
   capHeight = more && more->sCapHeight > 0 ? float(more->sCapHeight) * unit : 0.7f;
@@ -46,8 +46,23 @@ bool FontFile::Has(char32_t letter) const { return FT_Get_Char_Index(face, lette
 static std::shared_ptr<FontFile> OpenFile(const std::string& name) {  // once, however many fonts use it
   static std::map<std::string, std::shared_ptr<FontFile>> known;
   auto& file = known[name];
-  if (!file) file = std::make_shared<FontFile>(name);
+  if (!file) file = std::make_shared<FontFile>(ContentFolder() / "fonts" / (name + ".woff"));
   return file;
+}
+
+// Players can be called anything. What no file of the game has is in one of the device's, which is large: it is opened
+// when the first such letter comes.
+static const FontFile* FileOfDevice() {
+  static const std::unique_ptr<FontFile> file = [] {
+    std::unique_ptr<FontFile> opened;
+    try {
+      opened = std::make_unique<FontFile>(Settings<std::string>("fontOfDevice"));
+    } catch (const std::exception& e) {
+      Log::Warning("Font: {0}", e.what());
+    }
+    return opened;
+  }();
+  return file.get();
 }
 
 Font::Font(const std::vector<std::string>& names, float lineHeight) : lineHeight(lineHeight) {
@@ -77,5 +92,7 @@ const Font& Font::Named(std::string_view name) {
 const FontFile* Font::FileFor(char32_t letter) const {
   for (auto& file : files)
     if (file->Has(letter)) return file.get();
-  return files.empty() ? nullptr : files[0].get();
+  if (files.empty()) return nullptr;
+  auto* device = FileOfDevice();
+  return device && device->Has(letter) ? device : files[0].get();
 }

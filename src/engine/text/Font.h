@@ -1,6 +1,7 @@
 // The fonts that content/settings.json names. Each is a list of files, for no file knows all scripts.
 #pragma once
 #include <cstdint>
+#include <filesystem>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -9,10 +10,10 @@
 struct FT_FaceRec_;
 struct hb_font_t;
 
-// One file in content/fonts/. All its measures are parts of the size in which it is shown.
+// One file. All its measures are parts of the size in which it is shown.
 class FontFile {
  public:
-  explicit FontFile(const std::string& name);  // fails if it can't be read
+  explicit FontFile(const std::filesystem::path& path);  // fails if it can't be read
   FontFile(const FontFile&) = delete;
   ~FontFile();
   bool Has(char32_t letter) const;
@@ -29,7 +30,8 @@ class Font {
   explicit Font(const std::vector<std::string>& files, float lineHeight = 1.2f);  // those missing are logged
   static const Font& Named(std::string_view name);  // an unknown name is logged once and gets the first font
 
-  const FontFile* FileFor(char32_t letter) const;  // the first that has it, else the first of all; none without files
+  // The first that has it, then the device's own font, else the first of all; none without files.
+  const FontFile* FileFor(char32_t letter) const;
   float LineHeight() const { return lineHeight; }
   float CapHeight() const { return files.empty() ? 0 : files[0]->capHeight; }
 

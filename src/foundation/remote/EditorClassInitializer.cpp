@@ -40,7 +40,7 @@ static T ReadDownloaded(const char* file, const char* resource, T (*parse)(std::
   try {
     return parse(EncryptionTool::DecryptString(Files::Read(file)));
   } catch (const std::exception& e) {
-    Log::Error("{0}: {1}", file, e.what());
+    Log::Warning("{0}: {1}", file, e.what());
     Files::Delete(file);
     RemoteResourceStore::Reset(resource);
     return builtIn;

@@ -28,22 +28,26 @@ Task<> InitializeGameEconomyFromRemoteAsync() {
 // --- champions league
 static constexpr auto leagueFile = "cl_config";
 
-static void LoadStoredLeague() try {
-  if (!Files::Exists(leagueFile)) return;
-  auto name = Store::GetStoredResourceName(Store::ChampionsLeagueConfigUrl);
-  ChampionsLeagueFile::Loaded.Raise(EncryptionTool::DecryptString(Files::Read(leagueFile)),
-                                    name.empty() ? "cl_config_local" : name);
+static std::string StoredLeague() try {
+  return Files::Exists(leagueFile) ? EncryptionTool::DecryptString(Files::Read(leagueFile)) : "";
 } catch (const std::exception& e) {
-  Log::Error("{0}: {1}", leagueFile, e.what());
+  Log::Warning("{0}: {1}", leagueFile, e.what());
+  return "";
+}
+static std::string NameOfStoredLeague() {
+  auto name = Store::GetStoredResourceName(Store::ChampionsLeagueConfigUrl);
+  return name.empty() ? "cl_config_local" : name;
 }
 
 Task<> InitializeChampionsLeagueFromRemoteAsync() {
   if (ChampionsLeagueFile::Loaded.IsEmpty()) co_return;
+  auto stored = StoredLeague();
+  if (stored.empty()) Store::Reset(Store::ChampionsLeagueConfigUrl);  // a damaged one comes anew
   auto file = co_await FetchRemoteDataAsync(Store::ChampionsLeagueConfigUrl);
-  if (!file.isThere || !ChampionsLeagueFile::Loaded.Raise(file.text, file.resource.Name())) {
-    LoadStoredLeague();
-    co_return;
+  if (file.isThere && ChampionsLeagueFile::Loaded.Raise(file.text, file.resource.Name())) {
+    Files::Write(leagueFile, EncryptionTool::EncryptString(file.text));
+    file.Accept();
+  } else if (!stored.empty() && !ChampionsLeagueFile::Loaded.Raise(stored, NameOfStoredLeague())) {
+    Files::Delete(leagueFile);
   }
-  Files::Write(leagueFile, EncryptionTool::EncryptString(file.text));
-  file.Accept();
 }

@@ -10,13 +10,20 @@ ApiStorageObjectId NakamaPlayerDataManager::CreateReadStorageObjectId(std::strin
   return {collection, key, std::move(userId), ""};
 }
 
-Task<NakamaPlayerDataManager::Kept> NakamaPlayerDataManager::Read(GameServerSession session) {
+Task<SavedText> NakamaPlayerDataManager::Load(GameServerSession session, std::shared_ptr<std::string> version) {
   std::vector<ApiStorageObjectId> wanted{CreateReadStorageObjectId(session.UserId)};
   auto found = co_await _client.ReadStorageObjectsAsync(session, wanted);
+  if (found.empty()) co_return std::nullopt;
+  *version = found[0].Version;
+  co_return found[0].Value;
+}
+
+Task<NakamaPlayerDataManager::Kept> NakamaPlayerDataManager::Read(GameServerSession session) {
   Kept kept;
-  if (found.empty()) co_return kept;
-  kept.version = found[0].Version;
-  kept.data = PlayerData::Read(found[0].Value);
+  auto version = std::make_shared<std::string>(kept.version);
+  auto reading = ReadSaved<PlayerData>([this, session, version] { return Load(session, version); });
+  kept.data = co_await reading;
+  kept.version = *version;
   co_return kept;
 }
 

@@ -3,6 +3,7 @@
 #pragma once
 #include "online/backend/ISessionProvider.h"
 #include "online/save/PlayerData.h"
+#include "online/save/ReadSaved.h"
 
 class NakamaPlayerDataManager : public Entity {
  public:
@@ -28,6 +29,7 @@ class NakamaPlayerDataManager : public Entity {
     std::string version = "*";  // none has been there
   };
   Task<Kept> Read(GameServerSession session);
+  Task<SavedText> Load(GameServerSession session, std::shared_ptr<std::string> version);
   GameServerClient& _client;
   ISessionProvider& _sessionProvider;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/Http.h"
 #include "engine/Log.h"
+#include "online/save/ReadSaved.h"
 
 static constexpr auto fileName = "PlayerData";
 
@@ -10,12 +11,18 @@ static HttpReply Checked(HttpReply reply) {
   throw std::runtime_error(Format("the player's file didn't come through: {0} {1}", reply.status, reply.error));
 }
 
+static Task<SavedText> Download(std::string address) {
+  auto reply = Checked(co_await Http::Get(address));
+  co_return reply.body;
+}
+
 Task<std::optional<PlayerDataClass>> PlayerFile::Load(BackendSession session) {
   auto files = co_await BackendService::Instance->GetFiles(session);
   auto file = std::ranges::find(files, fileName, &BackendFile::Name);
   if (file == files.end()) co_return std::nullopt;
-  auto reply = Checked(co_await Http::Get(file->Address));
-  co_return PlayerDataClass::Read(reply.body);
+  auto reading = ReadSaved<PlayerDataClass>([address = file->Address] { return Download(address); });
+  auto data = co_await reading;
+  co_return data;
 }
 
 // Only one upload can be under way. One that was left, perhaps by a game that was killed, gives way.

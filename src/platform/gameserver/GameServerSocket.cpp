@@ -4,6 +4,7 @@
 #include <map>
 #include <mutex>
 
+#include "engine/Given.h"
 #include "engine/ReadNumber.h"
 #include "engine/world/World.h"
 #include "platform/gameserver/GameServerLine.h"
@@ -183,8 +184,9 @@ void GameServerSocket::End(const std::string& why) {  // whoever waits for somet
 }
 
 // --- what comes
-void GameServerSocket::Hear(const std::string& json) {
+void GameServerSocket::Hear(std::string json) {
   if (GameServerLine::Instance->LosesAnswers) return;
+  Given::Answer.Raise("socket", json);
   SocketText text;
   try {
     text = FromServerJson<SocketText>(json);

@@ -61,7 +61,7 @@ class GameServerSocket : public Entity {
   Task<> Open(std::string target, float timeoutSeconds);
   void TakeOpening(const std::string& error);
   Task<> WatchLine(int opening);
-  void Hear(const std::string& text);
+  void Hear(std::string text);
   void Drop(const std::string& why);
   void End(const std::string& why);
   Task<SocketText> Ask(std::string kind, std::string json);

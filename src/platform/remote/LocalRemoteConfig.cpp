@@ -1,4 +1,5 @@
 #include "engine/Content.h"
+#include "engine/Given.h"
 #include "platform/StandIn.h"
 #include "platform/remote/RemoteConfig.h"
 
@@ -27,6 +28,7 @@ class LocalRemoteConfig : public RemoteConfig, public StandIn {
     }
     fetched = *serverValues;
     for (auto& [key, value] : Changes) fetched[key] = value;
+    for (auto& [key, value] : fetched) Given::Answer.Raise("remote " + key, value);
     report.outcome = Outcome::Success;
     co_return report;
   }

@@ -4,9 +4,12 @@
 #include "engine/Text.h"
 
 static void Dress(Ref<Object> window, bool isOfLeague) {
-  for (auto [part, sprite] :
-       {std::pair("Panel", "ui_panel"), std::pair("Canopy", "ui_canopy"), std::pair("Sign", "ui_sign")})
-    window->Child(part)->Get<Picture>()->Sprite = Sprite(std::string(sprite) + (isOfLeague ? "_league" : ""));
+  struct Part {
+    const char *name, *usual, *league;
+  };
+  for (auto& part : {Part{"Panel", "ui_panel", "ui_panel_league"}, Part{"Canopy", "ui_canopy", "ui_canopy_league"},
+                     Part{"Sign", "ui_sign", "ui_sign_league"}})
+    window->Child(part.name)->Get<Picture>()->Sprite = Sprite(isOfLeague ? part.league : part.usual);
   window->Child("Title")->Get<Label>()->Outline = Color::FromText(isOfLeague ? "#2C0A66" : "#8A2E02");
 }
 
