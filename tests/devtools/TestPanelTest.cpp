@@ -18,14 +18,10 @@ struct TestPanel : testing::TestWithParam<std::pair<const char*, const char*>> {
       scenario.Do(line);
   }
 
-  // What ends the game has a test of its own, and no level can be played with physics steps of 5 s.
-  static bool IsLeftOut(const Button& button) {
-    return button.object->Name == "Clear all" || button.object->Parent()->Name == "Step";
-  }
   static std::vector<Ref<Button>> Buttons(Ref<Object> tab) {
     std::vector<Ref<Button>> buttons;
     for (auto& button : tab->GetAllInChildren<Button>())
-      if (button->IsLive() && !IsLeftOut(*button)) buttons.push_back(button);
+      if (button->IsLive() && button->object->Name != "Clear all") buttons.push_back(button);  // a journey does that
     return buttons;
   }
 

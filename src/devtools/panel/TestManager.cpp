@@ -5,14 +5,15 @@
 #include "devtools/CommitHashLoader.h"
 #include "devtools/panel/Dropdown.h"
 #include "devtools/panel/TestAccess.h"
-#include "devtools/panel/TestLevels.h"
 #include "engine/Scenes.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/prefs/TestLevels.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
 #include "level/core/PhysicsSettings.h"
 #include "level/core/ScoreManager.h"
 #include "level/files/CustomUrlEvaluator.h"
 #include "liveops/notifications/NotificationManager.h"
+#include "online/tournament/TournamentStarAddedListener.h"
 #include "platform/analytics/Analytics.h"
 
 DESCRIBE(TestManager, whole, panel, sectionsButton, lockPassword, input, lockStatusText, commitHashText, score,
@@ -34,6 +35,11 @@ void TestManager::Make() {
 
 static void ReportTester(bool isTester) {
   Analytics::Instance->SetUserProperty("isTestUser", isTester ? "true" : "false");
+}
+static void SetTester(bool isTester) {  // the game server follows
+  StaticPlayerPref::SetIsTestUser(isTester);
+  CustomUrlEvaluator::Instance->RefreshRemotePath();
+  ReportTester(isTester);
 }
 
 void TestManager::OnStart() {
@@ -77,10 +83,7 @@ void TestManager::ActiveTestButtons() {
   lockStatusText->Text = "";
   passwordActive = true;
   if (panel->IsActive()) Show();
-  StaticPlayerPref::SetIsTestUser(true);
-  CustomUrlEvaluator::Instance->RefreshRemotePath();
-  ReportTester(true);
-  RefreshNakama(true).Forget();
+  SetTester(true);
 }
 
 static auto back = DeviceButtonManager::TakenAbove.Always([] {
@@ -100,11 +103,8 @@ void TestManager::CloseTests() {
   if (auto gravity = GravityManager::Instance; gravity && !gravity->TryUpdateValueFromRemoteConfig())
     gravity->RestoreDefault();
   if (auto step = TimeScaleManager::Instance; step && !step->TryUpdateValueFromRemoteConfig()) step->RestoreDefault();
-  bool staysTester = TestLevels::AreThere();  // the real rankings are not for such levels
-  StaticPlayerPref::SetIsTestUser(staysTester);
-  CustomUrlEvaluator::Instance->RefreshRemotePath();
-  ReportTester(staysTester);
-  RefreshNakama(staysTester).Forget();
+  TournamentStarAddedListener::StarCache->Clear();
+  SetTester(TestLevels::AreThere());  // the real rankings are not for such levels
   object->Destroy();
 }
 

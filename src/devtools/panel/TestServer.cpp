@@ -1,12 +1,35 @@
 // Testers have a game server of their own. Another server is another account: whoever keeps something of the account
-// hears of it as at signing in.
+// hears of it as at signing in. The league's stages stay behind, or tools would win places among real players.
 #include "devtools/panel/TestManager.h"
+#include "foundation/prefs/StaticPlayerPref.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/backend/NakamaSocketMessageHandler.h"
+#include "online/league/ChampionData.h"
 #include "online/teams/NakamaTeamManager.h"
 
 static std::optional<Task<>> lastChange;
+
+// --- the league
+static constexpr Stored<int> ownStages{"testers.ownStages", -1}, ownBackup{"testers.ownStagesLocal", -1};
+static constexpr Stored<std::string> ownAccount{"testers.ownStagesAccount"};
+
+template <class T> static void Copy(const Stored<T>& from, const Stored<T>& to) {
+  if (from.Exists()) to = from.Get();
+  else to.Delete();
+}
+static void KeepStages() {
+  Copy(ChampionData::LevelIndex, ownStages);
+  Copy(ChampionData::LevelIndexLocal, ownBackup);
+  Copy(ChampionData::AccountOfStages, ownAccount);
+}
+static void PutBackStages() {
+  ChampionData::LevelIndex = ownStages.Get();
+  Copy(ownBackup, ChampionData::LevelIndexLocal);
+  Copy(ownAccount, ChampionData::AccountOfStages);
+}
+
+// --- the server
 
 static Task<> Change(bool isTestUser) try {
   auto& root = *NakamaInitializer::Instance;
@@ -14,6 +37,7 @@ static Task<> Change(bool isTestUser) try {
   root.SessionProvider->ClearSession();
   co_await root.SocketMessageHandler->DisconnectTeamChannelAsync();
   auto session = co_await root.SessionProvider->PrepareSessionAsync();
+  if (!isTestUser && !root.IsTestUser()) PutBackStages();  // a late answer of the other server may have changed them
   bool isNameless = isTestUser && root.IsTestUser() && !NakamaSessionProvider::HasDisplayName();
   if (isNameless && !name.empty()) co_await root.SessionProvider->UpdateDisplayNameAsync(name);
   co_await root.TeamManager->RefreshCurrentUserTeamAsync();
@@ -25,7 +49,10 @@ Task<> TestManager::RefreshNakama(bool isTestUser) {
   auto root = NakamaInitializer::Instance;
   if (!root || root->IsTestUser() == isTestUser) return ServerChange();
   root->SetIsTestUser(isTestUser);
+  if (isTestUser) KeepStages();
+  else PutBackStages();
   if (root->IsInitialized) lastChange = Change(isTestUser);
+  else Storage::Delete("nakama.session");
   return ServerChange();
 }
 Task<> TestManager::ServerChange() {
@@ -34,3 +61,8 @@ Task<> TestManager::ServerChange() {
   none.Finish();
   return none;
 }
+
+// Also when levels that a tool has won come with a copy of the player's progress: the real rankings aren't for them.
+static auto follow = Stored<int>("testButtons").Changed().Always([](int) {
+  TestManager::RefreshNakama(StaticPlayerPref::IsTestUser()).Forget();
+});
