@@ -1,5 +1,5 @@
-// A line for the words of journeys. It shows what they answer. A name alone lists what the class or the object has. While
-// a line is done the panel is folded, as it would cover what is tapped.
+// A line for the words of journeys. It shows what they answer. A name alone lists what the class or the object has.
+// While a line is done the panel is folded, as it would cover what is tapped.
 #include "devtools/panel/Inspector.h"
 #include "devtools/panel/TestManager.h"
 #include "devtools/panel/WonByTool.h"

@@ -17,15 +17,15 @@
 #include "platform/analytics/Analytics.h"
 
 DESCRIBE(TestManager, whole, panel, sectionsButton, lockPassword, input, lockStatusText, commitHashText, score,
-         passwordActive, genericObject, sectionObject, activeColor, Show, ClosePopup, ActiveTest, CloseTests, Generics,
-         newDateInput, newTimeInput, welcomeBackInput, setDate, networkLocalDate, toggleNetworkDeviceTimeButton,
-         welcomeBacklastClaimText, exitDateTimeText, NotificationToggle, NotificationToggleBg, UpdateDateTime,
-         ResetDateTime, ToggleNetworkDeviceTime, SetWelcomeBackLastClaim, SetExitDateTime, SetNotificationState,
-         mapLevel, maxOrthographicSize, CompleteXLevels, GameWin, GameLose, RemainingMoveSetOne, OpenTestLevel,
-         OpenOlderLevel, CameraZoomOut, coinInputField, languageDropdown, targetFrameRateText, IAPTestPopup, SetCoin,
-         ClaimTurboHarvest, ClearRemoveAdsPref, ClearPlayerPrefs, ClearNakamaSession, ClearBundleCache,
-         SetTargetFrameRate, OpenIAPTestPopup, OpenNewCampaignPopup, CompressFile, DecompressFile,
-         StoreStarCountInTournamentCache, RetrieveTournamentCacheStarCount)
+         currentSpentTimeHolder, passwordActive, genericObject, sectionObject, activeColor, Show, ClosePopup,
+         ActiveTest, CloseTests, Generics, newDateInput, newTimeInput, welcomeBackInput, setDate, networkLocalDate,
+         toggleNetworkDeviceTimeButton, welcomeBacklastClaimText, exitDateTimeText, NotificationToggle,
+         NotificationToggleBg, UpdateDateTime, ResetDateTime, ToggleNetworkDeviceTime, SetWelcomeBackLastClaim,
+         SetExitDateTime, SetNotificationState, mapLevel, maxOrthographicSize, CompleteXLevels, GameWin, GameLose,
+         RemainingMoveSetOne, OpenTestLevel, OpenOlderLevel, CameraZoomOut, coinInputField, languageDropdown,
+         targetFrameRateText, IAPTestPopup, SetCoin, ClaimTurboHarvest, ClearRemoveAdsPref, ClearPlayerPrefs,
+         ClearNakamaSession, ClearBundleCache, SetTargetFrameRate, OpenIAPTestPopup, OpenNewCampaignPopup, CompressFile,
+         DecompressFile, StoreStarCountInTournamentCache, RetrieveTournamentCacheStarCount)
 
 void TestManager::Make() {
   if (Instance) return;
@@ -82,6 +82,7 @@ void TestManager::ActiveTestButtons() {
   TestAccess::Instance->Remember();
   lockStatusText->Text = "";
   passwordActive = true;
+  currentSpentTimeHolder->SetActive(true);
   if (panel->IsActive()) Show();
   SetTester(true);
 }
