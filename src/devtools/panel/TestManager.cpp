@@ -49,7 +49,7 @@ void TestManager::OnStart() {
   ShowTime();
   ShowStoredTimes();
   ShowDevice();
-  if (TestAccess::Instance->IsOpen()) ActiveTestButtons();
+  if (TestAccess::IsOpen()) ActiveTestButtons();
   FireEventAndRemoteManager::Instance->ContinueAfterFetchCompleted.Add(
       this, [](FetchStatus) { ReportTester(StaticPlayerPref::IsTestUser()); });
 }
