@@ -5,7 +5,9 @@
 #include "devtools/panel/TestManager.h"
 #include "devtools/server/NakamaTester.h"
 #include "engine/Inspect.h"
+#include "online/league/ChampionData.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
+#include "online/save/NakamaPlayerDataManager.h"
 #include "platform/gameserver/GameServerLine.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 
@@ -35,6 +37,7 @@ static const Operation operations[] = {
     {"LogDisplayNameCache", "", "<me>"},
 
     {"SocketInit", "", "Socket initialized."},
+    {"SocketInit", "", "Socket initialized."},  // in place of one that was never open
     {"SocketConnect", "", "3.<team>.."},
     {"SocketInitAndConnect", "", "The socket is there already."},
     {"SocketSendMessage", "'Hello \"you\"'", R"(Sent message. Ack: )"},
@@ -93,6 +96,7 @@ static const Operation operations[] = {
     {"CheckFbAsync", "", "Facebook: "},
     {"FacebookLogOut", "", "Nobody is logged in to Facebook."},
     {"ListFriends", "", "Friends: 0"},
+    {"DeleteTeam", "../../v2/account", "this is no id"},  // on which a real server deletes the player
     {"ClearSession", "", "Session cleared."},
     {"DeleteTeam", "<team>", "is deleted."},
 };
@@ -208,6 +212,30 @@ TEST_F(NakamaTesterTest, ItsSocketFollowsTheAccount) {
   ASSERT_EQ(Found(blues), TeamCreateResult::Created);
   EXPECT_NE(Do({"SocketSendMessage", "hello", "?"}, true).find("Tester | "), std::string::npos);
   EXPECT_TRUE(Has(Do({"SocketInitAndConnect", "", "3.<team>.."}, true), "3.<team>..", true));
+}
+
+TEST_F(NakamaTesterTest, LeavesThePlayersOwnAccountAsItWas) {
+  if (!LocalGameServers::Instance->IsInUse()) GTEST_SKIP() << "a real one is both servers";
+  Wait(Root().SessionProvider->UpdateDisplayNameAsync("Ann"));
+  EnterTestServer();
+  Do({"SendScore", "500", "*500"}, true);
+  Do({"FacebookLogIn", "", "JustLoggedIn"}, true);
+  GameServerLine::Instance->Delay = 1;
+  auto late = Root().SessionProvider->RefreshDisplayNameAsync();
+  GameServerLine::Instance->Delay = 0;
+  auto save = Root().PlayerDataManager->SavePlayerDataOnlineAsync();
+  Wait(TestManager::RefreshNakama(false));
+  Wait(save);
+  EXPECT_FALSE(Wait(Root().PlayerDataManager->LoadPlayerDataOnlineAsync())) << "it is the test server's";
+  Wait(late);
+  EXPECT_EQ(NakamaSessionProvider::DisplayName(), "Ann");
+  for (int i = 0; i < 50; ++i) world.Frames();  // in which the league follows the account
+  EXPECT_EQ(ChampionData::LevelIndex, -1);
+  auto session = Wait(Root().SessionProvider->PrepareSessionAsync());
+  auto own =
+      Wait(Root().Client->ListLeaderboardRecordsAroundOwnerAsync(session, "CHAMPIONS_LEAGUE", session.UserId, 1));
+  EXPECT_TRUE(own.Records.empty());
+  EXPECT_EQ(Wait(Root().Client->GetAccountAsync(session)).User.FacebookId, "");
 }
 
 TEST_F(NakamaTesterTest, MakesUpPlayersOnTheTestServerOnly) {

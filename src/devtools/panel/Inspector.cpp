@@ -42,17 +42,18 @@ void OperationRow::Show(Inspected::Operation what) {
   hint->Text = asks.empty() ? words : asks;
   field->object->SetActive(!words.empty());
 }
-// A single argument is all that is written: a text with spaces needs no quotes.
+// A single argument is all that is written: a text with spaces needs no quotes, and nothing is no number.
 static std::string ArgumentsIn(const std::string& text, std::size_t count) {
-  if (count != 1 || text.empty() || text[0] == '"' || text[0] == '\'') return text;
+  if (count != 1 || text[0] == '"' || text[0] == '\'') return text;
   char quote = text.find('\'') == text.npos ? '\'' : '"';
   return quote + text + quote;
 }
 void OperationRow::Call() {
   try {
+    Log::Info("{0} {1}", operation.path, field->Text);
     auto arguments = ArgumentsIn(field->Text, operation.parameters.size());
     answer->Text = NoteIfWonBy([&] { return operation.Call(arguments); });
-    Log::Info("{0} {1}: {2}", operation.path, field->Text, answer->Text);
+    if (!answer->Text.empty()) Log::Info("{0}", answer->Text);
   } catch (const std::exception& problem) {
     answer->Text = problem.what();
     Log::Warning("{0}: {1}", operation.path, answer->Text);

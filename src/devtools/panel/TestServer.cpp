@@ -1,14 +1,13 @@
 // Testers have a game server of their own. Another server is another account: whoever keeps something of the account
 // hears of it as at signing in. The league's stages stay behind, or tools would win places among real players.
 #include "devtools/panel/TestManager.h"
+#include "devtools/server/NakamaTester.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/backend/NakamaSocketMessageHandler.h"
 #include "online/league/ChampionData.h"
 #include "online/teams/NakamaTeamManager.h"
-
-static std::optional<Task<>> lastChange;
 
 // --- the league
 static constexpr Stored<int> ownStages{"testers.ownStages", -1}, ownBackup{"testers.ownStagesLocal", -1};
@@ -30,14 +29,16 @@ static void PutBackStages() {
 }
 
 // --- the server
+static std::optional<Task<>> lastChange;
 
 static Task<> Change(bool isTestUser) try {
   auto& root = *NakamaInitializer::Instance;
-  auto name = NakamaSessionProvider::DisplayName();
+  auto name = NakamaSessionProvider::DisplayName(), left = NakamaSessionProvider::UserId();
   root.SessionProvider->ClearSession();
   co_await root.SocketMessageHandler->DisconnectTeamChannelAsync();
   auto session = co_await root.SessionProvider->PrepareSessionAsync();
-  if (!isTestUser && !root.IsTestUser()) PutBackStages();  // a late answer of the other server may have changed them
+  bool isLateAnswer = !root.IsTestUser() && ChampionData::AccountOfStages.Get() == left;
+  if (isLateAnswer) PutBackStages();
   bool isNameless = isTestUser && root.IsTestUser() && !NakamaSessionProvider::HasDisplayName();
   if (isNameless && !name.empty()) co_await root.SessionProvider->UpdateDisplayNameAsync(name);
   co_await root.TeamManager->RefreshCurrentUserTeamAsync();
@@ -48,9 +49,12 @@ static Task<> Change(bool isTestUser) try {
 Task<> TestManager::RefreshNakama(bool isTestUser) {
   auto root = NakamaInitializer::Instance;
   if (!root || root->IsTestUser() == isTestUser) return ServerChange();
-  root->SetIsTestUser(isTestUser);
   if (isTestUser) KeepStages();
-  else PutBackStages();
+  else {
+    PutBackStages();
+    NakamaTester::EndLogin();
+  }
+  root->SetIsTestUser(isTestUser);
   if (root->IsInitialized) lastChange = Change(isTestUser);
   else Storage::Delete("nakama.session");
   return ServerChange();

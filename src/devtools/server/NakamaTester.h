@@ -103,6 +103,7 @@ class NakamaTester : public Component {
   Trial FacebookLogIn();
   Trial CheckFbAsync() { return FacebookLogIn(); }
   Trial FacebookLogOut();
+  static void EndLogin();  // one that began here: the players' server would link it with the own account
   Trial ListFriends();
 
  private:
@@ -112,7 +113,7 @@ class NakamaTester : public Component {
   Task<GameServerSession> Session();
   static NakamaTeam& Team();
 
-  std::shared_ptr<GameServerSocket> NewSocket();
+  std::shared_ptr<GameServerSocket> NewSocket(GameServerAddress address);
   void Drop();
   std::shared_ptr<GameServerSocket> Socket();
   const ApiChannel& Channel();

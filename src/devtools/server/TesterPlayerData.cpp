@@ -13,11 +13,21 @@ Trial NakamaTester::LoadPlayerData() {
 }
 
 // --- the social network
+static constexpr Stored<int> hasLoggedIn{"testers.hasLoggedIn"};
+
 Trial NakamaTester::IsFacebookLoggedIn() {
   co_await FacebookHelper::InitializeOnceAsync();
   Log::Info("Is the player logged in to Facebook? {0}", FacebookLogin::Instance->IsLoggedIn());
 }
-Trial NakamaTester::FacebookLogIn() { Log::Info("Facebook: {0}", co_await FacebookHelper::LogInAsync()); }
+Trial NakamaTester::FacebookLogIn() {
+  auto state = co_await FacebookHelper::LogInAsync();
+  if (state == FacebookHelper::LoginState::JustLoggedIn) hasLoggedIn = 1;
+  Log::Info("Facebook: {0}", state);
+}
+void NakamaTester::EndLogin() {
+  if (hasLoggedIn) FacebookLogin::Instance->LogOut();
+  hasLoggedIn.Delete();
+}
 Trial NakamaTester::FacebookLogOut() {  // the game server's session stays
   co_await FacebookHelper::InitializeOnceAsync();
   if (FacebookLogin::Instance->IsLoggedIn()) FacebookLogin::Instance->LogOut();

@@ -10,9 +10,9 @@ static constexpr const char* language = "en";
 void NakamaTester::Drop() {  // whoever waits for something from it still hears why it doesn't come
   if (auto old = std::exchange(_socket, nullptr)) old->CloseAsync().Forget();
 }
-std::shared_ptr<GameServerSocket> NakamaTester::NewSocket() {
+std::shared_ptr<GameServerSocket> NakamaTester::NewSocket(GameServerAddress address) {
   Drop();
-  _socket = std::make_shared<GameServerSocket>(Client().Address());
+  _socket = std::make_shared<GameServerSocket>(std::move(address));
   NakamaSessionProvider::AccountChanged.Remove(this);
   NakamaSessionProvider::AccountChanged.Add(this, &NakamaTester::Drop);  // it may be on another server
   _socket->Connected.Add(this, [] { Log::Info("Socket connected."); });
@@ -30,7 +30,7 @@ const ApiChannel& NakamaTester::Channel() {
 }
 
 Trial NakamaTester::SocketInit() {
-  auto socket = NewSocket();
+  auto socket = NewSocket(Client().Address());
   socket->ReceivedChannelMessage.Add(this, [](ApiChannelMessage message) {
     Log::Info("Received message: {0}", ToJson(message));
     Log::Info("Message content: {0}", message.Content);
@@ -103,9 +103,10 @@ struct SampleRun {
 
 Trial NakamaTester::SocketSample() {
   constexpr int count = 6;
-  auto session = co_await Client().AuthenticateDeviceAsync(Root().SessionProvider->DeviceId(), true);
+  auto& server = Client().Client();  // this one, also if the tester leaves it meanwhile
+  auto session = co_await server.AuthenticateDeviceAsync(Root().SessionProvider->DeviceId(), true);
   Log::Info("Session user id: '{0}'", session.UserId);
-  auto socket = NewSocket();
+  auto socket = NewSocket(server.Address());
   auto run = std::make_shared<SampleRun>();
   socket->ReceivedChannelPresence.Add(this, [run](ApiChannelPresences change) { run->Follow(change); });
   socket->ReceivedChannelMessage.Add(this, [run](ApiChannelMessage message) {

@@ -2,9 +2,10 @@
 
 #include "engine/world/Errors.h"
 
-void Trial::promise_type::unhandled_exception() {
+void Trial::WarnOfCaught() {
   try {
     throw;
+  } catch (const Gone&) {  // the tester has left
   } catch (...) {
     Log::Warning("Tester | {0}", CaughtError());
   }

@@ -12,8 +12,9 @@ class Trial {
   struct promise_type : TaskReturn<void> {
     using TaskReturn<void>::TaskReturn;
     Trial get_return_object() { return {}; }
-    void unhandled_exception();
+    void unhandled_exception() { WarnOfCaught(); }
   };
+  static void WarnOfCaught();  // in the log
 };
 template <> struct TypeOf<Trial> : TypeOf<Task<void>> {};
 
@@ -27,8 +28,8 @@ template <class T> Task<> WaitForAll(std::vector<Task<T>> tasks) {
   for (auto& task : tasks) {
     try {
       co_await task;
-    } catch (const std::exception& problem) {
-      Log::Warning("{0}", problem.what());
+    } catch (const std::exception&) {
+      Trial::WarnOfCaught();
     }
   }
 }

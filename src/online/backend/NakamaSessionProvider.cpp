@@ -32,6 +32,8 @@ std::string NakamaSessionProvider::UserId() {
 }
 bool NakamaSessionProvider::HasUserId() { return !IsBlank(storedUserId.Get()); }
 void NakamaSessionProvider::UpdatePrefs(std::string displayName, std::string userId) {
+  auto current = UserId();
+  if (!current.empty() && userId != current) return;  // a late answer: another account is in use by now
   if (displayName.empty() || QelUtil::IsDisplayNameValid(displayName)) storedDisplayName = displayName;
   storedUserId = userId;
 }

@@ -175,8 +175,10 @@ void GameServerSocket::Drop(const std::string& why) {
 void GameServerSocket::End(const std::string& why) {  // whoever waits for something fails
   ++openings;
   state = State::Closed;
-  if (auto old = std::exchange(wire, nullptr)) old->Close();
-  if (!handshake.IsDone()) handshake.Fail(why);
+  if (auto old = std::exchange(wire, nullptr)) {
+    old->Close();
+    if (!handshake.IsDone()) handshake.Fail(why);
+  }
   for (auto& [number, answer] : std::exchange(asked, {})) answer.Fail(why);
 }
 
