@@ -90,7 +90,10 @@ void TestManager::ActiveTestButtons() {
 static auto back = DeviceButtonManager::TakenAbove.Always([] {
   auto panel = TestManager::Instance;
   if (!panel || !panel->IsSeen()) return false;
-  panel->ClosePopup();
+  for (auto& list : panel->object->GetAllInChildren<Dropdown>())
+    if (list->Close()) return true;
+  if (panel->IAPTestPopup->IsActive()) panel->IAPTestPopup->SetActive(false);
+  else panel->ClosePopup();
   return true;
 });
 
