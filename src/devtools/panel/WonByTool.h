@@ -1,4 +1,4 @@
-// Notes levels and stars that something does which testers call, but for players to play them.
+// Notes levels and stars that come from what testers call, not from playing.
 #pragma once
 #include "foundation/prefs/TestLevels.h"
 
