@@ -47,7 +47,8 @@ static bool TryFindBack() {
   auto windows = WindowManager::Instance;
   if (!SceneManagement::IsCurrentSceneMap() || !windows) return false;
   if (!windows->IsMapTabActive()) return Hand::TryTap("Bar_Main/Map");
-  return Hand::TryTap(Format("LevelButton {0}", StaticPlayerPref::LastOpenedLevel() + 1)) || Hand::TryTap("Badge");
+  return Hand::TryTap(Format("LevelButton {0}", StaticPlayerPref::LastOpenedLevel() + 1)) ||
+         Hand::TryTap("Fairground/Stage") || Hand::TryTap("Badge");
 }
 
 // After a look at what is there: more may be still to come.

@@ -71,7 +71,9 @@ static bool HasBalls(int level, std::string_view color) {
   for (auto& group : LevelDataHelper::LoadScriptableLevel(level)->levelInfo.SpawnData.Datas)
     for (auto& entry : group.Entries)
       for (auto& ball : entry.SubTypesWithSliders)
-        if (entry.MainType == "Normal" && ball.SubType == color && ball.Percentage > 0) return true;
+        if (entry.MainType == "Normal" && ball.SubType == color &&
+            (ball.Percentage > 0 || entry.SpawnType != SpawnTypeEnum::Percentage))
+          return true;
   return false;
 }
 
@@ -81,7 +83,7 @@ TEST(DailyEventPlan, OfThisBuildAsksForBallsThatLevelsHave) {
   for (auto& event : FromJson<DailyEventRemoteData>(ReadContent("liveops/events/daily/Plan.json")).events) {
     if (!event.eventTypeString.starts_with(color)) continue;
     auto name = event.eventTypeString.substr(color.size());
-    for (int level = StaticGameVariables::DailyEventOpeningLevel(); level + 2 <= 70; ++level)
+    for (int level = StaticGameVariables::DailyEventOpeningLevel(); level + 2 <= 73; ++level)
       EXPECT_TRUE(HasBalls(level, name) || HasBalls(level + 1, name) || HasBalls(level + 2, name)) << name << level;
   }
 }

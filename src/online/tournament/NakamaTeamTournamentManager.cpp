@@ -48,7 +48,8 @@ Task<> Manager::RefreshTournamentAsync() {
   if (!NakamaTeamManager::CurrentUserTeam()) co_return;
   try {
     auto session = co_await _sessionProvider.PrepareSessionAsync();
-    TournamentData = co_await Rpc::RpcGetTeamTournamentBucketDataAsync(_client, session);
+    auto data = co_await Rpc::RpcGetTeamTournamentBucketDataAsync(_client, session);
+    if (NakamaTeamManager::CurrentUserTeam()) TournamentData = std::move(data);  // else he has left it meanwhile
   } catch (const std::exception& error) {
     Log::Warning("Caught: {0}", error.what());
   }
