@@ -1,5 +1,5 @@
-// Every button of the testers' panel works, on the map and in a level: with fields that are empty, hold a number, or
-// something else. What a tool can't do is at most a warning.
+// Every button of the testers' panel works, also pressed twice at once, on the map and in a level: with fields that are
+// empty, hold a number, or something else. What a tool can't do is at most a warning.
 #include "engine/Test.h"
 
 #include "devtools/panel/TestManager.h"
@@ -13,26 +13,22 @@ struct TestPanel : testing::TestWithParam<std::pair<const char*, const char*>> {
 
   void Open() {
     for (auto* line : {"given TestAccess.passwordTest harvest", "given call TestAccess.Remember",
-                       "given pref testButtons 1", "given level 25", "start", "until scene Map0 within 12",
+                       "given pref testButtons 1", "given level 24", "start", "until scene Map0 within 12",
                        "until text PLAY within 12", "wait 0.6", GetParam().second, "wait 2"})
       scenario.Do(line);
   }
 
-  // What ends the game has a test of its own, and no level can be played with physics steps of 5 s.
-  static bool IsLeftOut(const Button& button) {
-    return button.object->Name == "Clear all" || button.object->Parent()->Name == "Step";
-  }
   static std::vector<Ref<Button>> Buttons(Ref<Object> tab) {
     std::vector<Ref<Button>> buttons;
     for (auto& button : tab->GetAllInChildren<Button>())
-      if (button->IsLive() && !IsLeftOut(*button)) buttons.push_back(button);
+      if (button->IsLive() && button->object->Name != "Clear all") buttons.push_back(button);  // a journey does that
     return buttons;
   }
 
   void Press(Ref<Button> button, Ref<Object> tab) {
     SCOPED_TRACE(tab->Name + ": " + button->object->Parent()->Name + "/" + button->object->Name);
     for (auto& field : tab->GetAllInChildren<TextField>()) field->Set(GetParam().first);
-    button->Click();
+    for (int press = 0; press < 2 && button; ++press) button->Click();  // the first may take it away
     try {
       scenario.Do("wait 0.05");
       if (auto choices = Scenes::Find("Choices")) choices->GetAllInChildren<Button>().back()->Click();
@@ -82,5 +78,5 @@ TEST_F(TestPanelInspector, ListsWhateverIsDescribed) {
   scenario.Do("wait 0.1");
 }
 INSTANTIATE_TEST_SUITE_P(Written, TestPanel,
-                         testing::Values(std::pair("", ""), std::pair("5", ""), std::pair("-1", ""), std::pair("x", ""),
-                                         std::pair("5", "set LocalConnectivity.IsOffline true")));
+                         testing::Values(std::pair("", ""), std::pair("5", ""), std::pair("-1", "tap \"Play/Button\""),
+                                         std::pair("x", ""), std::pair("5", "set LocalConnectivity.IsOffline true")));

@@ -1,8 +1,8 @@
-// A line for the words of journeys. It shows what they answer. A name alone lists what the class or the object has. While
-// a line is done the panel is folded, as it would cover what is tapped.
+// A line for the words of journeys. It shows what they answer. A name alone lists what the class or the object has.
+// While a line is done the panel is folded, as it would cover what is tapped.
 #include "devtools/panel/Inspector.h"
-#include "devtools/panel/TestLevels.h"
 #include "devtools/panel/TestManager.h"
+#include "devtools/panel/WonByTool.h"
 #include "engine/Input.h"
 #include "engine/Scenes.h"
 #include "engine/scenario/Scenario.h"
@@ -62,8 +62,7 @@ Routine Console::Do(std::string what) {
   co_await EndOfFrame();  // a picture has nothing of it either
   if (writing && what.starts_with("write ")) writing->Begin();
   try {
-    std::string said;
-    TestLevels::NoteIfWonBy([&] { said = scenario.Do(what); });
+    auto said = NoteIfWonBy([&] { return scenario.Do(what); });
     Answer(said.empty() ? "ok" : said);
   } catch (const std::exception& problem) {
     Answer(problem.what());

@@ -14,13 +14,15 @@ void Dropdown::Choose(int index) {
   Changed.Raise(index);
 }
 
-void Dropdown::Close() {
-  if (opened) opened->Destroy();
+bool Dropdown::Close() {
+  if (!opened) return false;
+  opened->Destroy();
+  return true;
 }
 void Dropdown::Open() {
   Close();
   opened = list.Create({}, object->GetInParents<Canvas>()->object);
-  opened->Get<Touchable>()->Clicked.Add(this, &Dropdown::Close);
+  opened->Get<Touchable>()->Clicked.Add(this, [this] { Close(); });
   auto rows = opened->GetInChildren<ScrollView>()->Content()->object;
   for (int index = 0; index < int(options.size()); ++index) {
     auto button = row.Create<Button>({}, rows);

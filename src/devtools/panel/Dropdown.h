@@ -10,11 +10,11 @@ class Dropdown : public Component {
   std::string Text() const { return value < int(options.size()) ? options[std::size_t(value)] : ""; }
   void Choose(int index);
   void Open();
+  bool Close();  // whether it was open
   Event<void(int index)> Changed;  // also when the same is chosen again
 
  private:
   void OnDisabled() override { Close(); }
-  void Close();
   Ref<Object> opened;  // the list, while it is there
   std::vector<std::string> options;
   int value = 0;

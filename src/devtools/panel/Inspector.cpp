@@ -1,5 +1,7 @@
 #include "devtools/panel/Inspector.h"
 
+#include "devtools/panel/WonByTool.h"
+
 DESCRIBE(MemberRow, title, field)
 DESCRIBE(OperationRow, shows, asks, title, hint, answer, field, Call)
 DESCRIBE(Inspector, shown, rows, memberRow, operationRow, Show, Refresh)
@@ -17,7 +19,7 @@ void MemberRow::Show(Inspected::Member what) {
 void MemberRow::Write(std::string text) {
   if (text == member.value || !field->IsUsable) return;
   try {
-    member.Set(text);
+    NoteIfWonBy([&] { member.Set(text); });
   } catch (const std::exception& problem) {
     Log::Warning("{0}: {1}", member.path, problem.what());
   }
@@ -49,7 +51,8 @@ static std::string ArgumentsIn(const std::string& text, std::size_t count) {
 void OperationRow::Call() {
   try {
     Log::Info("{0} {1}", operation.path, field->Text);
-    answer->Text = operation.Call(ArgumentsIn(field->Text, operation.parameters.size()));
+    auto arguments = ArgumentsIn(field->Text, operation.parameters.size());
+    answer->Text = NoteIfWonBy([&] { return operation.Call(arguments); });
     if (!answer->Text.empty()) Log::Info("{0}", answer->Text);
   } catch (const std::exception& problem) {
     answer->Text = problem.what();

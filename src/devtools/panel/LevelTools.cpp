@@ -2,9 +2,10 @@
 #include "app/buttons/LevelSlots.h"
 #include "app/scenes/SceneManagement.h"
 #include "devtools/ReachedLevel.h"
-#include "devtools/panel/TestLevels.h"
 #include "devtools/panel/TestManager.h"
+#include "devtools/panel/WonByTool.h"
 #include "engine/ReadNumber.h"
+#include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/GameRelevantDatas.h"
@@ -16,9 +17,10 @@
 #include "online/backend/NakamaInitializer.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
 
-int TestLevels::Won() {
+int CountWon() {
   auto goals = MissionsManager::Instance;
-  return StaticPlayerPref::LastOpenedLevel() + (goals && goals->AreAllMissionsCompleted());
+  bool isWon = goals && goals->AreAllMissionsCompleted();
+  return StaticPlayerPref::LastOpenedLevel() + isWon + LevelStarController::Instance->CountAll();
 }
 
 // --- on the map

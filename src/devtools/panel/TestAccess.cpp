@@ -18,7 +18,7 @@ TestAccess::TestAccess() : passwordTest(settings->AccessCode), taps(settings->Ta
 
 void TestAccess::Remember() const { typedCode.Set(passwordTest); }
 void TestAccess::Forget() const { typedCode.Delete(); }
-bool TestAccess::IsOpen() const { return StaticPlayerPref::IsTestUser() && Matches(typedCode.Get()); }
+bool TestAccess::IsOpen() { return StaticPlayerPref::IsTestUser() && Instance->Matches(typedCode.Get()); }
 
 void TestAccess::Follow(char side) {
   if (passwordTest.empty()) return;
@@ -27,5 +27,5 @@ void TestAccess::Follow(char side) {
 }
 
 static auto openByItself = SceneManagement::SceneLoaded.Always([](SceneType) {
-  if (TestAccess::Instance->IsOpen()) TestManager::Make();
+  if (TestAccess::IsOpen()) TestManager::Make();
 });

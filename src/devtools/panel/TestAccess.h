@@ -17,7 +17,7 @@ class TestAccess : public Entity {
   bool Matches(std::string_view typed) const { return !passwordTest.empty() && typed == passwordTest; }
   void Remember() const;  // this device has typed the code: the panel opens by itself from now on
   void Forget() const;
-  bool IsOpen() const;  // he is a tester, and this build's code has been typed here
+  static bool IsOpen();  // he is a tester, and this build's code has been typed here
 
  private:
   void Follow(char side);

@@ -5,26 +5,27 @@
 #include "devtools/CommitHashLoader.h"
 #include "devtools/panel/Dropdown.h"
 #include "devtools/panel/TestAccess.h"
-#include "devtools/panel/TestLevels.h"
 #include "engine/Scenes.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/prefs/TestLevels.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
 #include "level/core/PhysicsSettings.h"
 #include "level/core/ScoreManager.h"
 #include "level/files/CustomUrlEvaluator.h"
 #include "liveops/notifications/NotificationManager.h"
+#include "online/tournament/TournamentStarAddedListener.h"
 #include "platform/analytics/Analytics.h"
 
 DESCRIBE(TestManager, whole, panel, sectionsButton, lockPassword, input, lockStatusText, commitHashText, score,
-         passwordActive, genericObject, sectionObject, activeColor, Show, ClosePopup, ActiveTest, CloseTests, Generics,
-         newDateInput, newTimeInput, welcomeBackInput, setDate, networkLocalDate, toggleNetworkDeviceTimeButton,
-         welcomeBacklastClaimText, exitDateTimeText, NotificationToggle, NotificationToggleBg, UpdateDateTime,
-         ResetDateTime, ToggleNetworkDeviceTime, SetWelcomeBackLastClaim, SetExitDateTime, SetNotificationState,
-         mapLevel, maxOrthographicSize, CompleteXLevels, GameWin, GameLose, RemainingMoveSetOne, OpenTestLevel,
-         OpenOlderLevel, CameraZoomOut, coinInputField, languageDropdown, targetFrameRateText, IAPTestPopup, SetCoin,
-         ClaimTurboHarvest, ClearRemoveAdsPref, ClearPlayerPrefs, ClearNakamaSession, ClearBundleCache,
-         SetTargetFrameRate, OpenIAPTestPopup, OpenNewCampaignPopup, CompressFile, DecompressFile,
-         StoreStarCountInTournamentCache, RetrieveTournamentCacheStarCount)
+         currentSpentTimeHolder, passwordActive, genericObject, sectionObject, activeColor, Show, ClosePopup,
+         ActiveTest, CloseTests, Generics, newDateInput, newTimeInput, welcomeBackInput, setDate, networkLocalDate,
+         toggleNetworkDeviceTimeButton, welcomeBacklastClaimText, exitDateTimeText, NotificationToggle,
+         NotificationToggleBg, UpdateDateTime, ResetDateTime, ToggleNetworkDeviceTime, SetWelcomeBackLastClaim,
+         SetExitDateTime, SetNotificationState, mapLevel, maxOrthographicSize, CompleteXLevels, GameWin, GameLose,
+         RemainingMoveSetOne, OpenTestLevel, OpenOlderLevel, CameraZoomOut, coinInputField, languageDropdown,
+         targetFrameRateText, IAPTestPopup, SetCoin, ClaimTurboHarvest, ClearRemoveAdsPref, ClearPlayerPrefs,
+         ClearNakamaSession, ClearBundleCache, SetTargetFrameRate, OpenIAPTestPopup, OpenNewCampaignPopup, CompressFile,
+         DecompressFile, StoreStarCountInTournamentCache, RetrieveTournamentCacheStarCount)
 
 void TestManager::Make() {
   if (Instance) return;
@@ -35,6 +36,11 @@ void TestManager::Make() {
 static void ReportTester(bool isTester) {
   Analytics::Instance->SetUserProperty("isTestUser", isTester ? "true" : "false");
 }
+static void SetTester(bool isTester) {  // the game server follows
+  StaticPlayerPref::SetIsTestUser(isTester);
+  CustomUrlEvaluator::Instance->RefreshRemotePath();
+  ReportTester(isTester);
+}
 
 void TestManager::OnStart() {
   constexpr std::size_t shortHash = 10;
@@ -43,7 +49,7 @@ void TestManager::OnStart() {
   ShowTime();
   ShowStoredTimes();
   ShowDevice();
-  if (TestAccess::Instance->IsOpen()) ActiveTestButtons();
+  if (TestAccess::IsOpen()) ActiveTestButtons();
   FireEventAndRemoteManager::Instance->ContinueAfterFetchCompleted.Add(
       this, [](FetchStatus) { ReportTester(StaticPlayerPref::IsTestUser()); });
 }
@@ -76,17 +82,18 @@ void TestManager::ActiveTestButtons() {
   TestAccess::Instance->Remember();
   lockStatusText->Text = "";
   passwordActive = true;
+  currentSpentTimeHolder->SetActive(true);
   if (panel->IsActive()) Show();
-  StaticPlayerPref::SetIsTestUser(true);
-  CustomUrlEvaluator::Instance->RefreshRemotePath();
-  ReportTester(true);
-  RefreshNakama(true).Forget();
+  SetTester(true);
 }
 
 static auto back = DeviceButtonManager::TakenAbove.Always([] {
   auto panel = TestManager::Instance;
   if (!panel || !panel->IsSeen()) return false;
-  panel->ClosePopup();
+  for (auto& list : panel->object->GetAllInChildren<Dropdown>())
+    if (list->Close()) return true;
+  if (panel->IAPTestPopup->IsActive()) panel->IAPTestPopup->SetActive(false);
+  else panel->ClosePopup();
   return true;
 });
 
@@ -100,11 +107,8 @@ void TestManager::CloseTests() {
   if (auto gravity = GravityManager::Instance; gravity && !gravity->TryUpdateValueFromRemoteConfig())
     gravity->RestoreDefault();
   if (auto step = TimeScaleManager::Instance; step && !step->TryUpdateValueFromRemoteConfig()) step->RestoreDefault();
-  bool staysTester = TestLevels::AreThere();  // the real rankings are not for such levels
-  StaticPlayerPref::SetIsTestUser(staysTester);
-  CustomUrlEvaluator::Instance->RefreshRemotePath();
-  ReportTester(staysTester);
-  RefreshNakama(staysTester).Forget();
+  TournamentStarAddedListener::StarCache->Clear();
+  SetTester(TestLevels::AreThere());  // the real rankings are not for such levels
   object->Destroy();
 }
 

@@ -17,7 +17,8 @@ class TestManager : public LastingSingleton<TestManager> {
   Ref<Object> lockPassword;    // what asks for it
   Ref<TextField> input;
   Ref<Label> lockStatusText, commitHashText;
-  Ref<Label> score;             // of the running level
+  Ref<Label> score;  // of the running level
+  Ref<Object> currentSpentTimeHolder;
   bool passwordActive = false;  // open in this run
   void Show();
   void ClosePopup();  // the button at the edge stays

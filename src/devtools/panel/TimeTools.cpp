@@ -18,12 +18,12 @@ static const Stored<std::string> welcomeBackClaim{"WelcomeBackGiftLastClaim"};
 // --- before anybody reads a clock
 static auto mock = TestersTime::MockUtcNow.Always([]() -> std::optional<DateTime> {
   auto kept = DateTimeSerializer::Timestamp::FromText(mockTime.Get(), DateTime());
-  return kept != DateTime() && TestAccess::Instance->IsOpen() ? std::optional(kept) : std::nullopt;
+  return kept != DateTime() && TestAccess::IsOpen() ? std::optional(kept) : std::nullopt;
 });
 static auto option = TestersTime::Option.Always([] {
   auto& all = AllOf<TestUserTimeOption>();
   bool isKnown = clockOption >= 0 && clockOption < int(all.size());
-  return isKnown && TestAccess::Instance->IsOpen() ? TestUserTimeOption(clockOption.Get()) : TestUserTimeOption();
+  return isKnown && TestAccess::IsOpen() ? TestUserTimeOption(clockOption.Get()) : TestUserTimeOption();
 });
 
 // --- a date
@@ -37,6 +37,7 @@ void TestManager::UpdateDateTime() {
   auto text = std::string(Trimmed(newDateInput->Text)) + ' ' + std::string(Trimmed(newTimeInput->Text));
   try {
     auto utc = DateTimeSerializer::DateAndTime::ParseDateTimeLocal(text).ToUtc();
+    if (utc.Year() == 9999) throw std::out_of_range("nothing can end after it");
     SetClocks(utc);
     mockTime = std::to_string(utc.UnixSeconds());
   } catch (const std::exception&) {

@@ -39,7 +39,11 @@ void GravityManager::OnStart() {
 }
 
 float TimeScaleManager::Value() const { return Physics::Step(); }
-void TimeScaleManager::SetValue(float value) { Physics::SetStep(value); }
+void TimeScaleManager::SetValue(float value) {
+  constexpr float longest = 0.1f;  // with longer ones balls fall through the ground
+  if (value <= longest) Physics::SetStep(value);
+  else Log::Warning("Physics steps of {0} s are too long", value);
+}
 bool TimeScaleManager::TryUpdateValueFromRemoteConfig() {
   auto seconds = RemoteNumber(RemoteKey);
   if (seconds) SetValue(*seconds);

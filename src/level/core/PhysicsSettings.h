@@ -23,7 +23,7 @@ class TimeScaleManager : public SingleValueManager<TimeScaleManager, float> {
 
   TimeScaleManager() { defaultValue = 0.02f; }
   float Value() const override;         // seconds
-  void SetValue(float value) override;  // 0 or less changes nothing
+  void SetValue(float value) override;  // up to 0.1; 0 or less changes nothing
   bool TryUpdateValueFromRemoteConfig();
 
  private:

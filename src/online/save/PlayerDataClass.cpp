@@ -8,6 +8,7 @@
 #include "foundation/prefs/PlayerPrefsActions.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/prefs/TestLevels.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
 #include "level/endings/WinSteps.h"
 #include "liveops/pass/BattlePassManager.h"
@@ -40,7 +41,7 @@ PlayerDataClass PlayerDataClass::LoadFromPrefs() {
   data.lastOpenedLevel = StaticPlayerPref::LastOpenedLevel();
   data.lastOpenedMiniGameLevel = StaticPlayerPref::LastOpenedMiniGameLevel();
   data.removeAds = StaticPlayerPref::RemoveAdsActive();
-  data.isTestUser = StaticPlayerPref::IsTestUser();
+  data.isTestUser = TestLevels::AreThere();
   data.endlessTreasureData = EndlessTreasureManager::CreateCopyFromPrefs();
   data.piggyData = PiggyBankManager::Instance->PlayerDataCopy();
   data.battlePassData = BattlePassManager::Instance->PlayerDataCopy();
@@ -66,7 +67,10 @@ void PlayerDataClass::SaveToPrefs() const {
   if (lastOpenedMiniGameLevel > 0) StaticPlayerPref::SetLastOpenedMiniGameLevel(lastOpenedMiniGameLevel);
   for (auto kind : keptKinds)
     if (auto* amount = boosterAmounts.Find(kind)) RestoreAmount(kind, *amount);
-  if (isTestUser) StaticPlayerPref::SetIsTestUser(true);
+  if (isTestUser) {
+    TestLevels::Note();
+    StaticPlayerPref::SetIsTestUser(true);
+  }
   if (removeAds) StaticPlayerPref::SetRemoveAdsActive(true);
   static constexpr int lastBeforeMap = 5;
   if (lastOpenedLevel >= lastBeforeMap) PlayerPrefsManager::SetPrefValue(Key::firstSession, 1);
@@ -95,7 +99,6 @@ std::optional<PlayerDataClass> PlayerDataClass::Read(std::string_view json) {
 
 void PlayerDataClass::KeepRights(const PlayerDataClass& former) {
   removeAds |= former.removeAds;
-  isTestUser |= former.isTestUser;
   auto& pass = former.battlePassData;
   if (pass.IsStageClaimed(0, false) && !pass.IsExpired(true)) battlePassData.UpdateClaimData(0, false, true);
 }

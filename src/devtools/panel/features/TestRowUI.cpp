@@ -29,7 +29,9 @@ DESCRIBE(TestRowUI, tmpPlaceholder, tmpInput, button)
 class HarvestTestUI : public TestRowUI {  // reminds of it after so many seconds
   std::string Default() const override { return "0"; }
   void OnClick() override {
-    if (auto seconds = ReadNumber<double>(Written())) NotificationSlots::RemindOfHarvest.Raise(int(*seconds), 0);
+    auto seconds = ReadNumber<double>(Written());
+    constexpr double longest = 1e9;
+    if (seconds && std::abs(*seconds) < longest) NotificationSlots::RemindOfHarvest.Raise(int(*seconds), 0);
   }
 };
 DESCRIBE(HarvestTestUI)

@@ -1,5 +1,5 @@
 // Levels that a tool has won. Where there are some, the player stays on the testers' game server, also when he has left
-// test mode: until all that is stored is cleared.
+// test mode: until all that is stored is cleared. Copies of his progress bring them to his other devices.
 #pragma once
 #include "engine/Storage.h"
 
@@ -7,13 +7,7 @@ class TestLevels {
  public:
   static bool AreThere() { return stored == 1; }
   static void Note() { stored = 1; }
-  template <class F> static void NoteIfWonBy(F work) {
-    int before = Won();
-    work();
-    if (Won() > before) Note();
-  }
 
  private:
-  static int Won();  // also the running one
   static constexpr Stored<int> stored{"testLevels"};
 };
