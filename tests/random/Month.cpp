@@ -22,9 +22,10 @@ void Month::Play(int days) {
   Check();
   for (int day = 1; day <= days; ++day) {
     if (HasWrongClocks && player.dice.Range(0, 3) == 0) SetClockWrong();
-    if (player.dice.Range(0, 5) == 0) player.Do("given LocalConnectivity.IsOffline true");
+    if (player.StaysOffline || player.dice.Range(0, 5) == 0) player.Do("given LocalConnectivity.IsOffline true");
     player.Do("start");
-    if (player.dice.Range(0, 3) > 0) WinLevel();
+    int mostLevels = day + 5 < days ? 3 : 12;  // the map's end is reached in time
+    for (int levels = player.dice.Range(0, mostLevels); levels > 0; --levels) WinLevel();
     player.PlayFor(player.dice.Range(5.0f, 30.0f));
     if (player.dice.Range(0, 3) == 0) Buy();
     PlayUntilKilled();
@@ -57,10 +58,8 @@ void Month::SetClockRight() {
 // --- levels
 void Month::WinLevel() {
   static constexpr int steps = 200;  // a quarter of a second each; then the player is at something else
-  for (int i = 0; i < steps && !RandomPlayer::Holds("GameStateManager.CurrentGameState == Play"); ++i) player.GoOn();
-  if (!RandomPlayer::Holds("GameStateManager.CurrentGameState == Play")) return;
-  player.Do("call GameRelevantDatas.SetMoveAmount 1");
-  player.Do("call MissionsManager.ForceCompleteAllMissions");
+  for (int i = 0; i < steps && !RandomPlayer::IsPlaying(); ++i) player.GoOn();
+  if (RandomPlayer::IsPlaying()) player.Win();
 }
 
 // --- purchases
@@ -90,11 +89,23 @@ void Month::PlayUntilKilled() {
 
 void Month::SpendEvening() {
   SetClockRight();
-  player.Do("given LocalConnectivity.IsOffline false");
+  player.Do(Format("given LocalConnectivity.IsOffline {0}", player.StaysOffline ? "true" : "false"));
   player.Do("given LocalAppStore.Delay 0.05");
   player.Do("start");
+  player.Windows.clear();
   player.ComeToRest();
   player.Do("until LocalAppStore.Open == {} within 60");
+  CheckWindows();
+  if (player.StaysOffline) return;
+  if (player.dice.Range(0, 12) == 0) company.ChangePhone();
+  else company.Meet();
+}
+
+// The player is left alone with what he has seen.
+void Month::CheckWindows() {
+  std::string all;
+  for (auto& window : player.Windows) all += window + " ";
+  std::printf("   %s\n", all.c_str());
 }
 
 void Month::Check() {

@@ -2,7 +2,7 @@
 // random moment. Every evening all is right again, and what was paid for must be there, once.
 #pragma once
 #include "engine/DateTime.h"
-#include "random/RandomPlayer.h"
+#include "random/Company.h"
 
 class Month {
  public:
@@ -20,9 +20,11 @@ class Month {
   void PlayUntilKilled();
   void SpendEvening();
   void Check();
+  void CheckWindows();
   int CoinsPaidFor() const;
 
   RandomPlayer& player;
+  Company company{player};
   DateTime today{2026, 12, 10, 9, 0, 0, DateTime::Kind::Utc};  // whatever the device's clock says
   int daysAhead = 0;                                           // of the device's clock
   int freeCoins = 0, level = 0;                                // yesterday evening
