@@ -1,6 +1,7 @@
 #include "random/Month.h"
 
 #include "app/goods/Goods.h"
+#include "app/scenes/SceneSlots.h"
 #include "engine/Log.h"
 #include "engine/data/Bound.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
@@ -24,8 +25,7 @@ void Month::Play(int days) {
     if (HasWrongClocks && player.dice.Range(0, 3) == 0) SetClockWrong();
     if (player.StaysOffline || player.dice.Range(0, 5) == 0) player.Do("given LocalConnectivity.IsOffline true");
     player.Do("start");
-    int mostLevels = day + 5 < days ? 3 : 12;  // the map's end is reached in time
-    for (int levels = player.dice.Range(0, mostLevels); levels > 0; --levels) WinLevel();
+    for (int levels = LevelsToday(days - day); levels > 0; --levels) WinLevel();
     player.PlayFor(player.dice.Range(5.0f, 30.0f));
     if (player.dice.Range(0, 3) == 0) Buy();
     PlayUntilKilled();
@@ -33,6 +33,7 @@ void Month::Play(int days) {
     Check();
     Sleep();
   }
+  if (days >= 30 && !player.StaysOffline) CheckFeatures();
 }
 
 // --- clocks. The time server is always right.
@@ -56,6 +57,11 @@ void Month::SetClockRight() {
 }
 
 // --- levels
+int Month::LevelsToday(int daysLeft) {  // in the last days so many that the map's end is reached in time
+  static constexpr int hurry = 5;
+  int levelsLeft = SceneSlots::LatestReleasedLevel.Ask() - StaticPlayerPref::LastOpenedLevel();
+  return daysLeft > hurry ? player.dice.Range(0, 3) : levelsLeft / std::max(1, daysLeft - 1) + 1;
+}
 void Month::WinLevel() {
   static constexpr int steps = 200;  // a quarter of a second each; then the player is at something else
   for (int i = 0; i < steps && !RandomPlayer::IsPlaying(); ++i) player.GoOn();
@@ -95,17 +101,32 @@ void Month::SpendEvening() {
   player.Windows.clear();
   player.ComeToRest();
   player.Do("until LocalAppStore.Open == {} within 60");
-  CheckWindows();
+  CheckVisit();
   if (player.StaysOffline) return;
   if (player.dice.Range(0, 12) == 0) company.ChangePhone();
   else company.Meet();
 }
 
-// The player is left alone with what he has seen.
-void Month::CheckWindows() {
-  std::string all;
-  for (auto& window : player.Windows) all += window + " ";
-  std::printf("   %s\n", all.c_str());
+// What comes by itself comes once in a visit, but for thanks for several purchases.
+void Month::CheckVisit() {
+  std::set<std::string> shown;
+  for (auto& window : player.Windows)
+    Expect(shown.insert(window).second || window == "Popup_PurchaseCompleted", window + " comes twice");
+}
+
+// The last one is the league's, once all levels are won.
+void Month::CheckFeatures() {
+  static constexpr std::string_view features[] = {
+      "Popup_Campaign",         "Popup_BattlePass",      "Popup_DailyEventTarget",
+      "Popup_MiniGameMenuPlay", "Popup_EndlessTreasure", "Popup_LuckyWheel",
+      "Popup_LevelChestClaim",  "Popup_PiggyPopup",      "Popup_EnterChampionLeague"};
+  std::ptrdiff_t latest = 0;
+  for (auto feature : features) {
+    auto place = std::ranges::find(player.AllWindows, feature) - player.AllWindows.begin();
+    Expect(place < std::ssize(player.AllWindows), Format("{0} has never come", feature));
+    Expect(feature != features[std::size(features) - 1] || place > latest, "the league comes before others");
+    latest = std::max(latest, place);
+  }
 }
 
 void Month::Check() {

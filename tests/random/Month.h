@@ -15,12 +15,14 @@ class Month {
   void Sleep();
   void SetClockWrong();
   void SetClockRight();
+  int LevelsToday(int daysLeft);
   void WinLevel();
   void Buy();
   void PlayUntilKilled();
   void SpendEvening();
   void Check();
-  void CheckWindows();
+  void CheckVisit();
+  void CheckFeatures();
   int CoinsPaidFor() const;
 
   RandomPlayer& player;

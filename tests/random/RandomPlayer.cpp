@@ -43,7 +43,10 @@ void RandomPlayer::GoOn() {
   Do("wait 0.25");
   auto windows = WindowManager::Instance;
   auto window = windows && windows->activeWindow ? windows->activeWindow->Name : std::string();
-  if (window != shown && !window.empty()) Windows.push_back(window);
+  if (window != shown && !window.empty()) {
+    Windows.push_back(window);
+    if (std::ranges::count(AllWindows, window) == 0) AllWindows.push_back(window);
+  }
   shown = window;
 }
 void RandomPlayer::TapButton() { Do("tap at " + PlaceOfAnyButton()); }

@@ -22,7 +22,7 @@ class RandomPlayer {
   void TakePicture(const std::string& name);  // of what went wrong
 
   bool StaysOffline = false;
-  std::vector<std::string> Windows;  // that have come since the last start, in their order
+  std::vector<std::string> Windows, AllWindows;  // that have come by now, in their order; of all, the first time each
 
   Dice dice;
 
