@@ -25,8 +25,8 @@ void Month::Play(int days) {
     if (HasWrongClocks && player.dice.Range(0, 3) == 0) SetClockWrong();
     if (player.StaysOffline || player.dice.Range(0, 5) == 0) player.Do("given LocalConnectivity.IsOffline true");
     player.Do("start");
-    for (int levels = LevelsToday(days - day); levels > 0; --levels) WinLevel();
     player.PlayFor(player.dice.Range(5.0f, 30.0f));
+    for (int levels = LevelsToday(days - day); levels > 0; --levels) WinLevel();
     if (player.dice.Range(0, 3) == 0) Buy();
     PlayUntilKilled();
     SpendEvening();
@@ -72,7 +72,7 @@ void Month::WinLevel() {
 void Month::Buy() {
   static constexpr float delays[] = {0.05f, 3, 20, 90};  // seconds until the store answers
   player.Do(Format("set LocalAppStore.Delay {0}", delays[player.dice.Range(0, int(std::size(delays)))]));
-  bool isApprovedLater = player.dice.Range(0, 4) == 0;
+  bool isApprovedLater = !player.StaysOffline && player.dice.Range(0, 4) == 0;
   player.Do(Format("call {0} {1}", isApprovedLater ? "LocalAppStore.Sell" : "PurchaserManager.BuyConsumable",
                    passMonth == 0 ? seasonPass : largestPack));
 }
@@ -100,9 +100,9 @@ void Month::SpendEvening() {
   player.Do("start");
   player.Windows.clear();
   player.ComeToRest();
-  player.Do("until LocalAppStore.Open == {} within 60");
   CheckVisit();
   if (player.StaysOffline) return;
+  player.Do("until LocalAppStore.Open == {} within 60");
   if (player.dice.Range(0, 12) == 0) company.ChangePhone();
   else company.Meet();
 }

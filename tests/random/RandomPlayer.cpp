@@ -100,7 +100,10 @@ void RandomPlayer::ComeToRest() {
   static constexpr double patience = 300, fair = 60;  // by then a hard level is won
   if (!StaysOffline) Do("set LocalConnectivity.IsOffline false");
   double begin = Time::Now();
-  while (!(Holds("scene Map0") && Holds("text \"PLAY\""))) {
+  auto isAtRest = [this] {  // without a network the next level may not be on the device
+    return Holds("scene Map0") && (Holds("text \"PLAY\"") || (StaysOffline && Holds("text \"NO INTERNET\"")));
+  };
+  while (!isAtRest()) {
     double passed = Time::Now() - begin;
     if (passed > patience) throw std::runtime_error("the player can't get back to the map");
     if (passed > fair && IsPlaying()) Win();
