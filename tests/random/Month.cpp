@@ -60,7 +60,7 @@ void Month::SetClockRight() {
 int Month::LevelsToday(int daysLeft) {  // in the last days so many that the map's end is reached in time
   static constexpr int hurry = 5;
   int levelsLeft = SceneSlots::LatestReleasedLevel.Ask() - StaticPlayerPref::LastOpenedLevel();
-  return daysLeft > hurry ? player.dice.Range(0, 3) : levelsLeft / std::max(1, daysLeft - 1) + 1;
+  return player.StaysOffline || daysLeft > hurry ? player.dice.Range(0, 3) : levelsLeft / std::max(1, daysLeft - 1) + 1;
 }
 void Month::WinLevel() {
   static constexpr int steps = 200;  // a quarter of a second each; then the player is at something else
