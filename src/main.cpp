@@ -7,6 +7,7 @@
 #include <cstdio>
 
 #include "GameWindow.h"
+#include "devtools/GameEconomyData.h"
 #include "engine/data/Check.h"
 #include "engine/scenario/Scenario.h"
 #include "engine/storage/TemporaryFolder.h"
@@ -61,6 +62,13 @@ static int ServeAlone(const std::vector<std::string>& arguments) {
   return sigwait(&endings, &ending);
 }
 
+static int PrintEconomy() {
+  GameEconomyData economy;
+  economy.FillConcept();
+  std::printf("%s", economy.Table().c_str());
+  return 0;
+}
+
 int main(int count, char** words) {
   std::vector<std::string> arguments(words + 1, words + count);
   try {
@@ -70,11 +78,13 @@ int main(int count, char** words) {
     if (job == "--check-content") return CheckAllContent();
     if (job == "--scenario" && !arguments.empty()) return PlayScenarios(arguments);
     if (job == "--game-server" && !arguments.empty()) return ServeAlone(arguments);
+    if (job == "--economy") return PrintEconomy();
     std::printf(
         "tumbix                               plays in a window\n"
         "tumbix --scenario FILE...            plays journeys without one\n"
         "tumbix --check-content               looks for faults in content/\n"
-        "tumbix --game-server PORT [FOLDER]   is a game server, whose data stay in the folder\n");
+        "tumbix --game-server PORT [FOLDER]   is a game server, whose data stay in the folder\n"
+        "tumbix --economy                     derives what things are worth from what a level is\n");
     return job == "--help" ? 0 : 2;
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

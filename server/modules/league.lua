@@ -36,15 +36,14 @@ end
 -- Players who are about as far and haven't called in this round.
 local function others(player, stage, round)
   local ids, near = {}, {}
-  for _, side in ipairs({">= $2 AND owner_id <> $3 ORDER BY score", "< $2 AND owner_id <> $3 ORDER BY score DESC"}) do
-    local rows = nk.sql_query("SELECT owner_id FROM leaderboard_record WHERE leaderboard_id = $1 AND score " .. side ..
-      ", owner_id LIMIT " .. 2 * places, {stages, stage, player})
+  for _, side in ipairs({">= $2 ORDER BY score", "< $2 ORDER BY score DESC"}) do
+    local rows = nk.sql_query([[SELECT owner_id FROM leaderboard_record known
+      WHERE leaderboard_id = $1 AND owner_id <> $3 AND NOT EXISTS (SELECT 1 FROM leaderboard_record
+        WHERE leaderboard_id = $4 AND owner_id = known.owner_id AND metadata->>'group' LIKE $5)
+      AND score ]] .. side .. ", owner_id LIMIT " .. places, {stages, stage, player, rounds, string.format("%d-%%", round)})
     for _, row in ipairs(rows) do table.insert(ids, row.owner_id) end
   end
-  local called = records(rounds, ids, round)
-  for id, record in pairs(records(stages, ids)) do
-    if not called[id] then table.insert(near, record) end
-  end
+  for _, record in pairs(records(stages, ids)) do table.insert(near, record) end
   local function way(record) return math.abs(record.score - stage) end
   table.sort(near, function(a, b)
     if way(a) ~= way(b) then return way(a) < way(b) end
@@ -86,7 +85,10 @@ end
 -- The player's record in this round.
 local function enter(player, stage, round)
   local own = records(rounds, {player}, round)[player]
-  return own or nk.leaderboard_record_write(rounds, player, "", stage, 0, {group = findGroup(player, stage, round)})
+  if own then return own end
+  local group = findGroup(player, stage, round)
+  own = records(rounds, {player}, round)[player] -- he may have won a stage meanwhile
+  return own or nk.leaderboard_record_write(rounds, player, "", stage, 0, {group = group})
 end
 
 -- The higher stage comes first, then who was there first.
@@ -119,23 +121,40 @@ end
 -- --- results
 
 -- A round is settled when somebody asks: the server may have been off when it ended. Until the next one in which the
--- player wins a stage, his result stays.
+-- player wins a stage, his result stays, and one with an unclaimed prize until another prize.
 local reward = {collection = "champions_league_rewards", key = "reward"} -- there until he claims it
+local prizes = 10 -- the first places have one
+
+local function place(player, list)
+  for _, record in ipairs(list) do
+    if record.owner_id == player then return record.rank end
+  end
+end
+
+local function isUnclaimed(player)
+  return #nk.storage_read({{collection = reward.collection, key = reward.key, user_id = player}}) > 0
+end
 
 local function result(player, round)
   local own, version = read("player", player)
   if own.round and own.round < round then
-    own = {result = {round = own.round, group = own.group, list = standings(own.group, own.round)}}
-    nk.storage_write({kept("player", player, own, version),
-      {collection = reward.collection, key = reward.key, user_id = player, value = {round = own.result.round}}})
+    local before, list = own.result, standings(own.group, own.round)
+    local isPrizeWaiting = before and (place(player, before.list) or places) <= prizes and isUnclaimed(player)
+    if isPrizeWaiting and (place(player, list) or places) > prizes then
+      own = {result = before}
+      nk.storage_write({kept("player", player, own, version)})
+    else
+      own = {result = {round = own.round, group = own.group, list = list}}
+      nk.storage_write({kept("player", player, own, version),
+        {collection = reward.collection, key = reward.key, user_id = player, value = {round = own.result.round}}})
+    end
   end
   return own, version
 end
 
 local function unclaimed(player)
   local own = result(player, currentRound())
-  local isThere = #nk.storage_read({{collection = reward.collection, key = reward.key, user_id = player}}) > 0
-  return isThere and own.result
+  return isUnclaimed(player) and own.result
 end
 
 -- --- what players call
@@ -181,12 +200,9 @@ nk.register_rpc(function() return string.format("%d", currentRound() / 60) end, 
 
 nk.register_rpc(function(context)
   local won = unclaimed(context.user_id)
-  for _, record in ipairs(won and won.list or {}) do
-    if record.owner_id == context.user_id then
-      return string.format('{"Rank":%d,"Expiry":%d,"BucketId":"%s"}', record.rank, 253402300799, won.group) -- waits for good
-    end
-  end
-  return "null"
+  local rank = won and place(context.user_id, won.list)
+  if not rank then return "null" end
+  return string.format('{"Rank":%d,"Expiry":%d,"BucketId":"%s"}', rank, 253402300799, won.group) -- waits for good
 end, "rpc_get_winner_rank_cl")
 
 nk.register_rpc(function(context)

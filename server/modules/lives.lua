@@ -24,11 +24,11 @@ local function send(from, to)
   local stored = nk.storage_read({requestOf(to)})[1]
   if from == to or not stored then return "no request" end
   local request = stored.value
-  if not isMember(to, request.teamId) or not isMember(from, request.teamId) then return "no team mate" end
   local helpers = helpersOf(request)
   for _, helper in ipairs(helpers) do
-    if helper == from then return "sent before" end
+    if helper == from then return "sent before" end -- also to one who has left since
   end
+  if not isMember(to, request.teamId) or not isMember(from, request.teamId) then return "no team mate" end
   if #helpers >= mostLives then return "full" end
   table.insert(helpers, from)
   request.helperIds = helpers

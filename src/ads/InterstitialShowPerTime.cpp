@@ -57,12 +57,16 @@ void InterstitialShowPerTime::ResetTime() {
 bool InterstitialShowPerTime::IsGivenLevelBlockedLevel(int level) const {
   return std::ranges::count(rules.BlockedLevels, level) > 0;
 }
-bool InterstitialShowPerTime::CheckCounterGreaterThanAdTime(int level) const {
+const LevelRangeAd* InterstitialShowPerTime::RangeOf(int level) const {
   auto& ranges = rules.LevelRanges;
-  if (ranges.empty() || level < rules.OpeningLevel) return false;
+  if (ranges.empty() || level < rules.OpeningLevel) return nullptr;
   auto range = std::ranges::find_if(ranges, [&](auto& r) { return r.StartRange <= level && level <= r.EndRange; });
   if (range == ranges.end() && level > ranges.back().EndRange) --range;
-  return range != ranges.end() && GameTimeCount >= range->Time;
+  return range == ranges.end() ? nullptr : &*range;
+}
+bool InterstitialShowPerTime::CheckCounterGreaterThanAdTime(int level) const {
+  auto* range = RangeOf(level);
+  return range && GameTimeCount >= range->Time;
 }
 
 bool InterstitialShowPerTime::CanShowInterstitial(int currentLevel) {

@@ -23,7 +23,10 @@ class InterstitialShowPerTime : public Component {
  public:
   bool ShowInterstitial() const { return rules.ShowInterstitial; }
   bool CanShowInterstitial(int currentLevel);  // and one is ready. Then no more seconds count in this level
-  void TakeRules();                            // the newest known. Others than before begin to count in the next level
+  const InterstitialPerTime& Rules() const { return rules; }
+  const LevelRangeAd* RangeOf(int level) const;  // none: it has no such ads
+  bool IsGivenLevelBlockedLevel(int level) const;
+  void TakeRules();  // the newest known. Others than before begin to count in the next level
 
   float GameTimeCount = 0;  // seconds in levels since the last ad, of whatever kind
 
@@ -32,7 +35,6 @@ class InterstitialShowPerTime : public Component {
   void OnUpdate() override;
   void OnPause(bool isPaused) override;
   void OnFocus(bool hasFocus) override;
-  bool IsGivenLevelBlockedLevel(int level) const;
   bool CheckCounterGreaterThanAdTime(int level) const;
   bool MayGreet() const;  // with an ad
   void ResetTime();

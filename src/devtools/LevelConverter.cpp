@@ -3,6 +3,7 @@
 #include "classic/BallTypeData.h"
 #include "devtools/LevelFileWriter.h"
 #include "engine/Log.h"
+#include "level/balls/BreakableBall.h"
 #include "level/files/AdditionalData.h"
 #include "level/files/ScriptableLevel.h"
 #include "level/obstacles/locks/Padlock.h"
@@ -42,9 +43,13 @@ class LevelConverter {
   std::vector<Field> Fields() const;
   std::vector<Swap> SwapsOf(int field) const;
   SpawnGroupDataEntry EntryFor(const BallTypeData& type, int amount, const SpawnList& list) const;
-  std::vector<Entries> GroupsOf(const SpawnList& list, std::size_t count) const;
-  void AddPlacedBalls(const Field& field, std::vector<Entries>& groups) const;
+  std::vector<Entries> GroupsOf(const SpawnList& list, const Entries& coloured, std::size_t count) const;
+  std::vector<Entries> RunningGroupsOf(const SpawnList& list, std::size_t count) const {
+    return GroupsOf(list, TodaysEntriesOf(list), count);
+  }
+  void AddPlacedBalls(const Field& field, bool isColoured, std::vector<Entries>& groups) const;
   std::vector<std::string> Add(const std::string& name, const Field& field, const std::vector<Entries>& groups);
+  void AddFirstBalls(const Field& field, const std::vector<Entries>& running);
   void AddField(const Field& field);
 
   OrderedJson file;  // as it was written
@@ -67,7 +72,8 @@ void LevelConverter::FindNames() {
   OrderedMap<std::string, int> counts;
   for (auto& levelObj : level.levelObjects) {
     objectNames.push_back(Format("{0}_{1}", levelObj.LevelObjType, counts[levelObj.LevelObjType]++));
-    names[levelObj.LevelObjName] = objectNames.back();
+    auto& old = levelObj.LevelObjName;
+    if (!old.empty() && !names.Has(old)) names[old] = objectNames.back();
   }
   for (auto ball : level.levelBalls) {  // some are others today
     auto nameOf = [&] { return Format("{0}_{1}_{2}", ball.MainType, ball.SubType, ball.Index); };
@@ -83,9 +89,7 @@ void LevelConverter::Rename(const char* member, OrderedJson& data) const {
 }
 
 // --- what is placed
-static bool IsPadlock(const LevelObjSaveData& levelObj) {
-  return levelObj.LevelObjType == "Lock" || levelObj.LevelObjType == "UnLock";
-}
+static bool IsPadlock(const LevelObjSaveData& levelObj) { return levelObj.LevelObjType.ends_with("Lock"); }
 
 // Today's locks open from the highest order down.
 OrderedJson LevelConverter::ObjectAt(std::size_t i) const {
@@ -163,7 +167,7 @@ std::vector<LevelConverter::Field> LevelConverter::Fields() const {
 
 // Points that share a group can't part later.
 bool LevelConverter::Field::IsShared() const {
-  return running.size() == 1 && std::ranges::all_of(swaps, [](auto& swap) { return swap.lists.size() == 1; });
+  return running.size() <= 1 && std::ranges::all_of(swaps, [](auto& swap) { return swap.lists.size() == 1; });
 }
 
 SpawnGroupDataEntry LevelConverter::EntryFor(const BallTypeData& type, int amount, const SpawnList& list) const {
@@ -186,9 +190,8 @@ static SpawnGroupDataEntry ShareOf(SpawnGroupDataEntry entry, std::size_t number
 }
 
 // One entry is for all points, of several each is for one.
-std::vector<Entries> LevelConverter::GroupsOf(const SpawnList& list, std::size_t count) const {
+std::vector<Entries> LevelConverter::GroupsOf(const SpawnList& list, const Entries& coloured, std::size_t count) const {
   std::vector<Entries> converted(count);
-  auto coloured = TodaysEntriesOf(list);
   for (std::size_t i = 0; i < list.size(); ++i) {
     Entries ofRecord;
     if (!coloured[i].SubTypesWithSliders.empty()) ofRecord.push_back(coloured[i]);
@@ -202,32 +205,58 @@ std::vector<Entries> LevelConverter::GroupsOf(const SpawnList& list, std::size_t
   return converted;
 }
 
+static bool Brings(const SpawnGroupDataEntry& entry, const std::string& subType) {
+  return std::ranges::count(entry.SubTypesWithSliders, subType, &SubTypeWithOptions::SubType) > 0;
+}
+
 // Today's entries count all balls of their main type. Those that came on top of the others have to do so still.
-void LevelConverter::AddPlacedBalls(const Field& field, std::vector<Entries>& groups) const {
-  std::size_t turn = 0;
+void LevelConverter::AddPlacedBalls(const Field& field, bool isColoured, std::vector<Entries>& groups) const {
+  std::size_t turn = 0;  // for coloured ones; all others count for the first entry of their type
   for (auto& ball : level.levelBalls) {
     if (ball.FieldIndex != field.index && !(ball.FieldIndex == -1 && field.isHighest)) continue;
+    if (isColoured != (ball.MainType == "Normal")) continue;
+    if (!isColoured && ReadAdditionalData<BreakableBallData>(ball.AdditionalData).AmountToDestroy > 1) continue;
     for (std::size_t tries = 0; tries < groups.size(); ++tries) {
-      auto& group = groups[turn++ % groups.size()];
+      auto& group = groups[(isColoured ? turn++ : tries) % groups.size()];
       auto entry = std::ranges::find(group, ball.MainType, &SpawnGroupDataEntry::MainType);
       if (entry == group.end()) continue;
-      bool isCounted = ball.MainType == "Normal" &&
-                       std::ranges::count(entry->SubTypesWithSliders, ball.SubType, &SubTypeWithOptions::SubType) > 0;
-      if (!isCounted) ++entry->MaxAmount;
+      if (!isColoured || !Brings(*entry, ball.SubType)) ++entry->MaxAmount;
+      entry->IsWaitingDestroyAll = entry->SpawnTriggerType == SpawnTriggerTypeEnum::DestroyAll;
       break;
     }
   }
 }
 
+// Colours that don't come later get an entry of their own.
+static Entries PartColours(const Entries& first, const std::vector<Entries>& running) {
+  Entries parted;
+  for (auto& entry : first) {
+    auto comesLater = [&](auto& ball) {
+      return std::ranges::any_of(running, [&](auto& group) {
+        return std::ranges::any_of(
+            group, [&](auto& later) { return later.MainType == entry.MainType && Brings(later, ball.SubType); });
+      });
+    };
+    auto others = entry, own = entry;
+    std::erase_if(others.SubTypesWithSliders, std::not_fn(comesLater));
+    std::erase_if(own.SubTypesWithSliders, comesLater);
+    own.MaxAmount = entry.MaxAmount * int(own.SubTypesWithSliders.size()) / int(entry.SubTypesWithSliders.size());
+    others.MaxAmount -= own.MaxAmount;
+    parted.insert(parted.end(), {others, own});
+  }
+  return parted;
+}
+
 // The first balls lie there beside the running ones: only what those lack may come.
 static void TakeWhatRunningOnesBring(std::vector<Entries>& first, std::vector<Entries> running) {
   for (auto& group : first) {
+    group = PartColours(group, running);
     for (auto& entry : group)
       for (auto& other : running)
         for (auto& brought : other) {
-          bool isSame = entry.MainType == brought.MainType &&
-                        (entry.MainType == "Normal" ||
-                         entry.SubTypesWithSliders[0].SubType == brought.SubTypesWithSliders[0].SubType);
+          bool isSame =
+              entry.MainType == brought.MainType &&
+              std::ranges::any_of(entry.SubTypesWithSliders, [&](auto& ball) { return Brings(brought, ball.SubType); });
           int taken = isSame ? std::min(entry.MaxAmount, brought.MaxAmount) : 0;
           entry.MaxAmount -= taken;
           brought.MaxAmount -= taken;
@@ -268,25 +297,38 @@ std::vector<std::string> LevelConverter::Add(const std::string& name, const Fiel
   return ofPoints;
 }
 
-void LevelConverter::AddField(const Field& field) {
-  if (field.points.empty() || field.running.empty()) return;
-  std::size_t count = field.IsShared() ? 1 : field.points.size();
-  auto running = GroupsOf(field.running, count);
-  if (!field.first.empty()) {
-    auto first = GroupsOf(field.first, field.first.size() == 1 ? 1 : field.points.size());
-    TakeWhatRunningOnesBring(first, running);
-    if (!std::ranges::all_of(first, &Entries::empty)) {
-      auto ofPoints = Add("First balls", field, first);
-      for (std::size_t i = 0; i < ofPoints.size(); ++i)
-        points[field.points[i]]["SpawnData"]["AssignedFirstSpawnGroupDataName"] = ofPoints[i];
+// A point brings its first balls again with each change of its group. Then they have points of their own.
+void LevelConverter::AddFirstBalls(const Field& field, const std::vector<Entries>& running) {
+  auto first =
+      GroupsOf(field.first, TodaysFirstEntriesOf(field.first), field.first.size() == 1 ? 1 : field.points.size());
+  TakeWhatRunningOnesBring(first, running);
+  if (std::ranges::all_of(first, &Entries::empty)) return;
+  auto ofPoints = Add("First balls", field, first);
+  auto noMore = field.swaps.empty() ? "" : Add("No more balls", field, {{}})[0];
+  for (std::size_t i = 0; i < ofPoints.size(); ++i) {
+    auto at = field.points[i];
+    if (!field.swaps.empty()) {
+      points.push_back(OrderedJson(points[at]));
+      at = points.size() - 1;
+      points[at]["SpawnData"]["SpawnPointIndex"] = at;
+      points[at]["SpawnData"]["AssignedSpawnGroupDataName"] = noMore;
     }
+    points[at]["SpawnData"]["AssignedFirstSpawnGroupDataName"] = ofPoints[i];
   }
-  AddPlacedBalls(field, running);
+}
+
+void LevelConverter::AddField(const Field& field) {
+  if (field.points.empty()) return;
+  std::size_t count = field.IsShared() ? 1 : field.points.size();
+  auto running = RunningGroupsOf(field.running, count);
+  AddPlacedBalls(field, true, running);
+  AddFirstBalls(field, running);  // that many coloured ones with those that are placed, and others beside them
+  AddPlacedBalls(field, false, running);
 
   std::vector<std::vector<std::string>> all{Add("Balls", field, running)};  // that points can have, by the points
   for (std::size_t i = 0; i < field.points.size(); ++i)
     points[field.points[i]]["SpawnData"]["AssignedSpawnGroupDataName"] = all[0][i];
-  for (auto& swap : field.swaps) all.push_back(Add("After " + swap.trigger, field, GroupsOf(swap.lists, count)));
+  for (auto& swap : field.swaps) all.push_back(Add("After " + swap.trigger, field, RunningGroupsOf(swap.lists, count)));
   for (std::size_t to = 1; to < all.size(); ++to) {
     auto& trigger = field.swaps[to - 1].trigger;
     auto condition =

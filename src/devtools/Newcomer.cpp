@@ -15,26 +15,11 @@ DESCRIBE(Newcomer, PlayUntilWon, DoNextThing, Pause)
 
 // What leads on, from the most urgent.
 static constexpr std::string_view buttons[] = {
-    "ACCEPT",
-    "OK",
-    "No, thanks",
-    "SPIN",
-    "OPEN",
-    "CLAIM",
-    "CONTINUE",
-    "JOIN IN",
-    "NO",
-    "TRY AGAIN",
-    "PLAY",
-    "Pointed",
-    "Ready",
-    "Tap to start",
-    "STOP",
-    "Tutorial/Shade",
-    "Tap to skip",
-    "LEVEL DONE!",
-    "Popup_GameWin",
-    "Popup_Bar_PrePlay",
+    "ACCEPT",      "OK",           "No, thanks",    "SPIN",
+    "OPEN",        "CLAIM",        "CONTINUE",      "JOIN IN",
+    "NO",          "TRY AGAIN",    "PLAY",          "Pointed",
+    "Ready",       "Tap to start", "STOP",          "Tutorial/Shade",
+    "Tap to skip", "LEVEL DONE!",  "Popup_GameWin", "Popup_Bar_PrePlay",
 };
 
 static bool TryTapAny() {

@@ -1,5 +1,7 @@
-// "given level 20" in a journey: level 20 is won with three stars, like all before it. The player has seen what is
-// explained on the map, has harvested, and has taken what waits there: the window of level 21 comes next.
+// Also "given level 20" in a journey: the player has then seen what is explained on the map, too, and has taken what
+// waits there. The window of level 21 comes next.
+#include "devtools/ReachedLevel.h"
+
 #include "app/scenes/SceneManagement.h"
 #include "engine/DateTime.h"
 #include "engine/Given.h"
@@ -24,18 +26,31 @@ static void Win(int level) {
 
 static void Harvest(int level) {
   int fields = HarvestFields::CountUpTo(level);
-  if (fields == 0) return;
-  auto& last = HarvestFields::All()[std::size_t(fields - 1)];
-  Mark(Key::harvestedFromLevel, last.LevelBoundary);
-  Mark(Key::latestHarvestedFromLevel, last.LevelBoundary);
-  Mark(Key::lastUnlockedHarvestField, last.FieldIndex);
-  Mark(Key::harvestTutorial);
+  auto* last = fields > 0 ? &HarvestFields::All()[std::size_t(fields - 1)] : nullptr;
+  Mark(Key::lastAvailableHarvest, -1);
+  Mark(Key::harvestedFromLevel, last ? last->LevelBoundary : 0);
+  Mark(Key::latestHarvestedFromLevel, last ? last->LevelBoundary : 0);
+  Mark(Key::lastUnlockedHarvestField, last ? last->FieldIndex : -1);
+  Mark(Key::harvestTutorial, last != nullptr);
 }
 
 static void TakeWhatStandsBesideTheRoad(int level) {
   Mark(Key::luckyWheelClaimLevel, level);
-  Mark(Key::chestClaimLevel, level + 1);
-  StaticPlayerPref::SetLastOpenedMiniGameLevel(level + 1);
+  Storage::Delete("luckyWheelsTurned");  // single ones
+  Mark(Key::chestClaimLevel, level);
+  StaticPlayerPref::SetLastOpenedMiniGameLevel(level);
+}
+
+void ReachLevel(int level) {
+  Win(level);
+  Harvest(level);
+  TakeWhatStandsBesideTheRoad(level);
+}
+
+// --- for journeys
+static void TakeWhatStandsBefore(int level) {
+  Mark(Key::chestClaimLevel, level);
+  StaticPlayerPref::SetLastOpenedMiniGameLevel(level);
 }
 
 static void TakeGifts() {  // those of days to come, too
@@ -57,9 +72,8 @@ static void SeeWhatComesOnce() {
 }
 
 static auto reach = Given::Level.Always([](int level) {
-  Win(level);
-  Harvest(level);
-  TakeWhatStandsBesideTheRoad(level);
+  ReachLevel(level);
+  TakeWhatStandsBefore(level + 1);
   TakeGifts();
   SeeWhatComesOnce();
 });

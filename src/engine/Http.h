@@ -17,6 +17,7 @@ struct HttpRequest {
   std::string method = "GET", url;
   std::string json;                  // the body, if there is one
   std::vector<std::string> headers;  // "Accept: text/plain"
+  std::string certificate;           // in PEM: counts here besides those that everybody trusts
   float timeoutSeconds = 30;
 };
 

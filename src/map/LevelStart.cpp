@@ -6,6 +6,7 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/boosters/CrownStreak.h"
+#include "level/core/ChampionLevels.h"
 #include "level/files/LevelDataHelper.h"
 #include "level/files/LevelDataStore.h"
 #include "level/hud/GameUIManager.h"
@@ -18,6 +19,7 @@ static bool IsHard(int level) {  // one that isn't made yet isn't asked for
 }
 static Ref<Object> GetCorrectMenuPlay(int level) {
   auto& windows = *WindowManager::Instance;
+  if (windows.IsOpen(windows.ChampionLevelPlay)) return windows.ChampionLevelPlay;  // below the one that asks
   return windows.menuHardPlay && IsHard(level) ? windows.menuHardPlay : windows.menuPlay;
 }
 static auto correctMenuPlay = LevelSlots::GetCorrectMenuPlay.Always(&GetCorrectMenuPlay);
@@ -44,7 +46,15 @@ static bool IsPageWon() {
          StaticPlayerPref::LastOpenedLevel() >= map->MaxLevelButtonInCurrentMap()->LevelNumber;
 }
 
+// What comes next for who has won all levels.
+static void OpenNextStage() {
+  auto& windows = *WindowManager::Instance;
+  if (SceneManagement::IsCurrentSceneMap() && !IsBusy())
+    windows.OpenWindow(windows.ChampionLevelPlay, WindowOpenOrders::NormalPriority, false, true);
+}
+
 static void OpenMenuPlay(int level, bool isLevelPlayable, bool isFromButton) {
+  if (!isFromButton && ChampionLevels::IsOpen.Ask()) return OpenNextStage();
   if (!isFromButton && (IsPageWon() || MapCamera::IsCovered.Ask(level))) return;
   if (!SceneManagement::IsCurrentSceneMap() || !isLevelPlayable || IsBusy()) return;
 

@@ -157,7 +157,10 @@ Routine MapCamera::MoveToLand() {
 }
 
 // The page is as wide as any screen.
-void MapCamera::FitToScreen() { view->Height = Screen::Size().y / 100; }
+void MapCamera::FitToScreen() {
+  float height = Screen::Size().y / 100;
+  if (std::exchange(fittedTo, height) != height) view->Height = height;  // testers look from further away
+}
 void MapCamera::OnLateUpdate() {
   FitToScreen();
   object->SetPosition(ApplyBounds(object->Position()));

@@ -49,6 +49,7 @@ class MapCamera : public SceneSingleton<MapCamera> {
   void OnUpdate() override;
   void OnLateUpdate() override;
   void FitToScreen();
+  float fittedTo = 0;
   void ResetCloudsBoundsButtons();
   Vector2 FocusPosition() const;
   void GoTo(Vector2 position) { object->SetPosition(ApplyBounds({0, position.y})); }

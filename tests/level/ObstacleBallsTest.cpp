@@ -30,6 +30,20 @@ TEST_F(ObstacleBalls, RocksAndIceShowTheHitsLeft) {
   }
 }
 
+TEST_F(ObstacleBalls, HayTakesThreeHitsAndNothingBreaksIron) {
+  auto hay = Put("MissionPowerUpCollect", "Hay", {0, 0}), iron = Put("Unbreakable", "Unbreakable", {2, 0});
+  for (int left = 3; left > 0; --left) {
+    ASSERT_TRUE(hay);
+    EXPECT_EQ(hay->object->Child("Look/Bale")->Get<Picture>()->Sprite, Sprite(Format("ball_hay_{0}", left)));
+    Hit(hay);
+    Hit(iron);
+    iron->ExplodeWithPermission(BallActionData());
+    world.Frames(2);
+  }
+  EXPECT_FALSE(hay);
+  EXPECT_TRUE(iron && !iron->isDestroyed);
+}
+
 TEST_F(ObstacleBalls, ChestsCountEachHitAndLetTheirBallsOut) {
   BallSaveData data;
   data.MainType = "Chest", data.SubType = "Normal", data.Scale = {1.5f, 1.5f, 1};

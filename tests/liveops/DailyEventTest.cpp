@@ -71,7 +71,9 @@ static bool HasBalls(int level, std::string_view color) {
   for (auto& group : LevelDataHelper::LoadScriptableLevel(level)->levelInfo.SpawnData.Datas)
     for (auto& entry : group.Entries)
       for (auto& ball : entry.SubTypesWithSliders)
-        if (entry.MainType == "Normal" && ball.SubType == color && ball.Percentage > 0) return true;
+        if (entry.MainType == "Normal" && ball.SubType == color &&
+            (ball.Percentage > 0 || entry.SpawnType != SpawnTypeEnum::Percentage))
+          return true;
   return false;
 }
 
@@ -81,7 +83,7 @@ TEST(DailyEventPlan, OfThisBuildAsksForBallsThatLevelsHave) {
   for (auto& event : FromJson<DailyEventRemoteData>(ReadContent("liveops/events/daily/Plan.json")).events) {
     if (!event.eventTypeString.starts_with(color)) continue;
     auto name = event.eventTypeString.substr(color.size());
-    for (int level = StaticGameVariables::DailyEventOpeningLevel(); level + 2 <= 70; ++level)
+    for (int level = StaticGameVariables::DailyEventOpeningLevel(); level + 2 <= 73; ++level)
       EXPECT_TRUE(HasBalls(level, name) || HasBalls(level + 1, name) || HasBalls(level + 2, name)) << name << level;
   }
 }
@@ -269,4 +271,23 @@ TEST_F(EventsInLevel, HearOfAThirdStarThatIsStoredBeforeTheBonusEarnsIt) {
     score->SetStarForCurrentLevel();
     EXPECT_EQ(heard, once);
   }
+}
+
+TEST_F(DailyEvent, GoesWhereTestersPutIt) {
+  Begin(Day("ballColorRed", "2026-01-01"));
+  Event().AddProgress(12);  // it pays like a won level
+  EXPECT_EQ(Standing(), "step 1: 2");
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 30);
+  Event().SetStep(0);  // there is no way back,
+  EXPECT_EQ(Standing(), "step 1: 2");
+  Event().ResetData();  // but to the beginning
+  EXPECT_EQ(Standing(), "step 0: 0");
+  Event().SetEventType(NewEventType::Rocket);
+  Win(NewEventType::ballColorRed, 5);
+  Win(NewEventType::Rocket, 3);
+  EXPECT_EQ(Standing(), "step 0: 3");
+  Event().SetStep(7);
+  EXPECT_TRUE(Event().IsCurrentEventCompleted());
+  Event().AddProgress(5);
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 30);
 }

@@ -50,9 +50,30 @@ TEST_F(ConvertedLevel, HoldsAsManyBallsAsTheOlderOne) {
   EXPECT_EQ(Count("Rock"), 4);
 }
 
+TEST_F(ConvertedLevel, BringsOnceWhatOnlyComesAtFirst) {
+  Convert(
+      R"("firstlBallSpawnInfo": [
+        { "BallSpawnCount": 4, "normalBallTypeList": [{ "normalBallType": "Red" }, { "normalBallType": "Blue" }] },
+        { "BallSpawnCount": 2, "normalBallTypeList": [{ "normalBallType": "Green" }], "obstacleTypeList": [{ "obstacleType": "Rock", "amount": 3 }] }],
+       "normalBallSpawnInfo": [{ "BallSpawnCount": 5, "normalBallTypeList": [{ "normalBallType": "Blue" }] }],
+       "spawnCondition": { "spawnInfoList": [{ "lockIndex": 0, "BallSpawnCount": 9, "spawnInfoList": [{ "normalBallTypeList": [{ "normalBallType": "Blue" }] }] }] })",
+      R"(, "levelObjects": [{ "LevelObjType": "Lock", "LevelObjName": "Lock_0" }], "spawnPoints": [{}, { "Position": [2, 0] }])");
+  Play(3);
+  auto counts = [] {
+    auto count = [](auto colour) { return BallManager::Instance->GetBallsByMainAndSubType("Normal", colour).size(); };
+    return Format("{0} {1} {2}", count("Red"), count("Green"), Count("Rock"));
+  };
+  EXPECT_EQ(counts(), "2 2 3");
+  EXPECT_EQ(Count("Normal"), 9);
+  SpawnPointManager::Instance->TryChangeSpawnFromCondition("Lock_0", 0);
+  world.Play(3);
+  EXPECT_EQ(counts(), "2 2 3");
+}
+
 static constexpr const char* padlocks =
     R"(, "levelObjects": [{ "LevelObjType": "Lock", "LevelObjName": "A_7", "AdditionalData": "{\"LockedObjName\": \"Bomb_Normal_5\"}" },
          { "LevelObjType": "Lock", "LevelObjName": "B_8", "OrderIndex": 1 }, { "LevelObjType": "UnLock", "LevelObjName": "C_9", "OrderIndex": 1 },
+         { "LevelObjType": "Windmill" },
          { "LevelObjType": "ImpenetrableChain", "LevelObjName": "D", "AdditionalData": "{\"LastPositionConnectObjName\": \"B_8\"}" }],
        "levelBalls": [{ "MainType": "Bomb", "SubType": "Normal", "Index": 5, "FieldIndex": 0 }], "spawnPoints": [{}])";
 
@@ -72,8 +93,9 @@ TEST_F(ConvertedLevel, KeepsTheTurnsOfLocksAndWhatTheyHold) {
   world.Play(2);
   EXPECT_TRUE(find("Lock_1")->IsActive() && find("UnLock_0")->IsActive());
   EXPECT_EQ(find("UnLock_0")->AmountLeft(), 3);
-  EXPECT_NE(level.levelObjects[3].AdditionalData.find(R"("Lock_1")"), std::string::npos);
-  EXPECT_EQ(level.levelObjects[3].LevelObjType, "ImpenetrableChain");
+  EXPECT_EQ(find("UnLock_0")->LockData.LockedObjName, "") << "not the obstacle without a name";
+  EXPECT_NE(level.levelObjects[4].AdditionalData.find(R"("Lock_1")"), std::string::npos);
+  EXPECT_EQ(level.levelObjects[4].LevelObjType, "ImpenetrableChain");
 }
 
 TEST_F(ConvertedLevel, ChangesWhatFallsInAtEachPoint) {

@@ -72,6 +72,7 @@ TEST_F(AccountTest, SignsInOnceForAllWhoAsk) {
   auto one = Sessions().PrepareSessionAsync(), other = Sessions().PrepareSessionAsync();
   EXPECT_EQ(Awaited(world, one).AuthToken, Awaited(world, other).AuthToken);
   EXPECT_EQ(SignIns(), 1);
+  ASSERT_TRUE(Until(world, [&] { return world.Log().find("Nakama initialized.") != std::string::npos; }));
 
   auto late = Sessions().PrepareSessionForceAsync();
   Sessions().ClearSession();

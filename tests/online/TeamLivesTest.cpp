@@ -89,6 +89,48 @@ TEST_F(TeamLivesTest, AreBankedOnceEach) {
   }
 }
 
+// Something else reaches the server just before the player takes his lives: another of his devices, which takes them,
+// or what he sent a minute ago.
+struct OvertakenClient : HttpGameServerClient {
+  OvertakenClient(GameServerAddress address, bool isOtherDevice)
+      : HttpGameServerClient(std::move(address)), isOtherDevice(isOtherDevice) {}
+  bool isOtherDevice;
+  std::string faster;
+  Task<std::string> Call(std::string method, std::string path, std::string authorization, std::string body) override {
+    static constexpr auto none = "gone";
+    bool isChange = method == "PUT" && path == "/v2/storage";
+    if (isChange && faster.empty()) {
+      faster = body;
+      if (!isOtherDevice) throw std::runtime_error("there is no answer in time");
+      faster.replace(faster.find(R"(.\",\"helperIds)") - 9, 9, "123456789");  // the number of its claim
+    }
+    if (isChange && faster != none)
+      co_await HttpGameServerClient::Call(method, path, authorization, std::exchange(faster, none));
+    co_return co_await HttpGameServerClient::Call(method, path, authorization, body);
+  }
+};
+
+TEST_F(TeamLivesTest, AreBankedOnceWhateverOvertakesTheClaim) {
+  JoinTeamOf("Ben", true);
+  ASSERT_EQ(Ask(), Validation::IsValid);
+  for (bool isOtherDevice : {false, true}) {
+    SetBank(0);
+    MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
+                      "");
+    auto mate = mates.PlayNewcomer(isOtherDevice ? "Eve" : "Ann");
+    mates.Join(mate);
+    for (int i = 0; i < 20; ++i) Step();
+    EXPECT_EQ(mate.Call("KeySending", {{"ownerId", mates.PlayerId()}}), "success");
+    OvertakenClient client(Root().Client->Address(), isOtherDevice);
+    NakamaFreePlayManager lives(client, *Root().SessionProvider);
+    for (int i = 0; i < 20; ++i) Step();
+    Wait(lives.ProcessReceivedFreePlayAsync());
+    EXPECT_EQ(client.faster, "gone");
+    EXPECT_EQ(Bank(), isOtherDevice ? 0 : 1);
+    EXPECT_EQ(lives.CurrentRequest()->claimedCount, lives.CurrentRequest()->HelperCount());
+  }
+}
+
 TEST_F(TeamLivesTest, AreNotLostWithTheNextRequest) {
   JoinTeamOf("Ben", true);
   ASSERT_EQ(Ask(), Validation::IsValid);
@@ -141,23 +183,34 @@ TEST_F(TeamLivesTest, PayWhoSendsThemOnce) {
   JoinTeamOf("Ben", true);
   ASSERT_TRUE(Until([] { return Root().SocketMessageHandler->IsConnected(); }));
   Mates().Ask("Ben");
-  Mates().Ask("Eve");
-  ASSERT_TRUE(Until([&] { return RequestOf("Ben") && RequestOf("Eve"); }));
-  auto ben = *RequestOf("Ben"), eve = *RequestOf("Eve");
+  ASSERT_TRUE(Until([&] { return RequestOf("Ben"); }));
+  auto ben = *RequestOf("Ben");
   auto one = Lives().SendFreePlayAsync(ben), other = Lives().SendFreePlayAsync(ben);
   EXPECT_EQ(Wait(one), FreePlaySendResult::Sent);
   EXPECT_EQ(Wait(other), FreePlaySendResult::Refused);
   EXPECT_EQ(Wait(Lives().SendFreePlayAsync(ben)), FreePlaySendResult::Refused) << "from a row that is old";
   EXPECT_EQ(CoinsOwed(), 5);
   EXPECT_NE(world.Log().find("SendLives"), std::string::npos) << "it is reported";
+}
 
-  ForgetfulClient client(Root().Client->Address());
-  client.forgets = "/KeySending";
-  NakamaFreePlayManager lives(client, *Root().SessionProvider);
-  lives.SocketManager = Root().SocketMessageHandler.get();
-  EXPECT_EQ(Wait(lives.SendFreePlayAsync(eve)), FreePlaySendResult::Sent) << "the server has taken it";
-  EXPECT_EQ(CoinsOwed(), 10);
-  EXPECT_TRUE(Until([&] { return RequestOf("Eve")->HelperCount() == 1; })) << "everybody hears of it";
+// Also if the answer is lost, and in whichever frame the game is closed.
+TEST_F(TeamLivesTest, PayEvenIfNobodyHearsOfIt) {
+  JoinTeamOf("Ben", true);
+  for (int steps = 0; steps < 8; ++steps) {
+    ASSERT_TRUE(Until([] { return Root().SocketMessageHandler->IsConnected(); }));
+    auto name = Format("Mate {0}", steps);
+    Mates().Ask(name);
+    ASSERT_TRUE(Until([&] { return RequestOf(name); }));
+    bool isLost = steps % 2;
+    WriteMember("GameServerLine.LosesAnswers", isLost ? "true" : "false");
+    Lives().SendFreePlayAsync(*RequestOf(name)).Forget();
+    for (int i = 0; i < steps / 2; ++i) Step();
+    WriteMember("GameServerLine.LosesAnswers", "false");
+    Restart();
+    ASSERT_TRUE(Until([&] { return RequestOf(name) && RequestOf(name)->HelperCount() == 1; })) << steps;
+    for (int i = 0; i < 5; ++i) Step();
+    ASSERT_EQ(CoinsOwed(), 5 * (steps + 1)) << "closed after " << steps / 2 << (isLost ? ", answers lost" : "");
+  }
 }
 
 TEST_F(TeamLivesTest, BelongToTheAccount) {

@@ -6,6 +6,7 @@
 #include "online/ranking/NakamaLeaderboardManager.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "online/tournament/NakamaTeamTournamentManager.h"
+#include "online/tournament/TeamTournamentRewardProvider.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 
 static const DateTime monday(2026, 12, 21, 0, 0, 0, DateTime::Kind::Utc);
@@ -126,7 +127,8 @@ TEST_F(TeamTournamentTest, PrizesAreClaimedOnce) {
   prize.Key = "team_rank";
   prize.Value = R"({"team_id": "t", "team_rank": 2, "is_claimed": false})";
   Wait(server.WriteStorageObjectsAsync(me, {prize}));
-  EXPECT_EQ(Wait(tournament.GetPlayerRewardDataAsync()).TeamRank, 2);
+  EXPECT_EQ(TeamTournamentRewardProvider::GetRewardForRank(Wait(tournament.GetPlayerRewardDataAsync())).amount, 25000);
+  EXPECT_EQ(TeamTournamentRewardProvider::GetRewardForRank(6).amount, 0);
   auto one = tournament.ClaimRewardAsync(), other = tournament.ClaimRewardAsync();
   EXPECT_EQ(Wait(one) + Wait(other), 1);
   EXPECT_FALSE(Wait(tournament.ClaimRewardAsync()));

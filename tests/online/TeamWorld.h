@@ -63,13 +63,18 @@ struct TeamWorld : testing::Test {
   }
 };
 
-// The server acts, but its answer to one call gets lost on the way.
+// The server acts, but its answer to one call gets lost on the way; or the call itself comes late.
 struct ForgetfulClient : HttpGameServerClient {
   using HttpGameServerClient::HttpGameServerClient;
-  std::string forgets;
+  std::string forgets, delays;
+  Function<Task<std::string>()> late;
   Task<std::string> Call(std::string method, std::string path, std::string authorization, std::string body) override {
+    if (!delays.empty() && path.ends_with(delays)) {
+      late = [=, this] { return HttpGameServerClient::Call(method, path, authorization, body); };
+      throw std::runtime_error("there is no answer in time");
+    }
     auto answer = co_await HttpGameServerClient::Call(method, path, authorization, body);
-    if (path.ends_with(forgets)) throw std::runtime_error("the answer was lost");
+    if (!forgets.empty() && path.ends_with(forgets)) throw std::runtime_error("the answer was lost");
     co_return answer;
   }
 };

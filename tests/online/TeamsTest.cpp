@@ -1,5 +1,6 @@
 // What a player does with a team. .ci/run plays this on a real server, too.
 #include "TeamWorld.h"
+#include "platform/gameserver/GameServerLine.h"
 
 struct TeamsTest : TeamWorld {};
 
@@ -19,16 +20,28 @@ TEST_F(TeamsTest, FoundingCostsCoinsOnce) {
 }
 
 TEST_F(TeamsTest, FoundingIsPaidForEvenIfNobodyHearsOfIt) {
-  auto founding = Teams().CreateTeamAsync(reds, "", 3, true, 0);
-  ASSERT_TRUE(Until([] { return !Storage::Get("unpaidTeam", "").empty(); }));
-  WriteMember("GameServerLine.LosesAnswers", "true");
-  EXPECT_EQ(Wait(founding), TeamCreateResult::Failed);
+  GameServerLine::Instance->Leaving.Add(&Teams(), [] {
+    auto keys = Storage::Keys();
+    GameServerLine::Instance->LosesAnswers =
+        std::ranges::any_of(keys, [](auto& key) { return key.starts_with("unpaidTeam"); });
+  });
+  EXPECT_EQ(Found(reds), TeamCreateResult::Failed);
   EXPECT_EQ(Coins(), 150);
   PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::coinTotal, 70);
-  WriteMember("GameServerLine.LosesAnswers", "false");
+  GameServerLine::Instance->LosesAnswers = false;
   Restart();
   EXPECT_EQ(Role(), TeamUserRole::SuperAdmin);
   EXPECT_EQ(Coins(), 0) << "what is there";
+}
+
+TEST_F(TeamsTest, FoundingIsPaidForHoweverLateItHappens) {
+  ForgetfulClient client(Root().Client->Address());
+  client.delays = "/GroupCreationWithValues";
+  NakamaTeamManager teams(client, *Root().SessionProvider, *Root().UserRegionService, *Root().LeaderboardManager);
+  EXPECT_EQ(Wait(teams.CreateTeamAsync(reds, "", 3, true, 0)), TeamCreateResult::Failed);
+  Wait(client.late());
+  EXPECT_EQ(Found(reds), TeamCreateResult::Failed) << "he has it";
+  EXPECT_EQ(Coins(), 50);
 }
 
 TEST_F(TeamsTest, AnOpenRequestEndsOnlyWithAnotherTeam) {
@@ -73,6 +86,17 @@ TEST_F(TeamsTest, HearsWhetherAClosedTeamWantsHim) {
   EXPECT_EQ(NakamaTeamManager::CurrentUserTeam()->MemberCount, 2);
   EXPECT_TRUE(Wait(Teams().LeaveTeamAsync()));
   EXPECT_EQ(Role(), TeamUserRole::None);
+}
+TEST_F(TeamsTest, LearnsThatATeamWantsHimWhenTheLineIsBack) {
+  JoinTeamOf("Ben", false);
+  auto& line = *Root().SocketMessageHandler;
+  ASSERT_TRUE(Until([&] { return line.Socket() && line.Socket()->IsConnected(); }));
+  line.DisconnectTeamChannelAsync().Forget();
+  ASSERT_TRUE(Until([&] { return !line.Socket(); }));
+  MatesAtWork(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(), "")
+      .Answer(true);
+  line.RetryConnectionAsync().Forget();
+  EXPECT_TRUE(Until([] { return Role() == TeamUserRole::Member; }));
 }
 
 TEST_F(TeamsTest, WhatTheServerHasDoneCounts) {

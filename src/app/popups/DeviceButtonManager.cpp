@@ -60,7 +60,8 @@ static bool IsBlocked() {
 // --- what it does
 
 void DeviceButtonManager::OnUpdate() {
-  if (Pointer::WasBackPressed() && WindowManager::Instance && !IsBlocked()) GoBack();
+  if (!Pointer::WasBackPressed() || !WindowManager::Instance || TakenAbove.Ask()) return;
+  if (!IsBlocked()) GoBack();
 }
 
 void DeviceButtonManager::GoBack() {

@@ -4,6 +4,9 @@
 #include "engine/Component.h"
 
 class DeviceButtonManager : public Component {
+ public:
+  static inline Event<bool()> TakenAbove;  // it was for something that lies over all windows
+
  private:
   void OnUpdate() override;
   void GoBack();

@@ -1,10 +1,8 @@
-// Keeps the frame rate, whoever else sets one.
+// Keeps the frame rate that is stored, whoever else sets one.
 #include "engine/Component.h"
+#include "foundation/prefs/StaticPlayerPref.h"
 
 class TargetFramerateSetter : public LastingSingleton<TargetFramerateSetter> {
-  void OnUpdate() override { Time::SetFrameRate(targetFramerate); }
-
- public:
-  int targetFramerate = 60;
+  void OnUpdate() override { Time::SetFrameRate(StaticPlayerPref::TargetFrameRate()); }
 };
-DESCRIBE(TargetFramerateSetter, targetFramerate)
+DESCRIBE(TargetFramerateSetter)

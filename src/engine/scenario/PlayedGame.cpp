@@ -6,6 +6,7 @@
 #include "engine/Given.h"
 #include "engine/Input.h"
 #include "engine/Scenes.h"
+#include "engine/Storage.h"
 #include "engine/data/Folders.h"
 #include "engine/drawing/Painter.h"
 #include "engine/sound/MixingDesk.h"
@@ -15,7 +16,7 @@
 static constexpr float frameLength = 1 / 60.0f;
 
 PlayedGame::PlayedGame(std::string scene) : isOurs(!scene.empty()), firstScene(std::move(scene)) {
-  devices[onDevice] = std::make_unique<TemporaryFolder>();
+  if (isOurs) devices[onDevice] = std::make_unique<TemporaryFolder>();
 }
 PlayedGame::~PlayedGame() = default;
 
@@ -107,8 +108,10 @@ void PlayedGame::SetScreen(Vector2 pixels) {
   device = std::make_unique<Device>(Device::Kind::Picture, int(pixels.x), int(pixels.y), "Tumbix");
   Screen::SetSize(pixels);
 }
-static std::filesystem::path Shot(const std::string& name) {
-  return BuiltFolder() / "shots" / std::filesystem::path(name).filename();
+// A phone lets the game write only where it keeps its data.
+std::filesystem::path PlayedGame::Shot(const std::string& name) const {
+  return (isOurs ? BuiltFolder() : std::filesystem::path(Files::Folder())) / "shots" /
+         std::filesystem::path(name).filename();
 }
 void PlayedGame::Record(const std::string& name) { World::Now().sound->Record(Shot(name)); }
 void PlayedGame::TakePicture(const std::string& name) {
@@ -118,6 +121,7 @@ void PlayedGame::TakePicture(const std::string& name) {
     if (!device) device = std::make_unique<Device>(Device::Kind::Picture, 1080, 1920, "Tumbix");
     Painter(*device).Draw();
   }
+  if (!Device::Now()) throw std::runtime_error("there is no screen to take a picture of");
   Device::Now()->Save(file);
   Log::Info("Picture: {0}", file.string());
   if (isOurs) std::printf("picture: %s\n", std::filesystem::proximate(file).c_str());

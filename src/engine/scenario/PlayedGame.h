@@ -38,13 +38,14 @@ class PlayedGame {
  private:
   void Close();
   void WaitForAnswers();
+  std::filesystem::path Shot(const std::string& name) const;
 
   bool isOurs;
   std::string firstScene;
   std::filesystem::path DataFolder() const { return devices.at(onDevice)->path; }
   std::string onDevice = "phone";
   std::map<std::string, std::unique_ptr<TemporaryFolder>> devices;  // by their names
-  std::filesystem::path toStore;  // at the next start
+  std::filesystem::path toStore;                                    // at the next start
   std::unique_ptr<World> world;
   std::unique_ptr<Device> device;
   struct Change {

@@ -66,7 +66,11 @@ void Scenario::Run(const Step& step) {
   if (World::IsThere() && game.IsOurs()) problem += game.log.NewErrors();
   if (!problem.empty()) throw std::runtime_error(problem);
 }
-void Scenario::Do(std::string_view line) { Run(Read(line)); }
+std::string Scenario::Do(std::string_view line) {
+  answer.clear();
+  Run(Read(line));
+  return answer;
+}
 
 // --- the game as a whole
 static StorageFile::Value StoredValueOf(const Words::Word& word) {
@@ -179,6 +183,7 @@ Scenario::Step Scenario::Tap(Words& words) {
   auto place = isPlace ? TakePlace(words) : Vector2();
   auto name = isPlace ? "" : words.Take("an object or a text").text;
   int pause = TakeSecondTap(words);
+  if (pause > 0 && !game.IsOurs()) throw std::runtime_error("a second tap works only in a file");
   return [=, this] {
     bool isSecond = !isPlace && tapped.name == name && tapped.until == Time::Frame();
     if (!isSecond) tapped = {name, isPlace ? place : Hand::PlaceOf(name)};
@@ -230,7 +235,7 @@ Scenario::Step Scenario::Expect(Words& words) {
 }
 Scenario::Step Scenario::Call(Words& words) {
   if (words.IsEmpty()) words.Take("an operation");
-  return [line = words.TakeRest()] { CallOperation(line); };
+  return [this, line = words.TakeRest()] { answer = CallOperation(line); };
 }
 Scenario::Step Scenario::Set(Words& words) {
   auto path = words.Take("a member").text, value = words.Take("its value").text;

@@ -47,8 +47,8 @@ class Scenario {
   Scenario() : Scenario("") {}                // in the game that runs: for its console
   explicit Scenario(std::string firstScene);  // with a game of its own
 
-  void Do(std::string_view line);    // fails with what is wrong, or what was seen in place of the expected
-  void Play(std::string_view text);  // all lines, to the end of the game; fails with the line's number first
+  std::string Do(std::string_view line);  // its answer. Fails with what is wrong, or was seen in place of the expected
+  void Play(std::string_view text);       // all lines, to the end of the game; fails with the line's number first
   void PlayFile(const std::filesystem::path& file);
 
  private:
@@ -76,6 +76,7 @@ class Scenario {
   Step Steps(Words& words);
 
   PlayedGame game;
+  std::string answer;            // of the operation that was called last
   std::filesystem::path folder;  // of the file that is played
   struct {
     std::string name;

@@ -80,7 +80,8 @@ class SampleReader {
       if (!job) {  // nobody says how far a song has come: look again soon
         if (jobs.empty()) hasNews.wait(lock);
         else hasNews.wait_for(lock, 100ms);
-        std::erase_if(jobs, [](auto& j) { return j->samples.use_count() == 1; });  // its voice has gone
+        auto gone = std::erase_if(jobs, [](auto& j) { return j->samples.use_count() == 1; });  // with their voices
+        if (gone > 0) hasNews.notify_all();  // who waits for the end has none left to wait for
         continue;
       }
       isReading = true;

@@ -16,7 +16,7 @@ class DiskCopy {
   int Write(std::string bytes);  // returns at once, with the number of this write
   bool WaitFor(int number);      // until that one, or a later one, is on the disk; false if there won't be any
   void End();                    // waits until the latest is on the disk; nothing more comes
-  std::string TakeProblem();      // why the last one couldn't be written; "" if it could, or has been told
+  std::string TakeProblem();     // why the last one couldn't be written; "" if it could, or has been told
 
  private:
   void Work();

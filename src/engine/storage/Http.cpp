@@ -47,6 +47,7 @@ static Task<HttpReply> Begin(std::shared_ptr<Transfer> transfer) {
 Task<HttpReply> Http::Send(HttpRequest request) {
   auto transfer = std::make_shared<Transfer>(request.url, request.timeoutSeconds);
   for (auto& header : request.headers) transfer->AddHeader(header.c_str());
+  if (!request.certificate.empty()) transfer->Trust(request.certificate);
   if (request.method != "GET") {
     transfer->Send(std::move(request.json));
     transfer->SetMethod(request.method.c_str());

@@ -16,7 +16,7 @@ class StorageFile {
 
   explicit StorageFile(std::filesystem::path dataFolder);  // reads them, or sets them aside if none is whole
   ~StorageFile() { copy->End(); }
-  void Save();                                             // if anything has changed
+  void Save();  // if anything has changed
   bool HasFailed() const { return hasFailed || folder.IsClosed(); }
 
   const Value* Find(std::string_view key) const;

@@ -39,6 +39,11 @@ void Transfer::AddHeader(const char* header) {
 
 void Transfer::SetMethod(const char* method) { curl_easy_setopt(easy, CURLOPT_CUSTOMREQUEST, method); }
 
+void Transfer::Trust(const std::string& certificate) {
+  curl_blob pem{const_cast<char*>(certificate.data()), certificate.size(), CURL_BLOB_COPY};
+  curl_easy_setopt(easy, CURLOPT_CAINFO_BLOB, &pem);  // the system's folder of certificates stays in use
+}
+
 void Transfer::Send(std::string text) {
   json = std::move(text);
   AddHeader("Content-Type: application/json");

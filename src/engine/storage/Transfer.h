@@ -9,8 +9,9 @@ class Transfer {
   Transfer(const std::string& url, float timeoutSeconds);
   ~Transfer();
   void AddHeader(const char* header);
-  void Send(std::string json);          // with the question, which is then a POST
+  void Send(std::string json);         // with the question, which is then a POST
   void SetMethod(const char* method);  // another one
+  void Trust(const std::string& certificate);
 
   void Run();     // until the reply is there
   void Cancel();  // from another thread: Run returns at once

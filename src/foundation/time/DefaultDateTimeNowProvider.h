@@ -1,7 +1,7 @@
 // The device's clock, or a tester's time. Most countdowns of the game read it. It never asks the network.
 #pragma once
 #include "engine/Service.h"
-#include "foundation/time/IDateTimeNowProvider.h"
+#include "foundation/time/TestersTime.h"
 
 class DefaultDateTimeNowProvider : public Entity, public INetworkTimeManager {
  public:
@@ -21,6 +21,6 @@ class DefaultDateTimeNowProvider : public Entity, public INetworkTimeManager {
   void Unmock() { SetMockUtcNow({}); }
 
  private:
-  std::optional<DateTime> mockUtcNow;
-  TestUserTimeOption timeOption = TestUserTimeOption::NetworkTime;
+  std::optional<DateTime> mockUtcNow = TestersTime::MockUtcNow.Ask();
+  TestUserTimeOption timeOption = TestersTime::Option.Ask();
 };

@@ -4,7 +4,7 @@
 #include "engine/Component.h"
 #include "engine/Task.h"
 #include "foundation/common/INetworkConnectionChecker.h"
-#include "foundation/time/IDateTimeNowProvider.h"
+#include "foundation/time/TestersTime.h"
 
 class NtpClient;
 
@@ -42,10 +42,10 @@ class NetworkTimeManager : public LastingSingleton<NetworkTimeManager>, public I
   void SetUsingNetworkTime(bool isUsing);
   bool IsDeviceTimeCorrect() const;
 
-  TestUserTimeOption testUserTimeOptionPreference = TestUserTimeOption::NetworkTime;
+  TestUserTimeOption testUserTimeOptionPreference = TestersTime::Option.Ask();
   double timeout = 1;  // seconds
   bool isUsingNetworkTime = false, hasReceivedNetworkTime = false, isStarted = false;
-  std::optional<DateTime> mockUtcNow;
+  std::optional<DateTime> mockUtcNow = TestersTime::MockUtcNow.Ask();
   Ref<NtpClient> ntpClient;
   Ref<INetworkConnectionChecker> connectionChecker;
 };

@@ -8,6 +8,7 @@
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/InGameEvents.h"
 #include "level/core/LevelInitializer.h"
+#include "level/endings/WinSteps.h"
 #include "level/hud/StarBarPlaceHolder.h"
 
 DESCRIBE(ScoreManager, gameScore, preCalculatedGameScore, PassedStar1, PassedStar2, PassedStar3, fullStarLevel,
@@ -81,7 +82,8 @@ void ScoreManager::TellOfThreeStars() {
 
 void ScoreManager::UpdateIncreasedStarAmount(int stars) {
   if (!isManagerActive) return;
-  IncreasedStarAmount = std::max(0, stars - StarsOnPref);
+  bool isUnderTest = StaticPlayerPref::CurrentLevel() > lastRealLevel;  // the rankings take no stars of such a level
+  IncreasedStarAmount = isUnderTest ? 0 : std::max(0, stars - StarsOnPref);
   Log::Info("current star amount {0}, new Star Amount {1}", StarsOnPref, stars);
   Log::Info("IncreasedStarAmount: {0}", IncreasedStarAmount);
   if (IncreasedStarAmount == 0) return;

@@ -38,6 +38,7 @@ void OweCoins(int coins) {
 
 // By the stars that are known. Whatever has been owed for this win before is part of it. Only new levels are reported.
 static void OweCoinsOfWin() {
+  if (StaticPlayerPref::CurrentLevel() > lastRealLevel) return;
   auto& worth = EditorClassInitializer::Instance->GetCurrentConceptEconomySource(StaticPlayerPref::CurrentLevel());
   const int forNewStars[]{0, worth.levelWin1Star, worth.levelWin2Stars, worth.levelWin3Stars};
   bool isStage = SceneManagement::IsInChampionLevel();  // whose stars fill the piggy bank only

@@ -5,7 +5,7 @@
 struct SpawnPointData {
   int AssignedFieldIndex = 0;
   int SpawnPointIndex = 0;                      // only for its name
-  std::string AssignedFirstSpawnGroupDataName;  // runs once, before the other; may be none
+  std::string AssignedFirstSpawnGroupDataName;  // before the other, and again after each change of it; may be none
   std::string AssignedSpawnGroupDataName;
   float SpawnAreaSize = 0.25f;      // radius of the disc in which balls appear
   float SpawnForceRotation = 180;   // degrees from straight up to where balls are pushed

@@ -4,13 +4,14 @@
 #include "analytics/EventManager.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/goods/Goods.h"
+#include "app/scenes/CanvasManager.h"
 #include "engine/Time.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/rewards/AwardExtensions.h"
 #include "foundation/time/DateTimeManager.h"
 
-DESCRIBE(RewardedVideoManager, VideosLeft, IsOffered)
+DESCRIBE(RewardedVideoManager, VideosLeft, IsOffered, ClaimRewadHarvesTestPanel)
 
 static const Stored<int> watchedCount{"RewardedVideoWatchingCount"};  // since the day or the game began
 
@@ -74,4 +75,11 @@ void RewardedVideoManager::Pay(GiftAmount gift) {
   Goods::Owe(Debt, {gift});
   EventManager::AdjustEvent(Milestone::MapGiftVideo);
   LevelAnalytics::GiftEarned.Raise("RewardedVideoMapButton", gift);
+}
+
+void RewardedVideoManager::ClaimRewadHarvesTestPanel() {
+  static constexpr auto debt = "HarvestTest";
+  if (testClaim.IsRunning()) return;
+  Goods::Owe(debt, {{GiftType::HarvestHalfTime, 1}});
+  testClaim = Goods::Give(debt, {&InOutRules::rewardedVideoInOutRule, CanvasManager::Instance->UICamera->object});
 }

@@ -14,6 +14,10 @@ class RewardedVideoManager : public LastingSingleton<RewardedVideoManager> {
   void Pay(GiftAmount gift);  // counts the video, and owes the gift in the same frame
   static constexpr auto Debt = "RewardedVideo";
 
+  // For testers: the boost for the harvest flies in without a video, which counts for nothing. Once at a time.
+  void ClaimRewadHarvesTestPanel();
+
  private:
   void OnAwake() override;
+  Running testClaim;
 };

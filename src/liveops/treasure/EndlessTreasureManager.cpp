@@ -23,7 +23,7 @@ DESCRIBE(EndlessTreasurePlayerData, currentPackageId, lastDayOpened)
 DESCRIBE(EndlessTreasurePart, what, package, chest)
 DESCRIBE(EndlessTreasureManager, Data, ToReveal, CurrentEndlessPackageId, GetFirstChestPackageId, PriceOfPackage,
          ClaimEndlessReward, CheckWeek, IsEndlessTreasureAvailable, HasPackage, IsToOpenByItself, CreateCopyFromPrefs,
-         WriteToPrefs, CompleteEndlessTestFunc, ResetEndlessTestFunc)
+         WriteToPrefs, OpenPopup, CompleteEndlessTestFunc, ResetEndlessTestFunc)
 
 using Key = PlayerPrefsEnums;
 using Prefs = PlayerPrefsManager;

@@ -67,6 +67,7 @@ class EndlessTreasureManager : public Entity {
   void FollowRestoredLevel();  // with its packages; it doesn't count as won in this run
 
   // --- for testers and journeys
+  void SetCurrentPackage(int package);
   void CompleteEndlessTestFunc();  // all are taken, until Monday
   void ResetEndlessTestFunc();     // as if the player had never seen it
 
@@ -75,7 +76,6 @@ class EndlessTreasureManager : public Entity {
   DateTime EndOfWeek() const;
   int LoopStart() const;
   void IncreaseCurrentPackageId();
-  void SetCurrentPackage(int package);
   void TakePackage(int package);
   void OwePart(int package, int chest, const std::vector<GiftAmount>& rewards);
 

@@ -7,7 +7,6 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/boosters/CrownStreak.h"
-#include "level/core/ChampionLevels.h"
 #include "map/LevelUnlockManager.h"
 #include "map/RoadButtons.h"
 
@@ -37,10 +36,6 @@ static auto mapButton = Pressed(Buttons::Button_Crown_MapButton).Always(&OpenCro
 static auto goOn = Pressed(Buttons::Button_Continue).Always([](Ref<Object>) {
   auto& windows = *WindowManager::Instance;
   if (!windows.CloseWindow(windows.CrownPopup)) return;
-  if (ChampionLevels::IsOpen.Ask()) {
-    windows.OpenWindow(windows.ChampionLevelPlay, WindowOpenOrders::NormalPriority);
-    return;
-  }
   int next = StaticPlayerPref::LastOpenedLevel() + 1;
   LevelSlots::OpenMenuPlay.Raise(next, LevelUnlockManager::Instance->UnlockedLevel() >= next, false);
 });

@@ -1,17 +1,12 @@
 #include "older/spawn/SpawnerFirstBall.h"
 
 #include "level/balls/BallManager.h"
+#include "older/spawn/TodaysEntries.h"
 
 DESCRIBE(SpawnerFirstBall, WaitTimeNormalBall, WaitTimeObstacleBall, CurrentNormalBallAmount, MaxNormalBallAmount,
          IsFirstBallSpawnDone)
 
 static const SpawnList& Lists() { return BallSpawnManager::Instance->FirstBallSpawnInfoObjects; }
-
-static int LimitOf(const AllObjectsSpawnInfo& entry) {
-  if (entry.normalBallTypeList.empty()) return 0;
-  bool byRows = entry.NormalBallSpawnType == NormalBallSpawnType::PercentagesBall;
-  return byRows ? entry.AmountOfColours() : entry.BallSpawnCount;
-}
 
 void SpawnerFirstBall::StartSpawn() {
   normal.Stop();
@@ -20,7 +15,7 @@ void SpawnerFirstBall::StartSpawn() {
   counter = 0;
   MaxNormalBallAmount = 0;
   CurrentNormalBallAmount = int(BallManager::Instance->GetBallByMainTypeAsList("Normal").size());
-  for (auto& entry : Lists()) MaxNormalBallAmount += LimitOf(entry);
+  for (auto& entry : TodaysFirstEntriesOf(Lists())) MaxNormalBallAmount += entry.MaxAmount;
   others = InfosOf(Lists(), &AllObjectsSpawnInfo::obstacleTypeList);
   for (auto& info : InfosOf(Lists(), &AllObjectsSpawnInfo::missionBallTypeList)) others.push_back(info);
   normal = Run(SpawnNormalBalls());

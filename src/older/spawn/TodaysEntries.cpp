@@ -37,3 +37,14 @@ std::vector<SpawnGroupDataEntry> TodaysEntriesOf(const SpawnList& list) {
   }
   return entries;
 }
+
+std::vector<SpawnGroupDataEntry> TodaysFirstEntriesOf(const SpawnList& list) {
+  std::vector<SpawnGroupDataEntry> entries;
+  for (auto& rows : list) {
+    bool isRandom = list[0].firstBallSpawnType == FirstBallSpawnType::Random;
+    auto type = isRandom ? NormalBallSpawnType::Random : NormalBallSpawnType::OrderedRandom;
+    entries.push_back(EntryOf(rows, type, rows.normalBallTypeList.empty() ? 0 : MostNormalBalls({rows})));
+    entries.back().OrderedCounter = 0;  // the second colour comes first
+  }
+  return entries;
+}

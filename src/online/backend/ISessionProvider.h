@@ -10,7 +10,8 @@ class ISessionProvider : public Entity {
   // One that holds for an hour at least; signs in if need be. Who asks meanwhile waits for the same one. Fails if the
   // server can't be reached.
   virtual Task<GameServerSession> PrepareSessionAsync() = 0;
-  virtual void ClearSession() = 0;  // the next one is signed in anew
+  virtual void ClearSession() = 0;                           // the next one is signed in anew
+  virtual void ForgetSession(const std::string& token) = 0;  // the same if this is still the one in use
   Task<GameServerSession> PrepareSessionForceAsync() {
     ClearSession();
     return PrepareSessionAsync();

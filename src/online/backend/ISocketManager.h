@@ -32,7 +32,7 @@ class ISocketManager {
 class ISocketMessageListener {  // called on the main thread
  public:
   ISocketManager* SocketManager = nullptr;  // from when there is one
-  virtual void OnConnected() {}             // to the team's channel, also anew: what was missed has to be read
+  virtual void OnConnected() {}             // also anew: what was missed has to be read
   virtual void OnReceivedChannelMessage(const ApiChannelMessage& message) = 0;
   virtual void OnReceivedNotification(const ApiNotification& notification) = 0;
 

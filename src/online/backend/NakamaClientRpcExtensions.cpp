@@ -89,9 +89,10 @@ struct FreePlayRequests {
 };
 DESCRIBE(FreePlayRequests, requests)
 
-Task<bool> Rpc::RpcSendFreePlay(GameServerClient& client, Session session, std::string recipientId) {
-  auto payload = Payload().Add("ownerId", recipientId).Json();
-  co_return co_await client.RpcAsync(session, "KeySending", payload) == "success";
+Task<Rpc::SentLife> Rpc::RpcSendFreePlay(GameServerClient& client, Session session, std::string recipientId) {
+  auto answer = co_await client.RpcAsync(session, "KeySending", Payload().Add("ownerId", recipientId).Json());
+  if (answer == "success") co_return SentLife::Taken;
+  co_return answer == "sent before" ? SentLife::TakenBefore : SentLife::Refused;
 }
 Task<std::vector<FreePlayRequest>> Rpc::RpcGetTeamFreePlayRequests(GameServerClient& client, Session session,
                                                                    std::string teamId) {

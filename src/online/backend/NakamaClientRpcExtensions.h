@@ -31,8 +31,9 @@ class NakamaClientRpcExtensions {
   // What can't be read as an answer counts as a ban.
   static Task<bool> RpcIsBannedFromTeam(GameServerClient& client, Session session, std::string teamId);
 
-  // --- lives. False if the server doesn't take it: he has enough, or one from this player.
-  static Task<bool> RpcSendFreePlay(GameServerClient& client, Session session, std::string recipientId);
+  // --- lives
+  enum class SentLife { Refused, Taken, TakenBefore };  // each player can send one to a request
+  static Task<SentLife> RpcSendFreePlay(GameServerClient& client, Session session, std::string recipientId);
   static Task<std::vector<FreePlayRequest>> RpcGetTeamFreePlayRequests(GameServerClient& client, Session session,
                                                                        std::string teamId);
 

@@ -3,7 +3,7 @@
 #include "engine/Content.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/common/QelUtil.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "foundation/time/TestersTime.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/backend/NakamaSocketMessageHandler.h"
 #include "online/backend/TestSessionProvider.h"
@@ -90,6 +90,7 @@ static std::unique_ptr<GameServerClient> ClientFor(const char* name, const Nakam
 bool NakamaInitializer::MakeClient() try {
   Client = std::make_unique<NakamaClientPair>(ClientFor("test", _testData), ClientFor("production", _productionData),
                                               [this] { return IsTestUser(); });
+  Client->SessionRefused.Add(this, [this](const std::string& token) { SessionProvider->ForgetSession(token); });
   return true;
 } catch (const std::exception& error) {  // the device's storage is full, say
   Log::Warning("There is no game server: {0}", error.what());
@@ -111,13 +112,12 @@ void NakamaInitializer::InitializeModules(bool isConnected) {
   LeaderboardManager = std::make_unique<NakamaLeaderboardManager>(
       *Client, *SessionProvider, *UserRegionService, ModuleData().leaderboardEntryLimit, ModuleData().requestPeriod);
   PlayerDataManager = std::make_unique<NakamaPlayerDataManager>(*Client, *SessionProvider);
-  TeamManager =
-      std::make_unique<NakamaTeamManager>(*Client, *SessionProvider, *UserRegionService, *LeaderboardManager);
+  TeamManager = std::make_unique<NakamaTeamManager>(*Client, *SessionProvider, *UserRegionService, *LeaderboardManager);
   FreePlayManager = std::make_unique<NakamaFreePlayManager>(*Client, *SessionProvider);
   std::vector<ISocketMessageListener*> listeners{FreePlayManager.get(), TeamManager.get()};
   SocketMessageHandler = std::make_unique<NakamaSocketMessageHandler>(*Client, *SessionProvider, listeners);
   ChampionsLeagueManager = std::make_unique<NakamaChampionsLeagueManager>(
-      *Client, *SessionProvider, *DefaultDateTimeNowProvider::Instance, [] { return ChampionData::LevelIndex.Get(); },
+      *Client, *SessionProvider, passingTime, [] { return ChampionData::LevelIndex.Get(); },
       [](int index) { ChampionData::LevelIndex = index; }, ChampionLevelPool(), TimeSpan::Seconds(10));
   IsInitialized = true;
   InitializeAsync().Forget();
@@ -130,18 +130,11 @@ Task<> NakamaInitializer::InitializeAsync() {
   co_await LogNakamaData();
 }
 
-void NakamaInitializer::ClearSessionIfUnauthorized(const std::exception& error) {
-  constexpr int unauthorized = 401;
-  auto* refusal = dynamic_cast<const ApiResponseException*>(&error);
-  if (refusal && refusal->StatusCode == unauthorized && Instance) Instance->SessionProvider->ClearSession();
-}
-
 Task<> NakamaInitializer::ClearIfAuthTokenIsInvalidAsync() {
   try {
     auto session = co_await SessionProvider->PrepareSessionAsync();
     co_await Client->GetAccountAsync(session);
-  } catch (const ApiResponseException& error) {
-    ClearSessionIfUnauthorized(error);
+  } catch (const ApiResponseException&) {
     Log::Warning("Auth token invalid, will retry authentication...");
   } catch (const std::exception& error) {
     Log::Warning("Caught exception: {0}", error.what());
@@ -161,7 +154,6 @@ Task<> NakamaInitializer::LogNakamaData() {
     auto team = NakamaTeamManager::CurrentUserTeam();
     report += team ? team->ToLogString() : "User is not in a team.";
   } catch (const std::exception& error) {
-    ClearSessionIfUnauthorized(error);
     Log::Warning("Nakama; Failed to fetch user and/or team data: {0}", error.what());
   }
   Log::Info("{0}", report);

@@ -37,6 +37,7 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   std::unique_ptr<NakamaTeamTournamentManager> TeamTournamentManager;  // only testers make it
 
   bool IsInitialized = false, IsMaintenanceMode = false;  // neither yet: it still waits
+  bool IsDecided() const { return IsInitialized || IsMaintenanceMode; }
   bool IsPlayerOnline() const;
   bool IsTestUser() const { return _isTestUser; }  // he has a server of his own
   void SetIsTestUser(bool isTestUser) { _isTestUser = isTestUser; }
@@ -44,10 +45,7 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
 
   Task<bool> WaitInitializationAsync(int seconds);  // whether it is ready after so long
 
-  static void ClearSessionIfUnauthorized(const std::exception& error);  // the server doesn't know it any more
-
  private:
-  bool IsDecided() const { return IsInitialized || IsMaintenanceMode; }
   void OnAwake() override;
   void OnStart() override;
   void OnFirebaseFetchCompleted(FetchStatus status);

@@ -5,7 +5,7 @@
 #include "foundation/common/QelUtil.h"
 #include "foundation/prefs/StoredSecret.h"
 #include "foundation/text/Trimmed.h"
-#include "foundation/time/Clock.h"
+#include "foundation/time/TestersTime.h"
 #include "online/backend/FacebookHelper.h"
 #include "online/backend/NakamaInitializer.h"
 #include "platform/analytics/Analytics.h"
@@ -32,6 +32,8 @@ std::string NakamaSessionProvider::UserId() {
 }
 bool NakamaSessionProvider::HasUserId() { return !IsBlank(storedUserId.Get()); }
 void NakamaSessionProvider::UpdatePrefs(std::string displayName, std::string userId) {
+  auto current = UserId();
+  if (!current.empty() && userId != current) return;  // a late answer: another account is in use by now
   if (displayName.empty() || QelUtil::IsDisplayNameValid(displayName)) storedDisplayName = displayName;
   storedUserId = userId;
 }
@@ -55,14 +57,14 @@ std::string NakamaSessionProvider::CurrentUserId() {
 }
 
 // --- the session
-static DateTime OffsetExpireTime() { return Clock::UtcNow() + TimeSpan::Hours(1); }
+static DateTime OffsetExpireTime() { return passingTime.UtcNow() + TimeSpan::Hours(1); }
 
 bool NakamaSessionProvider::HoldsStill() {
   if (!_session) return false;
   if (!_session->IsDone()) return true;
   if (_session->HasFailed()) return false;
   // If the device's clock is ahead by days, each new session seems to be over. One an hour will do.
-  auto age = Clock::UtcNow() - signedInAt;
+  auto age = passingTime.UtcNow() - signedInAt;
   bool isNew = age >= TimeSpan() && age < TimeSpan::Hours(1);
   return isNew || !_session->Result().HasExpired(OffsetExpireTime());
 }
@@ -89,6 +91,7 @@ Task<GameServerSession> NakamaSessionProvider::AuthenticateDeviceAsync() {
 }
 Task<GameServerSession> NakamaSessionProvider::SignIn(int attempt) {
   GameServerSession session;
+  auto now = passingTime.UtcNow();  // somebody may set the clock before the answer
   try {
     session = co_await Authenticate();
   } catch (const std::exception& error) {
@@ -102,7 +105,7 @@ Task<GameServerSession> NakamaSessionProvider::SignIn(int attempt) {
   if (attempt != attempts) throw std::runtime_error("the session has been cleared meanwhile");
   if (!session.UserId.empty()) _currentUserId = session.UserId;
   storedSession.Set(session.AuthToken);
-  signedInAt = Clock::UtcNow();
+  signedInAt = now;
   Log::Info("Created & stored new session!");
   if (isOther) {
     UpdatePrefs(QelUtil::IsDisplayNameValid(name) ? name : "", session.UserId);  // the former one's mustn't stay
@@ -115,6 +118,11 @@ void NakamaSessionProvider::ClearSession() {
   ++attempts;  // a sign-in under way doesn't count any more
   storedSession.Delete();
   _session.reset();
+}
+
+void NakamaSessionProvider::ForgetSession(const std::string& token) {
+  bool isReady = _session && _session->IsDone() && !_session->HasFailed();
+  if (isReady && _session->Result().AuthToken == token) ClearSession();
 }
 
 // --- the social network

@@ -24,6 +24,7 @@ class NakamaSessionProvider : public ISessionProvider {
   std::string DeviceId() override;
   Task<GameServerSession> PrepareSessionAsync() override;
   void ClearSession() override;
+  void ForgetSession(const std::string& token) override;
   Task<bool> UpdateDisplayNameAsync(std::string displayName) override;
   Task<> RefreshDisplayNameAsync() override;
   Task<> LogOutFacebookAsync() override;

@@ -20,7 +20,11 @@ NakamaSocketMessageHandler::~NakamaSocketMessageHandler() {
   for (auto* listener : _listeners) listener->SocketManager = nullptr;
 }
 
-bool NakamaSocketMessageHandler::IsConnected() const { return _socket && _socket->IsConnected() && _channel; }
+bool NakamaSocketMessageHandler::IsOpen() const { return _socket && _socket->IsConnected(); }
+bool NakamaSocketMessageHandler::IsConnected() const { return IsOpen() && _channel; }
+void NakamaSocketMessageHandler::TellConnected() {
+  for (auto* listener : _listeners) listener->OnConnected();
+}
 
 // One after the other, and always for the team as it is now: what was asked for meanwhile leads to another round, for
 // whose end everybody waits.
@@ -49,11 +53,14 @@ Task<> NakamaSocketMessageHandler::UpdateSocketConnectionAsync() {
   bool isInOtherTeam = _channel && team && _channel->GroupId != team->Id;
   if (isInOtherTeam || IsNotInTeam(role)) co_await DisconnectTeamChannelAsync();
   if (IsTeamMember(role)) co_await ConnectToTeamChannelAsync(team->Id);
-  else if (IsTeamCandidate(role)) co_await SocketConnectAsync();
+  else if (IsTeamCandidate(role) && !IsOpen()) {
+    co_await SocketConnectAsync();
+    TellConnected();
+  }
 }
 
 Task<> NakamaSocketMessageHandler::SocketConnectAsync() {
-  if (_socket && _socket->IsConnected()) co_return;
+  if (IsOpen()) co_return;
   auto session = co_await _sessionProvider.PrepareSessionAsync();
   _channel.reset();
   _socket = std::make_unique<GameServerSocket>(_client.Address());
@@ -74,7 +81,7 @@ Task<> NakamaSocketMessageHandler::ConnectToTeamChannelAsync(std::string teamId)
   co_await SocketConnectAsync();
   _channel = co_await _socket->JoinGroupChatAsync(teamId);
   Log::Info("Team channel connection is established.");
-  for (auto* listener : _listeners) listener->OnConnected();
+  TellConnected();
 }
 
 // The server closes it when the game has been away for half a minute. One that won't stay open is left alone.

@@ -22,6 +22,8 @@ class NakamaSocketMessageHandler : public Entity, public ISocketManager {
   Task<> SocketConnectAsync();
   Task<> ConnectToTeamChannelAsync(std::string teamId);
   void OnClosed();
+  bool IsOpen() const;  // maybe without a channel
+  void TellConnected();
 
   GameServerClient& _client;
   ISessionProvider& _sessionProvider;

@@ -1,5 +1,5 @@
-// The time that is left of the league's round. When it is over, the league hears of it: once for each round, also if a
-// level was played meanwhile.
+// The time that is left of the league's round. When it is over, the league hears of it, also after a level or a lost
+// connection: once a minute, until the server has told when the next round ends.
 #include "foundation/time/AbstractTimer.h"
 #include "foundation/time/Clock.h"
 #include "online/backend/NakamaInitializer.h"
@@ -14,15 +14,18 @@ class ChampionTimer : public AbstractTimer {
     AbstractTimer::SlowLateUpdate();
     auto now = Clock::NetworkUtcNow(),
          end = NakamaInitializer::Instance->ChampionsLeagueManager->ChampionsLeagueEndTime;
-    if (seen && now >= *seen) {
-      seen.reset();
+    if (end > now && (isOver || end < next)) {  // a later one is that of the next round
+      next = end;
+      isOver = false;
+    } else if (now >= next && ChampionController::IsNetConnected()) {
+      next = now + TimeSpan::Minutes(1);
+      isOver = true;
       ChampionData::IsCompletedInCurrentSession() = true;
       ChampionController::EndChampionsLeague();
-    } else if (end > now && (!seen || end < *seen)) {
-      seen = end;  // a later one is that of the next round
     }
   }
 
-  std::optional<DateTime> seen;  // the end of the round that runs
+  DateTime next;       // when the league hears of it
+  bool isOver = true;  // the round; the next one's end isn't known yet
 };
 DESCRIBE(ChampionTimer)

@@ -75,6 +75,7 @@ bool ChampionUI::OpenLevelPlayIfConnected() {
 }
 
 void ChampionUI::StageOnClick() {
+  UpdateStageText();
   StaticPlayerPref::SetCurrentLevel(StaticPlayerPref::LastOpenedLevel());
   PlayerIconMove::Instance->TeleportToLevelButton(StaticPlayerPref::LastOpenedLevel() + 1);
   if (!OpenLevelPlayIfConnected()) ButtonListenerManager::OpenNoInternetPopup();
@@ -95,6 +96,7 @@ Routine ChampionUI::CelebrateRank() {
 }
 Task<> ChampionUI::RefreshRank() {
   if (!ChampionController::IsNetConnected()) co_return;
+  League().UpdateChampionsLeagueDataAsync().Forget();
   co_await League().TellWhatIsNewAsync();
   SetRank(co_await League().GetCurrentPlayerRankIgnoreCacheAsync());
 }
@@ -129,8 +131,11 @@ Task<> ChampionUI::OpenBoard() {
   if (!isFinished) records = co_await League().GetRecordsAsync();
   if (loading.End(turn)) FillLeaderboardData(records, isFinished);
 }
-// Who has waited so long sees what is known.
+// Who has waited so long sees what is known; who does something else meanwhile is left alone.
 Routine ChampionUI::LosePatience(int turn) {
-  co_await Seconds(6);
+  static constexpr double patience = 6;
+  auto& windows = *WindowManager::Instance;
+  for (double end = Time::Now() + patience; loading.IsOn() && Time::Now() < end; co_await NextFrame())
+    if (windows.activeWindow || !windows.IsMapTabActive()) loading.End(turn);
   if (loading.End(turn)) FillLeaderboardData(League().RecordsCached(), false);
 }

@@ -24,6 +24,7 @@ class ChampionUI : public SceneSingleton<ChampionUI> {
 
  private:
   void OnEnabled() override;
+  void OnDisabled() override { loading.GiveUp(); }
   void ShowStage(int stage);
   void ShowRank();
   Routine CelebrateRank();

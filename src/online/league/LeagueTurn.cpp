@@ -57,7 +57,8 @@ class LeagueTurn : public MapTurn {
       else ButtonListenerManager::OpenNoInternetPopup();
     });
     ChampionController::OnChampionEnters.Add(this, [this] { Begin(Enter()); });
-    ChampionController::OnChampionProgress.Add(this, [this] { Begin(GoOn()); });
+    ChampionController::OnChampionProgress.Add(
+        this, [this] { Begin(ChampionData::IsCompletedInCurrentSession() ? ShowResult() : GoOn()); });
     ChampionController::OnChampionEnd.Add(this, [this] { Begin(ShowResult()); });
     ChampionData::LevelIndex.Changed().Add(this, [this](int) { Follow(); });
   }
@@ -99,9 +100,9 @@ class LeagueTurn : public MapTurn {
   // Without a name there is no league. The sign at the end of the road asks again.
   Routine Enter() {
     if (!ChampionData::IsChampionsLeagueAvailable()) co_return;
-    if (!NakamaSessionProvider::HasDisplayName())
-      co_await NakamaInitializer::Instance->SessionProvider->RefreshDisplayNameAsync();
     if (!NakamaSessionProvider::HasDisplayName()) {
+      // The account may have one already: then the window closes by itself.
+      NakamaInitializer::Instance->SessionProvider->RefreshDisplayNameAsync().Forget();
       auto& windows = *WindowManager::Instance;
       co_await windows.OpenWindow(windows.championsName, WindowOpenOrders::NormalPriority, false, true);
     }
@@ -148,6 +149,7 @@ class LeagueTurn : public MapTurn {
   Routine ShowResult() {
     auto* league = NakamaInitializer::Instance->ChampionsLeagueManager.get();
     if (!league) co_return;  // the server rests
+    co_await Quiet();        // once it is asked, an earlier prize that the player looks at has gone
     LeaderboardRecords records;
     try {
       co_await league->UpdateChampionsLeagueDataAsync();
@@ -159,6 +161,7 @@ class LeagueTurn : public MapTurn {
     }
     if (records.empty()) {
       ChampionData::IsCompletedInCurrentSession() = false;
+      if (ChampionController::IsOpen()) co_await Run(GoOn());
       co_return;
     }
     co_await Quiet();

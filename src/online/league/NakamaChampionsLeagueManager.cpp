@@ -37,6 +37,7 @@ Manager::NakamaChampionsLeagueManager(GameServerClient& client, ISessionProvider
       _levelPool(std::move(levelPool)),
       _cacheDuration(cacheDuration),
       _leaderboard(board, 20, board) {
+  ChampionsLeagueEndTime = NextExpiry();
   if (auto internet = InternetConnectionListener::Instance)
     internet->CanConnectChanged.Add(this, [this](bool canConnect) {
       if (canConnect) TellWhatIsNewAsync().Forget();

@@ -5,7 +5,6 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/Trimmed.h"
 #include "online/backend/NakamaClientRpcExtensions.h"
-#include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/ranking/LeaderboardPersistence.h"
 #include "online/teams/NakamaTeamManager.h"
@@ -22,7 +21,6 @@ Task<bool> NakamaLeaderboardBase::FetchAsync(Session session, GameServerClient& 
     if (!records.empty()) Records = std::move(records);
     co_return true;
   } catch (const std::exception& error) {
-    NakamaInitializer::ClearSessionIfUnauthorized(error);
     Log::Warning("Failed to fetch leaderboard ({0}). Returning default... ({1} : {2})", Id, ReadableName(typeid(error)),
                  error.what());
   }
@@ -54,7 +52,6 @@ Task<LeaderboardRecords> NakamaLeaderboardPlayer::GetRecordsWithDisplayNamesAsyn
     for (auto& record : named)
       if (auto* name = names.Find(record.OwnerId); name && !IsBlank(*name)) record.Username = *name;
   } catch (const std::exception& error) {
-    NakamaInitializer::ClearSessionIfUnauthorized(error);
     Log::Warning("Failed to get records with display names: {0}", error.what());
   }
   std::erase_if(named, [](auto& record) { return IsBlank(record.Username); });
@@ -110,9 +107,10 @@ Task<LeaderboardRecords> NakamaLeaderboardTeam::FetchInternalAsync(Session sessi
   if (list.Records.empty()) co_return {};
   auto groups = co_await NakamaClientRpcExtensions::RpcSearchTeamsByIdAsync(client, session, OwnersOf(list.Records));
   LeaderboardRecords records(list.Records.begin(), list.Records.end());
-  for (auto& group : groups) {
-    auto record = std::ranges::find(records, group.Id, &TumbixLeaderboardRecord::OwnerId);
-    if (record != records.end()) record->TeamAvatarIndex = NakamaTeam(group, TeamUserRole::None).IconIndex;
-  }
+  std::erase_if(records, [&](auto& record) {  // a team can be deleted without a word to the boards
+    auto group = std::ranges::find(groups, record.OwnerId, &NakamaApiGroup::Id);
+    if (group != groups.end()) record.TeamAvatarIndex = NakamaTeam(*group, TeamUserRole::None).IconIndex;
+    return group == groups.end();
+  });
   co_return records;
 }

@@ -6,9 +6,8 @@
 #include "foundation/common/QelUtil.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/Trimmed.h"
-#include "foundation/time/Clock.h"
+#include "foundation/time/TestersTime.h"
 #include "online/backend/NakamaClientRpcExtensions.h"
-#include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/social/FacebookLogin.h"
@@ -37,8 +36,7 @@ Manager::NakamaLeaderboardManager(GameServerClient& client, ISessionProvider& se
   _friendLeaderboard = std::make_unique<NakamaLeaderboardFriend>("GLOBAL", entryLimit, "lb-friends");
   _globalTeamLeaderboard = teams("GLOBAL", "lb-teams-global");
   _localTeamLeaderboard = teams(LeaderboardIdLocal, "lb-teams-local");
-  for (auto* board : All()) board->Load();
-  OnLeaderboardsUpdated.Raise();
+  LoadLeaderboards();
   NakamaTeamManager::TeamChanged.Add(this, &Manager::RenewOwnRecord);
   NakamaSessionProvider::DisplayNameChanged().Add(this, [this](std::string) { RenewOwnRecord(); });
   NakamaSessionProvider::AccountChanged.Add(this, [this] { FollowAccountAsync().Forget(); });
@@ -58,9 +56,14 @@ std::vector<NakamaLeaderboardBase*> Manager::All() {
           _globalTeamLeaderboard.get(), _localTeamLeaderboard.get()};
 }
 
+void Manager::LoadLeaderboards() {
+  for (auto* board : All()) board->Load();
+  OnLeaderboardsUpdated.Raise();
+}
+
 // --- refreshing
 bool Manager::IsRefreshDue() const {
-  auto age = Clock::UtcNow() - _leaderboardUpdateTime;
+  auto age = passingTime.UtcNow() - _leaderboardUpdateTime;
   bool isRecent = age >= TimeSpan() && age < _requestPeriodPerLeaderboard;  // a clock can be set back
   bool hasNewFriends = !hasFriends && FacebookLogin::Instance->IsLoggedIn();
   return (!isRecent || hasNewFriends) && InternetConnectionListener::IsOnline();
@@ -88,7 +91,7 @@ Task<> Manager::RefreshAsync() {
       board->Save();
       co_await NextFrame();
     }
-    if (session.UserId == NakamaSessionProvider::UserId()) _leaderboardUpdateTime = Clock::UtcNow();
+    if (session.UserId == NakamaSessionProvider::UserId()) _leaderboardUpdateTime = passingTime.UtcNow();
     OnLeaderboardsUpdated.Raise();
   } catch (const std::exception& error) {
     hasFailed = true;
@@ -161,7 +164,6 @@ Task<std::optional<NakamaTeamRecords>> Manager::FetchTeamMembersLeaderboardRecor
     records.Team = team;
     co_return records;
   } catch (const std::exception& error) {
-    NakamaInitializer::ClearSessionIfUnauthorized(error);
     Log::Warning("Caught: {0}", error.what());
   }
   co_return std::nullopt;

@@ -24,6 +24,7 @@ class NakamaLeaderboardManager : public Entity {
   Task<> UpdateLeaderboardsAsync();
   bool IsRefreshing() const { return refresh && !refresh->IsDone(); }
   bool HasFailed() const { return hasFailed; }  // some of them couldn't be read the last time
+  void LoadLeaderboards();                      // as this device keeps them
   void RenewOwnRecord();                        // by what the player has reached, and is called, by now; asks nobody
 
   // Tells the world and the region. False if the server doesn't have it now, for instance because the player has no

@@ -10,8 +10,7 @@ ApiStorageObjectId NakamaPlayerDataManager::CreateReadStorageObjectId(std::strin
   return {collection, key, std::move(userId), ""};
 }
 
-Task<NakamaPlayerDataManager::Kept> NakamaPlayerDataManager::Read() {
-  auto session = co_await _sessionProvider.PrepareSessionAsync();
+Task<NakamaPlayerDataManager::Kept> NakamaPlayerDataManager::Read(GameServerSession session) {
   std::vector<ApiStorageObjectId> wanted{CreateReadStorageObjectId(session.UserId)};
   auto found = co_await _client.ReadStorageObjectsAsync(session, wanted);
   Kept kept;
@@ -22,15 +21,17 @@ Task<NakamaPlayerDataManager::Kept> NakamaPlayerDataManager::Read() {
 }
 
 Task<std::optional<PlayerData>> NakamaPlayerDataManager::LoadPlayerDataOnlineAsync() {
-  auto kept = co_await Read();
+  auto session = co_await _sessionProvider.PrepareSessionAsync();
+  auto kept = co_await Read(session);
   co_return kept.data;
 }
 
 // Another device may write between reading and writing: then all is compared anew.
 Task<PlayerData> NakamaPlayerDataManager::SaveOrFailAsync(PlayerData local) {
   static constexpr int mostAttempts = 5;
+  auto session = co_await _sessionProvider.PrepareSessionAsync();  // of one account: another may come meanwhile
   for (int attempt = 1;; ++attempt) {
-    auto kept = co_await Read();
+    auto kept = co_await Read(session);
     auto chosen = local;
     if (kept.data) {
       auto& further = PlayerData::SelectUpToDate(local, *kept.data);
@@ -41,7 +42,6 @@ Task<PlayerData> NakamaPlayerDataManager::SaveOrFailAsync(PlayerData local) {
       if (isKnown) co_return chosen;
     }
     try {
-      auto session = co_await _sessionProvider.PrepareSessionAsync();
       ApiStorageObject object;
       object.Collection = collection;
       object.Key = key;

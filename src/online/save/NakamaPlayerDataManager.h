@@ -27,7 +27,7 @@ class NakamaPlayerDataManager : public Entity {
     std::optional<PlayerData> data;
     std::string version = "*";  // none has been there
   };
-  Task<Kept> Read();
+  Task<Kept> Read(GameServerSession session);
   GameServerClient& _client;
   ISessionProvider& _sessionProvider;
 };

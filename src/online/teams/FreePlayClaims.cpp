@@ -2,23 +2,24 @@
 //
 // Taking lives is a change of the stored request, which happens as a whole or not at all. It carries a number that the
 // device has noted before, with how many lives it is about. So after a lost answer, or when the game was killed, the
-// number tells whether they were taken: then they go to the bank in the frame in which the note is deleted.
+// number tells whether they were taken: then they go to the bank in the frame in which the note is deleted. As long as
+// the request is the one that was to be changed, the change may still be on its way: then it is made again as it was.
 #include <random>
 
 #include "engine/Log.h"
-#include "engine/Storage.h"
 #include "foundation/time/Clock.h"
 #include "liveops/events/LifeController.h"
 #include "online/backend/NakamaSessionProvider.h"
+#include "online/teams/AccountNote.h"
 #include "online/teams/NakamaFreePlayManager.h"
 #include "online/teams/NakamaTeamManager.h"
 
 struct NotedClaim {
-  std::string userId, number;
+  std::string version, number;  // of the request that it changes, and its own
   int lives = 0;
 };
-DESCRIBE(NotedClaim, userId, number, lives)
-static constexpr Stored<std::string> notedClaim{"freePlayClaim"};
+DESCRIBE(NotedClaim, version, number, lives)
+static AccountNote NoteOf(const std::string& userId) { return {"freePlayClaim", userId}; }
 
 // --- when the player may ask again
 // Who has asked while the clock was ahead would wait for as long as it was ahead: that counts from now.
@@ -94,14 +95,15 @@ Task<bool> NakamaFreePlayManager::Store(Session session, FreePlayRequest request
 
 // --- taking what mates have sent
 void NakamaFreePlayManager::SettleClaim(const std::string& userId) {
-  if (!notedClaim.Exists()) return;
-  auto noted = FromJson<NotedClaim>(notedClaim.Get());
-  if (noted.userId != userId) return;
+  auto note = NoteOf(userId);
+  if (note.Get().empty()) return;
+  auto noted = FromJson<NotedClaim>(note.Get());
+  if (noted.version == version) return;
   if (_currentRequest && _currentRequest->claims.find(noted.number) != std::string::npos) {
     LifeController::Instance->AddLifeToBank(noted.lives);
     Log::Info("{0} lives from team mates are in the bank.", noted.lives);
   }
-  notedClaim.Delete();
+  note.Delete();
 }
 
 static std::string NewNumber() {  // always as long, so that none is a part of another
@@ -122,9 +124,9 @@ Task<GameServerSession> NakamaFreePlayManager::Claim() {
     if (lives <= 0 && !isAhead) co_return session;
     if (isAhead) next.time = Clock::NetworkUtcNow();
     if (lives > 0) {
-      NotedClaim claim{session.UserId, NewNumber(), lives};
-      notedClaim = ToJson(claim);
-      Storage::Save();
+      auto note = NoteOf(session.UserId);
+      if (note.Get().empty()) note.Set(ToJson(NotedClaim{version, NewNumber(), lives}));
+      auto claim = FromJson<NotedClaim>(note.Get());
       next.claimedCount += lives;
       next.claims += claim.number;
       if (next.claims.size() > longestClaims) next.claims.erase(0, next.claims.find('.') + 1);

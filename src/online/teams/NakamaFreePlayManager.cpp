@@ -1,11 +1,6 @@
 #include "online/teams/NakamaFreePlayManager.h"
 
-#include "analytics/EventManager.h"
-#include "app/goods/Goods.h"
 #include "foundation/common/InternetConnectionListener.h"
-#include "foundation/prefs/StaticPlayerPref.h"
-#include "foundation/remote/EditorClassInitializer.h"
-#include "foundation/time/Clock.h"
 #include "liveops/events/LifeShopPopup.h"
 #include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/backend/NakamaSessionProvider.h"
@@ -46,6 +41,7 @@ void NakamaFreePlayManager::Follow() {
   ++news;
   GetTeamFreePlayRequestsAsync().Forget();
   ProcessReceivedFreePlayAsync().Forget();
+  SendAgain();
 }
 
 // --- the team's requests
@@ -64,6 +60,11 @@ Task<> NakamaFreePlayManager::GetTeamFreePlayRequestsAsync() {
   } catch (const std::exception& error) {
     Log::Warning("The team's requests for lives can't be read: {0}", error.what());
   }
+}
+
+FreePlayRequest* NakamaFreePlayManager::Find(const std::string& ownerId) {
+  auto found = std::ranges::find(_requestsInTeam, ownerId, &FreePlayRequest::ownerId);
+  return found == _requestsInTeam.end() ? nullptr : &*found;
 }
 
 void NakamaFreePlayManager::Take(std::vector<FreePlayRequest> requests) {
@@ -122,81 +123,4 @@ void NakamaFreePlayManager::Show(FreePlayRequest request) {
   _requestsInTeam.push_back(request);
   ++news;
   FreePlayRequestsChanged.Raise();
-}
-
-// --- helping
-int NakamaFreePlayManager::HelpRewardAmount() {
-  auto& economy = *EditorClassInitializer::Instance;
-  int playOn = economy.GetCurrentConceptEconomySink(StaticPlayerPref::LastOpenedLevel_DefaultOne()).playOn1;
-  return int(std::nearbyint(economy.Economy().freePlayHelpPlayOn1Multiplier * float(playOn)));
-}
-
-bool NakamaFreePlayManager::IsSendingTo(const std::string& ownerId) const {
-  return std::ranges::find(sending, ownerId) != sending.end();
-}
-
-void NakamaFreePlayManager::Pay() {
-  int coins = HelpRewardAmount();
-  Goods::Owe(CoinsOwedFor, {{GiftType::Coin, coins}});
-  EventManager::EarnVirtualCurrency("SendLives", "Coin", coins);
-}
-
-FreePlayRequest* NakamaFreePlayManager::Find(const std::string& ownerId) {
-  auto found = std::ranges::find(_requestsInTeam, ownerId, &FreePlayRequest::ownerId);
-  return found == _requestsInTeam.end() ? nullptr : &*found;
-}
-
-Task<FreePlaySendResult> NakamaFreePlayManager::SendFreePlayAsync(FreePlayRequest request) {
-  auto me = _sessionProvider.CurrentUserId();
-  if (request.IsFull() || request.HasHelped(me) || IsSendingTo(request.ownerId)) co_return FreePlaySendResult::Refused;
-  sending.push_back(request.ownerId);
-  auto result = FreePlaySendResult::Failed;
-  try {
-    result = co_await Send(request);
-  } catch (const std::exception& error) {
-    Log::Warning("The life isn't sent: {0}", error.what());
-  }
-  std::erase(sending, request.ownerId);
-  if (result == FreePlaySendResult::Sent) {
-    Pay();
-    if (auto* shown = Find(request.ownerId)) shown->AddHelper(me);
-    TellOfHelp(request.ownerId).Forget();
-  }
-  ++news;
-  FreePlayRequestsChanged.Raise();
-  if (result == FreePlaySendResult::Refused) GetTeamFreePlayRequestsAsync().Forget();
-  co_return result;
-}
-
-Task<FreePlaySendResult> NakamaFreePlayManager::Send(FreePlayRequest request) {
-  auto session = co_await _sessionProvider.PrepareSessionAsync();
-  try {
-    bool isTaken = co_await Rpc::RpcSendFreePlay(_client, session, request.ownerId);
-    co_return isTaken ? FreePlaySendResult::Sent : FreePlaySendResult::Refused;
-  } catch (const ApiResponseException&) {
-    throw;
-  } catch (const std::exception& error) {
-    Log::Warning("Nobody knows whether the life is sent: {0}", error.what());
-  }
-  auto team = co_await Rpc::RpcGetTeamFreePlayRequests(_client, session, request.teamId);
-  for (auto& now : team)
-    if (now.ownerId == request.ownerId && now.time == request.time && now.HasHelped(session.UserId))
-      co_return FreePlaySendResult::Sent;
-  co_return FreePlaySendResult::Failed;
-}
-
-// The mate would hear of it later all the same: he looks whenever he comes.
-Task<> NakamaFreePlayManager::TellOfHelp(std::string recipientId) {
-  try {
-    if (!SocketManager) co_return;
-    if (!SocketManager->IsConnected()) co_await SocketManager->RetryConnectionAsync();
-    if (!SocketManager->IsConnected()) co_return;
-    FreePlayHelp help;
-    help.time = Clock::NetworkUtcNow();
-    help.helperId = _sessionProvider.CurrentUserId();
-    help.recipientId = recipientId;
-    co_await SocketManager->Socket()->WriteChatMessageAsync(SocketManager->Channel()->Id, ToJson(help));
-  } catch (const std::exception& error) {
-    Log::Warning("The team doesn't hear of the life: {0}", error.what());
-  }
 }

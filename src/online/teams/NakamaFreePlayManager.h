@@ -57,7 +57,9 @@ class NakamaFreePlayManager : public Entity, public ISocketMessageListener {
   void Hear(const ApiChannelMessage& message);
   void Show(FreePlayRequest request);
   FreePlayRequest* Find(const std::string& ownerId);
-  Task<FreePlaySendResult> Send(FreePlayRequest request);
+  Task<FreePlaySendResult> SendTo(std::string ownerId);
+  Task<FreePlaySendResult> Send(std::string ownerId);
+  void SendAgain();  // lives whose answer nobody has heard
   Task<> TellOfHelp(std::string recipientId);
   static void Pay();
 

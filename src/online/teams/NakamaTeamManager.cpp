@@ -8,6 +8,7 @@
 #include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
+#include "online/backend/NakamaSocketMessageHandler.h"
 
 DESCRIBE(NakamaTeamManager, RefreshCurrentUserTeamAsync, CurrentUserRole, IsFeatureEnabled, CreateTeamAsync,
          TryJoinTeamAsync, LeaveTeamAsync, AcceptJoinRequestAsync, RejectJoinRequestAsync, RejectAllJoinRequestsAsync,
@@ -86,7 +87,7 @@ Task<bool> NakamaTeamManager::ReadCurrentUserTeam() {
     // The boards may still name a team that the player has lost since the game was closed.
     if (!std::exchange(_isTeamKnown, true) && !team) UpdatePlayerLeaderboardRecordMetadataAsync().Forget();
     SetCurrentUserTeam(team);
-    if (!isFounding) SettleFounding();
+    SettleFounding();
     co_return true;
   } catch (const std::exception& error) {
     Log::Warning("The team can't be read: {0}", error.what());
@@ -97,7 +98,10 @@ Task<> NakamaTeamManager::RefreshCurrentUserTeamAsync() { co_await ReadCurrentUs
 
 static auto refreshOnItsPage = ScrollMenu::Turned.Always([](int, int now) {
   auto root = NakamaInitializer::Instance;
-  if (now == TeamPage && root && root->IsPlayerOnline()) root->TeamManager->RefreshCurrentUserTeamAsync().Forget();
+  if (now != TeamPage || !root || !root->IsPlayerOnline()) return;
+  root->TeamManager->RefreshCurrentUserTeamAsync().Forget();
+  auto& line = *root->SocketMessageHandler;  // which the server may have closed
+  if (NakamaTeamManager::CurrentUserTeam() && !line.IsConnected()) line.RetryConnectionAsync().Forget();
 });
 
 void NakamaTeamManager::OnConnected() { RefreshCurrentUserTeamAsync().Forget(); }

@@ -9,10 +9,11 @@
 #include "foundation/text/InputValidator.h"
 #include "foundation/text/Trimmed.h"
 #include "online/backend/UserRegionService.h"
+#include "online/teams/AccountNote.h"
 #include "online/teams/NakamaTeamManager.h"
 
-// The name of a team that isn't paid for yet: whether the server has founded it isn't known.
-static constexpr Stored<std::string> unpaidTeam{"unpaidTeam"};
+// The name of a team that isn't paid for yet: whether the server founds it isn't known.
+static AccountNote UnpaidTeamOf(const std::string& userId) { return {"unpaidTeam", userId}; }
 
 int NakamaTeamManager::CreationCost() {
   int level = StaticPlayerPref::LastOpenedLevel_DefaultOne();
@@ -69,34 +70,35 @@ Task<TeamCreateResult> NakamaTeamManager::Found(std::string name, std::string de
   Need(co_await ReadCurrentUserTeam(), "The player's team isn't known.");
   Need(!IsTeamMember(CurrentUserRole()), "Player is already in a team.");
 
-  unpaidTeam = name;
-  Storage::Save();
+  UnpaidTeamOf(session.UserId).Set(name);
+  bool isTaken = false;
   try {
     auto group = co_await Rpc::RpcCreateTeamAsync(_client, session, name, description, NakamaTeam::TeamCapacity, isOpen,
                                                   minLevel, _userRegionService.UserRegionCode(), Format("{0}", emblem));
     Choose(std::make_shared<NakamaTeam>(group, TeamUserRole::SuperAdmin));
   } catch (const ApiResponseException& refusal) {
     constexpr int taken = 6;
-    unpaidTeam.Delete();
-    if (refusal.GrpcStatusCode == taken) co_return TeamCreateResult::NameTaken;
-    throw;
+    isTaken = refusal.GrpcStatusCode == taken;  // perhaps by himself, a moment ago: that answer may have been lost
+    if (!isTaken) throw;
   } catch (const std::exception& error) {
     Log::Warning("Nobody knows whether the team is founded: {0}", error.what());
   }
-  bool isFounded = CurrentUserRole() == TeamUserRole::SuperAdmin;
-  if (!isFounded) Need(co_await ReadCurrentUserTeam(), "The team will be paid for if it is there.");
+  bool isKnown = CurrentUserRole() == TeamUserRole::SuperAdmin || co_await ReadCurrentUserTeam();
   SettleFounding();
-  if (CurrentUserRole() != TeamUserRole::SuperAdmin) co_return TeamCreateResult::Failed;
+  if (CurrentUserRole() != TeamUserRole::SuperAdmin) {
+    if (isTaken && isKnown) UnpaidTeamOf(session.UserId).Delete();
+    co_return isTaken ? TeamCreateResult::NameTaken : TeamCreateResult::Failed;
+  }
   CancelPreviousJoinRequestsAsync(session).Forget();
   UpdateScore(session, _currentUserTeam->Id).Forget();
   co_return TeamCreateResult::Created;
 }
 
 void NakamaTeamManager::SettleFounding() {
-  std::string name = unpaidTeam;
-  if (name.empty()) return;
-  unpaidTeam.Delete();
-  if (CurrentUserRole() != TeamUserRole::SuperAdmin || _currentUserTeam->Name != name) return;
+  auto unpaid = UnpaidTeamOf(_sessionProvider.CurrentUserId());
+  auto name = unpaid.Get();
+  if (name.empty() || CurrentUserRole() != TeamUserRole::SuperAdmin || _currentUserTeam->Name != name) return;
+  unpaid.Delete();
   int cost = CreationCost(), coins = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal);
   Goods::Pay(std::min(cost, coins));
   EventManager::TeamCreated(_currentUserTeam->Id, cost);
@@ -164,7 +166,7 @@ Task<TeamJoinResult> NakamaTeamManager::TryJoinTeamAsync(std::string teamId) {
     co_return co_await Join(session, team);
   } catch (const ApiResponseException& refusal) {
     Log::Warning("The team can't be joined: {0}", refusal.what());
-    co_return TeamJoinResult::Refused;
+    co_return refusal.IsFinal() ? TeamJoinResult::Refused : TeamJoinResult::Failed;
   } catch (const std::exception& error) {
     Log::Warning("The team isn't joined: {0}", error.what());
   }

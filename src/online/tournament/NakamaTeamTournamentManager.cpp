@@ -1,8 +1,11 @@
 #include "online/tournament/NakamaTeamTournamentManager.h"
 
 #include "engine/Log.h"
+#include "foundation/time/DateTimeManager.h"
+#include "online/backend/NakamaInitializer.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "online/tournament/NakamaClientTeamTournamentRpcExtensions.h"
+#include "online/tournament/TournamentStarAddedListener.h"
 
 using Manager = NakamaTeamTournamentManager;
 using Rpc = NakamaClientTeamTournamentRpcExtensions;
@@ -11,6 +14,15 @@ Manager::NakamaTeamTournamentManager(GameServerClient& client, ISessionProvider&
                                      const IDateTimeNowProvider& clock)
     : _client(client), _sessionProvider(sessions), _starCache(stars), _clock(clock) {
   NakamaTeamManager::TeamChanged.Add(this, &Manager::OnTeamChanged);
+}
+
+Manager& Manager::MakeOnce() {
+  auto& root = *NakamaInitializer::Instance;
+  if (!root.IsInitialized) throw std::runtime_error("This run has no game server.");
+  if (!root.TeamTournamentManager)
+    root.TeamTournamentManager = std::make_unique<Manager>(
+        *root.Client, *root.SessionProvider, *TournamentStarAddedListener::StarCache, *DateTimeManager::Instance);
+  return *root.TeamTournamentManager;
 }
 
 // --- standings
@@ -36,7 +48,8 @@ Task<> Manager::RefreshTournamentAsync() {
   if (!NakamaTeamManager::CurrentUserTeam()) co_return;
   try {
     auto session = co_await _sessionProvider.PrepareSessionAsync();
-    TournamentData = co_await Rpc::RpcGetTeamTournamentBucketDataAsync(_client, session);
+    auto data = co_await Rpc::RpcGetTeamTournamentBucketDataAsync(_client, session);
+    if (NakamaTeamManager::CurrentUserTeam()) TournamentData = std::move(data);  // else he has left it meanwhile
   } catch (const std::exception& error) {
     Log::Warning("Caught: {0}", error.what());
   }

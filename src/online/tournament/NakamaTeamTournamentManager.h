@@ -1,8 +1,7 @@
 // Teams play against each other for the stars that their members earn. There is no such tournament yet: the root makes
 // no manager, and the server has no module for it. Testers make one and look at it with invented standings:
 //
-//   call NakamaTeamTournamentManager.TryWithMockData
-//   call WindowManager.OpenWindow WindowManager.teamTournamentPopup
+//   call TeamTournamentPopUp.OpenWithMockData
 #pragma once
 #include "foundation/time/IDateTimeNowProvider.h"
 #include "online/backend/ISessionProvider.h"
@@ -13,6 +12,7 @@ class NakamaTeamTournamentManager : public Entity {
  public:
   NakamaTeamTournamentManager(GameServerClient& client, ISessionProvider& sessions, IEarnedStarCache& stars,
                               const IDateTimeNowProvider& clock);
+  static NakamaTeamTournamentManager& MakeOnce();  // the game's; fails without a game server
   bool UseMockData = false;
 
   // --- the tournament that the player's team is in

@@ -6,13 +6,11 @@
 #include "foundation/text/Currency.h"
 #include "foundation/time/AbstractTimer.h"
 #include "foundation/time/Clock.h"
-#include "foundation/time/DateTimeManager.h"
 #include "map/RoadButtons.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/ranking/PinnedOwnRow.h"
 #include "online/tournament/NakamaTeamTournamentManager.h"
 #include "online/tournament/TeamTournamentRewardProvider.h"
-#include "online/tournament/TournamentStarAddedListener.h"
 
 using Manager = NakamaTeamTournamentManager;
 static Manager* Tournament() {
@@ -39,10 +37,8 @@ DESCRIBE(TeamTournamentTimer)
 class TeamTournamentPopUp : public PopupEnums {
  public:
   static void OpenWithMockData() {
-    auto& root = *NakamaInitializer::Instance;
-    root.TeamTournamentManager = std::make_unique<Manager>(
-        *root.Client, *root.SessionProvider, *TournamentStarAddedListener::StarCache, *DateTimeManager::Instance);
-    root.TeamTournamentManager->UseMockData = true;
+    if (!NakamaInitializer::Instance->IsInitialized) return Log::Warning("This run has no game server.");
+    Manager::MakeOnce().UseMockData = true;
     Pressed(Buttons::Button_TeamTournamentPopUp).Raise({});
   }
 

@@ -22,6 +22,11 @@ TeamTournamentPerTeamData TeamTournamentPerTeamData::FromText(std::string_view j
   Take(record, "team_players", data.TeamPlayerIDs);
   return data;
 }
+std::string TeamTournamentPerTeamData::ToText() const {
+  return Json{{"timestamp", Timestamp}, {"end_time", EndTime},           {"expiry", Expiry},
+              {"bucket_id", BucketID},  {"bucket_teams", BucketTeamIDs}, {"team_players", TeamPlayerIDs}}
+      .dump();
+}
 
 TeamTournamentRecords TeamTournamentRecords::FromText(std::string_view json) {
   auto record = Json::parse(json);
@@ -29,6 +34,10 @@ TeamTournamentRecords TeamTournamentRecords::FromText(std::string_view json) {
   Take(record, "tournament", records.Tournament);
   Take(record, "my_team", records.MyTeam);
   return records;
+}
+std::string TeamTournamentRecords::ToText() const {
+  auto list = &TumbixLeaderboardRecord::ListToJson;
+  return Json{{"tournament", Json::parse(list(Tournament))}, {"my_team", Json::parse(list(MyTeam))}}.dump();
 }
 
 TeamTournamentRewardData TeamTournamentRewardData::FromText(std::string_view json) {

@@ -5,6 +5,7 @@
 struct TeamTournamentPerTeamData {  // against whom the player's team plays, and until when
   TeamTournamentPerTeamData() {}
   static TeamTournamentPerTeamData FromText(std::string_view json);
+  std::string ToText() const;
 
   std::int64_t Timestamp = 0, EndTime = 0;  // Unix seconds
   std::int64_t Expiry = 0;                  // after that it has to be asked for anew
@@ -15,6 +16,7 @@ struct TeamTournamentPerTeamData {  // against whom the player's team plays, and
 struct TeamTournamentRecords {
   TeamTournamentRecords() {}
   static TeamTournamentRecords FromText(std::string_view json);
+  std::string ToText() const;
 
   LeaderboardRecords Tournament;  // the teams, with their stars as scores
   LeaderboardRecords MyTeam;      // the members of the player's team, likewise

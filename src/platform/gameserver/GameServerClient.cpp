@@ -50,6 +50,11 @@ static std::string Escaped(std::string_view text) {
   }
   return escaped;
 }
+static std::string PartOfPath(const std::string& id) {  // the server reads also an escaped ../ as a way elsewhere
+  if (id.empty() || id == "." || id == ".." || id.find('/') != id.npos)
+    throw std::runtime_error("this is no id: " + id);
+  return Escaped(id);
+}
 static std::string Listed(const char* name, const std::vector<std::string>& ids) {  // ids=1&ids=2
   std::string list;
   for (auto& id : ids) list += (list.empty() ? "" : "&") + (name + ("=" + Escaped(id)));
@@ -94,6 +99,7 @@ Task<std::string> HttpGameServerClient::Call(std::string method, std::string pat
   HttpRequest request(Format("{0}://{1}:{2}{3}", address.Scheme, address.Host, address.Port, path));
   request.method = method;
   request.json = body;
+  request.certificate = address.Certificate;
   request.headers.push_back("Authorization: " + authorization);
   auto reply = co_await line.Reach();
   if (!reply) reply = line.Bring(co_await Http::Send(request));
@@ -118,8 +124,10 @@ Task<GameServerSession> GameServerClient::Authenticate(std::string path, std::st
   if (!session) throw std::runtime_error("the game server's token can't be read");
   co_return *session;
 }
-Task<GameServerSession> GameServerClient::AuthenticateDeviceAsync(std::string id, bool create) {
-  return Authenticate(Format("/v2/account/authenticate/device?create={0}", YesNo(create)),
+Task<GameServerSession> GameServerClient::AuthenticateDeviceAsync(std::string id, bool create,
+                                                                  std::string usernameIfNew) {
+  auto name = usernameIfNew.empty() ? "" : "&username=" + Escaped(usernameIfNew);
+  return Authenticate(Format("/v2/account/authenticate/device?create={0}{1}", YesNo(create), name),
                       Format(R"({"id":{0}})", ToJson(id)));
 }
 Task<GameServerSession> GameServerClient::AuthenticateFacebookAsync(std::string token, bool create, bool importFriends,
@@ -157,23 +165,26 @@ Task<std::vector<NakamaApiGroup>> GameServerClient::ListGroupsAsync(Session sess
 }
 Task<std::vector<ApiUserGroup>> GameServerClient::ListUserGroupsAsync(Session session, std::string userId,
                                                                       std::optional<GroupState> state, int limit) {
-  auto path = Format("/v2/user/{0}/group?limit={1}{2}", Escaped(userId), limit, StateText(state));
+  auto path = Format("/v2/user/{0}/group?limit={1}{2}", PartOfPath(userId), limit, StateText(state));
   co_return FromServerJson<ApiAnswer>(co_await Ask(session, "GET", path)).UserGroups;
 }
 Task<std::vector<ApiGroupUser>> GameServerClient::ListGroupUsersAsync(Session session, std::string groupId,
                                                                       std::optional<GroupState> state, int limit) {
-  auto path = Format("/v2/group/{0}/user?limit={1}{2}", Escaped(groupId), limit, StateText(state));
+  auto path = Format("/v2/group/{0}/user?limit={1}{2}", PartOfPath(groupId), limit, StateText(state));
   co_return FromServerJson<ApiAnswer>(co_await Ask(session, "GET", path)).GroupUsers;
 }
 Task<> GameServerClient::ChangeGroupUsers(Session session, std::string groupId, std::string change, Ids userIds) {
   auto whom = userIds.empty() ? "" : "?" + Listed("user_ids", userIds);
-  co_await Ask(session, "POST", Format("/v2/group/{0}/{1}{2}", Escaped(groupId), change, whom));
+  co_await Ask(session, "POST", Format("/v2/group/{0}/{1}{2}", PartOfPath(groupId), change, whom));
 }
 Task<> GameServerClient::JoinGroupAsync(Session session, std::string groupId) {
   return ChangeGroupUsers(session, groupId, "join", {});
 }
 Task<> GameServerClient::LeaveGroupAsync(Session session, std::string groupId) {
   return ChangeGroupUsers(session, groupId, "leave", {});
+}
+Task<> GameServerClient::DeleteGroupAsync(Session session, std::string groupId) {
+  co_await Ask(session, "DELETE", "/v2/group/" + PartOfPath(groupId));
 }
 Task<> GameServerClient::AddGroupUsersAsync(Session session, std::string groupId, Ids userIds) {
   return ChangeGroupUsers(session, groupId, "add", userIds);
@@ -194,7 +205,7 @@ Task<> GameServerClient::DemoteGroupUsersAsync(Session session, std::string grou
 // --- boards
 Task<ApiLeaderboardRecordList> GameServerClient::ListLeaderboardRecordsAsync(Session session, std::string board,
                                                                              Ids ownerIds, int limit) {
-  auto path = Format("/v2/leaderboard/{0}?limit={1}", Escaped(board), limit);
+  auto path = Format("/v2/leaderboard/{0}?limit={1}", PartOfPath(board), limit);
   if (!ownerIds.empty()) path += "&" + Listed("owner_ids", ownerIds);
   co_return FromServerJson<ApiLeaderboardRecordList>(co_await Ask(session, "GET", path));
 }
@@ -202,7 +213,7 @@ Task<ApiLeaderboardRecordList> GameServerClient::ListLeaderboardRecordsAroundOwn
                                                                                         std::string board,
                                                                                         std::string ownerId,
                                                                                         int limit) {
-  auto path = Format("/v2/leaderboard/{0}/owner/{1}?limit={2}", Escaped(board), Escaped(ownerId), limit);
+  auto path = Format("/v2/leaderboard/{0}/owner/{1}?limit={2}", PartOfPath(board), PartOfPath(ownerId), limit);
   co_return FromServerJson<ApiLeaderboardRecordList>(co_await Ask(session, "GET", path));
 }
 
@@ -229,7 +240,7 @@ Task<std::vector<ApiNotification>> GameServerClient::ListNotificationsAsync(Sess
 }
 Task<std::vector<ApiChannelMessage>> GameServerClient::ListChannelMessagesAsync(Session session, std::string channelId,
                                                                                 int limit, bool forward) {
-  auto path = Format("/v2/channel/{0}?limit={1}&forward={2}", Escaped(channelId), limit, YesNo(forward));
+  auto path = Format("/v2/channel/{0}?limit={1}&forward={2}", PartOfPath(channelId), limit, YesNo(forward));
   co_return FromServerJson<ApiAnswer>(co_await Ask(session, "GET", path)).Messages;
 }
 Task<std::string> GameServerClient::RpcAsync(Session session, std::string id, std::string payload) {

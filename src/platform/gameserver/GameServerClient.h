@@ -12,6 +12,7 @@
 struct ApiResponseException : std::runtime_error {
   ApiResponseException(int statusCode, int grpcStatusCode, const std::string& message)
       : std::runtime_error(message), StatusCode(statusCode), GrpcStatusCode(grpcStatusCode) {}
+  bool IsFinal() const { return StatusCode < 500 && StatusCode != 401; }  // else a later try may go well
   int StatusCode;      // of HTTP: 401 if the session doesn't count any more
   int GrpcStatusCode;  // what exactly: 5 not found, 6 taken, ...
 };
@@ -28,6 +29,7 @@ struct GameServerAddress {
   std::string Scheme, Host;
   int Port = 0;
   std::string ServerKey;
+  std::string Certificate;  // in PEM: vouches for this server, and for no other
 };
 
 class GameServerClient : public Entity {
@@ -36,9 +38,10 @@ class GameServerClient : public Entity {
   using Ids = std::vector<std::string>;
 
   virtual GameServerAddress Address() const = 0;
+  virtual void Trust(std::string /*certificate*/) {}  // from now on; "" ends it
 
   // --- who the player is
-  Task<Session> AuthenticateDeviceAsync(std::string id, bool create);
+  Task<Session> AuthenticateDeviceAsync(std::string id, bool create, std::string usernameIfNew = "");
   Task<Session> AuthenticateFacebookAsync(std::string token, bool create, bool importFriends,
                                           OrderedMap<std::string, std::string> vars);
   Task<Session> AuthenticateEmailAsync(std::string email, std::string password, bool create);
@@ -57,6 +60,7 @@ class GameServerClient : public Entity {
                                                       std::optional<GroupState> state, int limit);
   Task<> JoinGroupAsync(Session session, std::string groupId);
   Task<> LeaveGroupAsync(Session session, std::string groupId);
+  Task<> DeleteGroupAsync(Session session, std::string groupId);  // by its leader
   Task<> AddGroupUsersAsync(Session session, std::string groupId, Ids userIds);
   Task<> KickGroupUsersAsync(Session session, std::string groupId, Ids userIds);
   Task<> BanGroupUsersAsync(Session session, std::string groupId, Ids userIds);
@@ -97,6 +101,7 @@ class HttpGameServerClient : public GameServerClient {
  public:
   explicit HttpGameServerClient(GameServerAddress address) : address(std::move(address)) {}
   GameServerAddress Address() const override { return address; }
+  void Trust(std::string certificate) override { address.Certificate = std::move(certificate); }
 
   Task<std::string> Call(std::string method, std::string path, std::string authorization, std::string body) override;
 

@@ -31,6 +31,7 @@ Task<std::optional<HttpReply>> GameServerLine::Reach() {
   if (!IsOpen()) co_return Lost("there is no network");
   if (!FailsWith.empty()) co_return Refusal(500, 13, FailsWith);
   if (Refuses) co_return Refusal(403, 7, "Permission denied.");
+  Leaving.Raise();
   co_return std::nullopt;
 }
 

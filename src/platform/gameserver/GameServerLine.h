@@ -27,6 +27,7 @@ class GameServerLine : public Entity, public StandIn {
   Task<std::optional<HttpReply>> Reach();   // after the delay; what comes back in place of the server's answer, if any
   HttpReply Bring(HttpReply answer) const;  // what the game gets to hear of it
   bool IsOpen() const;
+  Event<> Leaving;  // a call goes out now
 
   bool LosesAnswers = false;
 };

@@ -23,13 +23,16 @@ struct SocketText {  // an answer has the number of its question; one of the oth
   ApiChannel Channel;
   ApiChannelMessageAck ChannelMessageAck;
   ApiChannelMessage ChannelMessage;
+  ApiChannelPresences ChannelPresenceEvent;
   NotificationList Notifications;
 };
 DESCRIBE(SocketRefusal, Code, Message)
 DESCRIBE(NotificationList, Notifications)
-DESCRIBE(ApiChannel, Id, GroupId)
+DESCRIBE(ApiUserPresence, UserId, SessionId, Username)
+DESCRIBE(ApiChannel, Id, GroupId, RoomName, Presences)
+DESCRIBE(ApiChannelPresences, ChannelId, Joins, Leaves)
 DESCRIBE(ApiChannelMessageAck, ChannelId, MessageId, CreateTime)
-DESCRIBE(SocketText, Cid, Error, Channel, ChannelMessageAck, ChannelMessage, Notifications)
+DESCRIBE(SocketText, Cid, Error, Channel, ChannelMessageAck, ChannelMessage, ChannelPresenceEvent, Notifications)
 
 // Questions whose answers the next frame waits for. The wire's thread tells of these.
 class GameServerSocket::Unanswered {
@@ -140,8 +143,7 @@ Task<> GameServerSocket::Open(std::string target, float timeoutSeconds) {
   waits->Begin();
   unanswered = waits;
   handshake = {};
-  wire = GameServerWire::Open(address.Scheme == "https", address.Host, address.Port, std::move(target), timeoutSeconds,
-                              std::move(ends));
+  wire = GameServerWire::Open(address, std::move(target), timeoutSeconds, std::move(ends));
   co_await handshake;
   WatchLine(opening).Forget();
 }
@@ -149,6 +151,7 @@ void GameServerSocket::TakeOpening(const std::string& error) {
   if (error.empty()) {
     state = State::Open;
     handshake.Finish();
+    Connected.Raise();
   } else {
     End("the socket can't be opened: " + error);
   }
@@ -166,13 +169,16 @@ Task<> GameServerSocket::CloseAsync() {
 }
 void GameServerSocket::Drop(const std::string& why) {
   End(why);
+  ReceivedError.Raise(why);
   Closed.Raise();
 }
 void GameServerSocket::End(const std::string& why) {  // whoever waits for something fails
   ++openings;
   state = State::Closed;
-  if (auto old = std::exchange(wire, nullptr)) old->Close();
-  if (!handshake.IsDone()) handshake.Fail(why);
+  if (auto old = std::exchange(wire, nullptr)) {
+    old->Close();
+    if (!handshake.IsDone()) handshake.Fail(why);
+  }
   for (auto& [number, answer] : std::exchange(asked, {})) answer.Fail(why);
 }
 
@@ -187,6 +193,7 @@ void GameServerSocket::Hear(const std::string& json) {
     return;
   }
   if (!text.ChannelMessage.ChannelId.empty()) ReceivedChannelMessage.Raise(text.ChannelMessage);
+  if (!text.ChannelPresenceEvent.ChannelId.empty()) ReceivedChannelPresence.Raise(text.ChannelPresenceEvent);
   for (auto& notification : text.Notifications.Notifications) ReceivedNotification.Raise(notification);
   auto number = ReadNumber<int>(text.Cid);
   if (!number || !asked.Has(*number)) return;
@@ -219,6 +226,12 @@ Task<ApiChannel> GameServerSocket::JoinGroupChatAsync(std::string groupId) {
   constexpr int group = 3;
   auto answer = co_await Ask(
       "channel_join", Format(R"({"target":{0},"type":{1},"persistence":true,"hidden":false})", ToJson(groupId), group));
+  co_return answer.Channel;
+}
+Task<ApiChannel> GameServerSocket::JoinRoomChatAsync(std::string name) {
+  constexpr int room = 1;
+  auto answer = co_await Ask(
+      "channel_join", Format(R"({"target":{0},"type":{1},"persistence":false,"hidden":false})", ToJson(name), room));
   co_return answer.Channel;
 }
 Task<> GameServerSocket::LeaveChatAsync(std::string channelId) {

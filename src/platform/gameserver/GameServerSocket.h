@@ -11,8 +11,17 @@
 #pragma once
 #include "platform/gameserver/GameServerClient.h"
 
+struct ApiUserPresence {  // an open socket
+  std::string UserId, SessionId, Username;
+};
 struct ApiChannel {
-  std::string Id, GroupId;
+  std::string Id;
+  std::string GroupId, RoomName;           // one of them
+  std::vector<ApiUserPresence> Presences;  // the others, as the player came
+};
+struct ApiChannelPresences {
+  std::string ChannelId;
+  std::vector<ApiUserPresence> Joins, Leaves;
 };
 struct ApiChannelMessageAck {
   std::string ChannelId, MessageId, CreateTime;
@@ -27,7 +36,10 @@ class GameServerSocket : public Entity {
 
   Event<void(ApiChannelMessage)> ReceivedChannelMessage;
   Event<void(ApiNotification)> ReceivedNotification;
-  Event<> Closed;  // by the server or a lost line, not by CloseAsync
+  Event<void(ApiChannelPresences)> ReceivedChannelPresence;
+  Event<> Connected;
+  Event<void(std::string why)> ReceivedError;  // then it closes
+  Event<> Closed;                              // by the server or a lost line, not by CloseAsync
 
   bool IsConnected() const { return state == State::Open; }
   bool IsConnecting() const { return state == State::Opening; }
@@ -37,6 +49,7 @@ class GameServerSocket : public Entity {
   Task<> CloseAsync();
 
   Task<ApiChannel> JoinGroupChatAsync(std::string groupId);
+  Task<ApiChannel> JoinRoomChatAsync(std::string name);  // whoever names it is in it; its messages aren't kept
   Task<> LeaveChatAsync(std::string channelId);
   Task<ApiChannelMessageAck> WriteChatMessageAsync(std::string channelId, std::string content);  // a JSON object
   Task<ApiChannelMessageAck> UpdateChatMessageAsync(std::string channelId, std::string messageId, std::string content);

@@ -13,6 +13,8 @@
 #include <deque>
 #include <thread>
 
+#include "platform/gameserver/GameServerClient.h"
+
 namespace asio = boost::asio;
 namespace beast = boost::beast;
 namespace websocket = beast::websocket;
@@ -29,9 +31,10 @@ struct WireThread {  // what the stream needs before it is made
 template <class Stream> class BeastWire : public GameServerWire,
                                           public std::enable_shared_from_this<BeastWire<Stream>> {
  public:
-  BeastWire(std::string host, int port, std::string target, float timeoutSeconds, Ends ends)
-      : host(std::move(host)),
-        port(std::to_string(port)),
+  BeastWire(const GameServerAddress& address, std::string target, float timeoutSeconds, Ends ends)
+      : host(address.Host),
+        port(std::to_string(address.Port)),
+        certificate(address.Certificate),
         target(std::move(target)),
         patience(int(timeoutSeconds * 1000)),
         ends(std::move(ends)) {}
@@ -57,10 +60,11 @@ template <class Stream> class BeastWire : public GameServerWire,
   }
 
  private:
-  static websocket::stream<Stream> MakeSocket(WireThread& thread) {
+  static websocket::stream<Stream> MakeSocket(WireThread& thread, const std::string& certificate) {
     if constexpr (std::is_same_v<Stream, Plain>) return websocket::stream<Stream>(thread.io);
     else {
       thread.trust.set_default_verify_paths();
+      if (!certificate.empty()) thread.trust.add_certificate_authority(asio::buffer(certificate));
       thread.trust.set_verify_mode(asio::ssl::verify_peer);
       return websocket::stream<Stream>(thread.io, thread.trust);
     }
@@ -130,12 +134,12 @@ template <class Stream> class BeastWire : public GameServerWire,
     beast::get_lowest_layer(socket).close();
   }
 
-  std::string host, port, target;
+  std::string host, port, certificate, target;
   std::chrono::milliseconds patience;
   Ends ends;
   WireThread thread;
   Tcp::resolver resolver{thread.io};
-  websocket::stream<Stream> socket = MakeSocket(thread);
+  websocket::stream<Stream> socket = MakeSocket(thread, certificate);
   beast::flat_buffer heard;
   std::deque<std::string> waiting;
   bool isOpen = false, isClosing = false, hasEnded = false;
@@ -146,8 +150,8 @@ template <class Stream, class... A> static std::shared_ptr<GameServerWire> Begun
   wire->Begin();
   return wire;
 }
-std::shared_ptr<GameServerWire> GameServerWire::Open(bool isEncrypted, std::string host, int port, std::string target,
+std::shared_ptr<GameServerWire> GameServerWire::Open(const GameServerAddress& address, std::string target,
                                                      float timeoutSeconds, Ends ends) {
-  if (isEncrypted) return Begun<Encrypted>(std::move(host), port, std::move(target), timeoutSeconds, std::move(ends));
-  return Begun<Plain>(std::move(host), port, std::move(target), timeoutSeconds, std::move(ends));
+  if (address.Scheme == "https") return Begun<Encrypted>(address, std::move(target), timeoutSeconds, std::move(ends));
+  return Begun<Plain>(address, std::move(target), timeoutSeconds, std::move(ends));
 }

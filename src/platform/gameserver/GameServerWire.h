@@ -4,6 +4,8 @@
 #include <memory>
 #include <string>
 
+struct GameServerAddress;
+
 class GameServerWire {
  public:
   struct Ends {                                     // called on the wire's thread
@@ -15,6 +17,6 @@ class GameServerWire {
   virtual void Send(std::string text) = 0;
   virtual void Close() = 0;  // nothing is received any more
 
-  static std::shared_ptr<GameServerWire> Open(bool isEncrypted, std::string host, int port, std::string target,
+  static std::shared_ptr<GameServerWire> Open(const GameServerAddress& address, std::string target,
                                               float timeoutSeconds, Ends ends);
 };

@@ -69,8 +69,7 @@ void OtherPlayer::Say(const std::string& group, const Json& content) const {
   ends.opened = [heard](const std::string& error) { heard->Add(error.empty() ? "open" : error); };
   ends.received = [heard](const std::string& text) { heard->Add(text); };
   ends.closed = [] {};
-  auto wire = GameServerWire::Open(address.Scheme == "https", address.Host, address.Port, "/ws?lang=en&token=" + token,
-                                   10, std::move(ends));
+  auto wire = GameServerWire::Open(address, "/ws?lang=en&token=" + token, 10, std::move(ends));
   heard->Await("open");
   static constexpr int toGroup = 3;
   Json join{{"target", group}, {"type", toGroup}, {"persistence", true}, {"hidden", true}};

@@ -49,10 +49,12 @@ static const IInAppData* FindRow(const std::vector<Row>& rows, Kind Row::*member
   return found;
 }
 
-const IInAppData* Product::Contents() const {
-  if (!IsPackage()) return nullptr;
+const IInAppData* Product::Row() const {
   auto& economy = *EditorClassInitializer::Instance;
-  auto* row = inApp == InAppEnum::BLANK ? FindRow(economy.CurrentCampaigns(), &Campaign::currentCampaign, campaign)
-                                        : FindRow(economy.CurrentInApps(), &InApp::inApp, inApp);
+  return inApp == InAppEnum::BLANK ? FindRow(economy.CurrentCampaigns(), &Campaign::currentCampaign, campaign)
+                                   : FindRow(economy.CurrentInApps(), &InApp::inApp, inApp);
+}
+const IInAppData* Product::Contents() const {
+  auto* row = IsPackage() ? Row() : nullptr;
   return row && !GetGiftAmounts(row).empty() ? row : nullptr;
 }

@@ -33,6 +33,7 @@ struct Product {
   bool IsPackage() const;              // a pack or a bundle
   bool IsReward() const;               // of a season pass, a piggy bank or a treasure
   const IInAppData* Contents() const;  // of a package; none if the economy has no row for it, or an empty one
+  const IInAppData* Row() const;       // the economy's, whatever is in it; none without one
 };
 
 class Products {

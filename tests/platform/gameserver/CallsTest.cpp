@@ -207,6 +207,7 @@ class Calls {
     while (isRecording || heard.size() < expected) {
       auto next = socket->Hear(isRecording ? 0.4 : 5);
       if (!next) break;
+      if (next->starts_with(R"({"status_presence_event":{"leaves")")) continue;  // of the socket before, maybe late
       if (!name.empty()) names.Add(names.NewId(*next), name);
       heard.push_back(Shown(*next));
       if (*next == "closed") {

@@ -8,6 +8,8 @@
 #include <atomic>
 #include <csignal>
 #include <filesystem>
+#include <fstream>
+#include <sstream>
 
 #include "Awaited.h"
 #include "platform/gameserver/GameServerSocket.h"
@@ -101,4 +103,14 @@ TEST(GameServerCertificate, MustBeTrue) {
   unsetenv("SSL_CERT_FILE");
   ASSERT_TRUE(Until(world, [&] { return impostor.visits == 4; }));
   EXPECT_EQ(impostor.believed, 1) << "where it says it is, and nowhere else";
+
+  std::stringstream certificate;
+  certificate << std::ifstream(file).rdbuf();
+  client.Trust(certificate.str());
+  EXPECT_ANY_THROW(Awaited(world, client.GetAccountAsync(session)));
+  GameServerSocket socket(client.Address());
+  EXPECT_ANY_THROW(Awaited(world, socket.ConnectAsync(session, true, 30, "en")));
+  open("127.0.0.1");
+  ASSERT_TRUE(Until(world, [&] { return impostor.visits == 7; }));
+  EXPECT_EQ(impostor.believed, 3) << "this client trusts it, and nobody else";
 }

@@ -17,7 +17,10 @@ class LeagueRounds : public testing::Test {
     DeviceClock::Set(utc);
     server = std::make_unique<LocalGameServer>(folder.path, "key", LocalGameServer::Clock::Game);
   }
-  OtherPlayer Ann() const { return {{"http", "127.0.0.1", server->Port(), "key"}, "her own", "Ann"}; }
+  OtherPlayer Player(const std::string& device, const std::string& name) const {
+    return {{"http", "127.0.0.1", server->Port(), "key"}, device, name};
+  }
+  OtherPlayer Ann() const { return Player("her own", "Ann"); }
   Json Ask(const char* call) const { return Json::parse(Ann().Call(call, {})); }
   int Win(int stage) const { return Json::parse(Ann().Call("rpc_write_record_cl", {{"score", stage}}))["rank"]; }
   void Claim() const {
@@ -65,9 +68,47 @@ TEST_F(LeagueRounds, AreOnlyForWhoHasWonAStageInThem) {
   PlayAt(Utc(1, 13, 9));
   EXPECT_EQ(Ask("rpc_list_records_cl").size(), 20u);
   Win(2);
+  Win(3);
   Claim();
   PlayAt(Utc(1, 20, 9));
   EXPECT_TRUE(Ask("rpc_get_winner_rank_cl").is_null());
+}
+
+TEST_F(LeagueRounds, KeepAPrizeUntilTheNextOne) {
+  PlayAt(Utc(1, 6, 9));
+  Win(500);
+  PlayAt(Utc(1, 13, 9));
+  auto prize = Ask("rpc_get_winner_rank_cl");
+  EXPECT_EQ(prize["Rank"], 1);
+  auto winWithOthers = [&](int stage, int others) {
+    for (int i = 0; i < others; ++i)
+      Player(Format("device {0}", i), "Bob").Call("rpc_write_record_cl", {{"score", stage + 1}});
+    EXPECT_EQ(Win(stage), others + 1);
+  };
+  winWithOthers(501, 12);
+  PlayAt(Utc(1, 20, 9));
+  EXPECT_EQ(Ask("rpc_get_winner_rank_cl"), prize) << "the 13th place has none";
+  winWithOthers(503, 1);
+  PlayAt(Utc(1, 27, 9));
+  EXPECT_EQ(Ask("rpc_get_winner_rank_cl")["Rank"], 2);
+}
+
+TEST_F(LeagueRounds, AreSharedWithWhoHasNoOtherGroup) {
+  PlayAt(Utc(1, 6, 9));
+  for (int i = 0; i < 40; ++i)
+    Player(Format("device {0}", i), "Bob").Call("rpc_write_record_cl", {{"score", i % 2 == 0 ? 400 : 600}});
+  Win(500);
+  auto list = Ask("rpc_list_records_cl");
+  EXPECT_EQ(list.size(), 20u);
+  EXPECT_EQ(std::ranges::count(list, "Bob", [](const Json& one) { return one["username"].get<std::string>(); }), 0);
+}
+
+TEST_F(LeagueRounds, RankFirstWhoWasThereFirst) {
+  for (int hour = 9; hour < 14; ++hour) {
+    PlayAt(Utc(1, 6, hour));
+    auto record = Player(Format("device {0}", hour), "Bob").Call("rpc_write_record_cl", {{"score", 500}});
+    EXPECT_EQ(Json::parse(record)["rank"], hour - 8);
+  }
 }
 
 TEST_F(LeagueRounds, HaveOthersOnAServerFromBeforeTheLeague) {

@@ -76,15 +76,19 @@ void InGameEventsManager::LoadEventsFromFirebase() try {
     if (!record) continue;
     // One that is known can only seem to be over: it isn't to begin anew.
     if (known && known->StartDateString == record->StartDateString) continue;
-    EventData event(key, *record);
-    if (event.GetLeftoverTime() <= TimeSpan()) continue;
-    if (known) Drop(key);
-    Events[key] = event;
-    SaveEventStates();
-    TakeUp(key);
+    Begin(key, *record);
   }
 } catch (const std::exception& error) {
   Log::Warning("Collectible events: {0}", error.what());
+}
+
+void InGameEventsManager::Begin(const std::string& key, const EventRemoteData& record) {
+  EventData event(key, record);
+  if (event.GetLeftoverTime() <= TimeSpan()) return;
+  if (Events.Has(key)) Drop(key);
+  Events[key] = event;
+  SaveEventStates();
+  TakeUp(key);
 }
 
 void InGameEventsManager::CheckEvents() {

@@ -11,7 +11,7 @@
 
 DESCRIBE(DailyEventLocalData, currentProgress, currentStep, hasPopupViewed)
 DESCRIBE(NewDailyEventController, player, shown, tempProgress, gain, IsEventAvailable, IsCurrentEventCompleted,
-         ObjectCanOpen, TempProgress, SetPopupViewed)
+         ObjectCanOpen, TempProgress, SetPopupViewed, AddProgress, SetStep, ResetData, SetEventType)
 
 using Prefs = PlayerPrefsManager;
 using Key = PlayerPrefsEnums;
@@ -142,4 +142,35 @@ void NewDailyEventController::StepUp() {
   bool isLast = ++player.currentStep == int(event.eventSteps.size());
   player.currentProgress = isLast ? 0 : player.currentProgress - step.targetAmount;  // the rest is for the next one
   if (!isLast) ReportStart(event, player.currentStep);
+}
+
+// --- for testers
+void NewDailyEventController::AddProgress(int count) {
+  if (count < 1 || !IsEventAvailable() || IsCurrentEventCompleted()) return;
+  tempProgress += count;
+  SaveTempProgress();
+}
+void NewDailyEventController::SetStep(int step) {
+  if (!IsEventAvailable()) return;
+  player.currentStep = std::clamp(step, player.currentStep, int(running.event->eventSteps.size()));
+  Renew();
+}
+void NewDailyEventController::ResetData() {
+  if (!IsEventAvailable()) return;
+  player = {};
+  Renew();
+}
+void NewDailyEventController::SetEventType(NewEventType type) {
+  Compare();
+  auto isCurrent = [this](auto& event) { return &event == running.event; };
+  auto event = std::ranges::find_if(plan.events, isCurrent);
+  if (event == plan.events.end()) return;
+  event->eventTypeString = NameOf(type);
+  event->AfterReading();
+  Renew();
+}
+void NewDailyEventController::Renew() {
+  Store();
+  ResetTempData();
+  OnPlayerDataReset.Raise();
 }

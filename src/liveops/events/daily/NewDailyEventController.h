@@ -41,6 +41,12 @@ class NewDailyEventController : public Entity {
   // Something that has happened in the level counted, there in the world: a "+1" can fly.
   static inline Event<void(NewEventType type, Vector2 position)> Counted;
 
+  // --- for testers. What these pass is paid and shown like what levels do.
+  void AddProgress(int count);
+  void SetStep(int step);                // not back, and at most to the end
+  void ResetData();                      // as if it had just begun
+  void SetEventType(NewEventType type);  // it counts something else; only while the game runs
+
   // What passed steps pay, as Goods know it: Goods::Owed(NewDailyEventController::Gifts). The map's window gives it.
   static constexpr auto Gifts = "DailyEvent";
 
@@ -50,6 +56,7 @@ class NewDailyEventController : public Entity {
   DailyEventLocalData Load() const;
   void Store() const;
   void StepUp();
+  void Renew();
 
   DailyEventRemoteData plan;
   RunningEvent running;

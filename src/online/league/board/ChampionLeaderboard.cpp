@@ -25,7 +25,10 @@ static const Table<std::vector<Reward>> LocalRewards{"online/league/Prizes.json"
 std::vector<Reward> ChampionLeaderboard::GetRewards() try {
   auto remote = FireEventAndRemoteManager::Instance;
   if (remote && remote->IsFetchCompleted())
-    if (auto sent = remote->RemoteConfigGetValue<std::vector<Reward>>("CL_RemoteReward")) return *sent;
+    if (auto sent = remote->RemoteConfigGetValue<std::vector<Reward>>("CL_RemoteReward")) {
+      for (auto& reward : *sent) ToIcon(reward.Type);  // fails if only newer builds know it
+      return *sent;
+    }
   return *LocalRewards;
 } catch (const std::exception& error) {
   Log::Warning("The league's prizes can't be read: {0}", error.what());
@@ -45,6 +48,7 @@ void ChampionLeaderboard::ShowLeaderboard(std::vector<ChampionSlotData> data, bo
   rows = std::move(data);
   isFinished = finish;
   isUnanswered = false;
+  isLastRound = finish && ChampionData::IsCompletedInCurrentSession();
   Gifts = GetRewards();
   auto own = std::ranges::find(rows, NakamaSessionProvider::UserId(), &ChampionSlotData::ID);
   playerCellID = own == rows.end() ? -1 : int(own - rows.begin());
@@ -114,6 +118,7 @@ Routine ChampionLeaderboard::LetFly() {
         [] { AudioManager::Instance->PlaySoundOneShot(GameAudioNames::CollectObjectsExplosionSound); });
   };
   co_await Goods::Give(ChampionPrize::What, std::move(how));
+  if (isLastRound) co_await Seconds(0.6f);  // the map is loaded next, and hides the coins
 }
 
 // --- when it closes
@@ -133,8 +138,9 @@ struct ChampionLeaderboardEnd {
     // A result that couldn't be read may have a prize.
     bool isRead = board->playerCellID >= 0;
     if (isRead && !board->IsPlayerEligibleForReward()) DeleteResult().Forget();
-    // The map goes on with the next round.
-    if (std::exchange(ChampionData::IsCompletedInCurrentSession(), false)) SceneManagement::Instance->ReloadMap();
+    // The map goes on with the next round. If one has ended meanwhile, its result comes first.
+    if (board->isLastRound && std::exchange(ChampionData::IsCompletedInCurrentSession(), false))
+      SceneManagement::Instance->ReloadMap();
   }
 };
 static auto progressClosed = Closed(Popups::Popup_Champion_Leader_InProgress).Always(&ChampionLeaderboardEnd::Follow);

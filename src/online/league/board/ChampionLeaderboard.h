@@ -31,6 +31,7 @@ class ChampionLeaderboard : public GivingPopup {
   std::vector<Reward> Gifts;
   int playerCellID = -1;  // the own row; below zero: there is none
   bool isFinished = false;
+  bool isLastRound = false;   // it has ended just now, not while this was open
   bool isUnanswered = false;  // the prize couldn't be claimed now
   Waiting waiting;
 

@@ -49,7 +49,7 @@ static Task<std::optional<ApiStorageObject>> ReadPrize(GameServerSession session
 static bool IsTaken(const std::string& prize) {
   auto mark = Json::parse(prize).value("claim", "");
   auto since = ReadNumber<std::int64_t>(mark.substr(0, mark.find('-')));
-  return since && DeviceClock::UtcNow() - DateTime::FromTicks(*since) < TimeSpan::Days(1);
+  return since && std::abs((DeviceClock::UtcNow() - DateTime::FromTicks(*since)).TotalDays()) < 1;
 }
 static Task<> NoteClaim(GameServerSession session, std::string prize, std::string version, std::string mark) {
   auto value = Json::parse(prize);
@@ -125,9 +125,11 @@ Task<bool> ChampionPrize::SettleNow() {
 // --- later
 static bool IsUnsettled() { return Storage::Exists(KeyFor(NakamaSessionProvider::UserId())); }
 void ChampionPrize::GoOn() {
-  if (IsUnsettled() && !std::exchange(isGoingOn, true)) SettleSoon().Forget();
+  if (!std::exchange(isGoingOn, true)) SettleSoon().Forget();
 }
 Task<> ChampionPrize::SettleSoon() {
+  // Only then it is known who plays.
+  for (auto root = NakamaInitializer::Instance; root && !root->IsDecided();) co_await Seconds(1);
   while (IsUnsettled()) {
     co_await Seconds(5);
     auto root = NakamaInitializer::Instance;
@@ -141,3 +143,4 @@ Task<> ChampionPrize::SettleSoon() {
   isGoingOn = false;
 }
 static auto goOn = SceneManagement::SceneFocused.Always([](SceneType) { ChampionPrize::Instance->GoOn(); });
+static auto isBack = NakamaSessionProvider::AccountChanged.Always([] { ChampionPrize::Instance->GoOn(); });

@@ -1,11 +1,11 @@
 #include "online/teams/mates/TeamMates.h"
 
-#include "engine/Storage.h"
 #include "engine/world/World.h"
 #include "foundation/time/Clock.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/backend/NakamaSocketMessageHandler.h"
+#include "online/teams/AccountNote.h"
 #include "online/teams/NakamaFreePlayManager.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
@@ -13,10 +13,10 @@
 DESCRIBE(TeamMates, KeepStill, Found, Join, Ask, Send, Answer, Treat)
 
 static constexpr Stored<int> isKeptStill{"teamMatesStill"};
-static constexpr Stored<std::string> storedMemory{"teamMates"};
-
+static AccountNote StoredMemory() { return {"teamMates", NakamaSessionProvider::UserId()}; }
 static MatesMemory Memory() {
-  return storedMemory.Exists() ? FromJson<MatesMemory>(storedMemory.Get()) : MatesMemory();
+  auto text = StoredMemory().Get();
+  return text.empty() ? MatesMemory() : FromJson<MatesMemory>(text);
 }
 static std::int64_t Now() { return Clock::NetworkUtcNow().UnixSeconds(); }
 static MatesAtWork AtWork(const NakamaTeam& team) {
@@ -28,7 +28,10 @@ static MatesAtWork AtWork(const NakamaTeam& team) {
 static auto begin = NakamaTeamManager::TeamChanged.Always([] { TeamMates::Instance->Id(); });
 
 TeamMates::TeamMates() {
-  NakamaTeamManager::TeamChanged.Add(this, [this] { next = 0; });
+  NakamaTeamManager::TeamChanged.Add(this, [this] {
+    next = 0;
+    Remember(Now());
+  });
   NakamaFreePlayManager::FreePlayRequestsChanged.Add(this, [this] { next = 0; });
   Live().Forget();
 }
@@ -41,23 +44,29 @@ Task<> TeamMates::Live() {
   }
 }
 
-void TeamMates::Remember(const NakamaTeam& team, std::int64_t now) {
+void TeamMates::Remember(std::int64_t now) {
+  if (!NakamaTeamManager::IsTeamKnown()) return;
   auto memory = Memory();
-  if (memory.teamId == team.Id && memory.role == team.CurrentUserRole && memory.since <= now) return;
-  if (memory.teamId != team.Id) memory.came.clear();
-  memory.teamId = team.Id;
-  memory.role = team.CurrentUserRole;
+  auto team = NakamaTeamManager::CurrentUserTeam();
+  auto teamId = team ? team->Id : "";
+  auto role = NakamaTeamManager::CurrentUserRole();
+  if (memory.teamId == teamId && memory.role == role && memory.since <= now) return;
+  if (memory.teamId != teamId) memory.came.clear();
+  memory.teamId = teamId;
+  memory.role = role;
   memory.since = now;
   memory.hasAnswered = false;
-  storedMemory = ToJson(memory);
+  StoredMemory().Set(ToJson(memory));
 }
 
 void TeamMates::Look() {
   auto root = NakamaInitializer::Instance;
-  auto team = NakamaTeamManager::CurrentUserTeam();
-  if (isBusy || isKeptStill || !team || !root || !root->IsInitialized || !LocalGameServers::Instance->IsInUse()) return;
+  if (isBusy || isKeptStill || !root || !root->IsInitialized || !LocalGameServers::Instance->IsInUse()) return;
+  if (Clock::IsNetworkTimeDue()) return;
   auto now = Now();
-  Remember(*team, now);
+  Remember(now);
+  auto team = NakamaTeamManager::CurrentUserTeam();
+  if (!team) return;
   constexpr int longest = 3600, untilNextTry = 60;
   if (now < next && next - now <= longest) return;
 
@@ -83,8 +92,8 @@ void TeamMates::Look() {
         self->isBusy = false;
         self->next = std::min(self->next, turn->next);
         auto memory = Memory();
-        if (memory.teamId == turn->memory.teamId && memory.role == turn->memory.role)
-          storedMemory = ToJson(turn->memory);
+        bool isSame = memory.teamId == turn->memory.teamId && memory.role == turn->memory.role;
+        if (isSame && memory.since == turn->memory.since) StoredMemory().Set(ToJson(turn->memory));
         if (!turn->error.empty()) Log::Warning("Team mates are kept from something: {0}", turn->error);
       });
 }

@@ -31,7 +31,7 @@ class TeamMates : public Entity {
  private:
   Task<> Live();
   void Look();
-  void Remember(const NakamaTeam& team, std::int64_t now);
+  void Remember(std::int64_t now);
   OtherPlayer Find(const std::string& name);
   std::int64_t next = 0;  // when something may be due, in Unix seconds
   bool isBusy = false;

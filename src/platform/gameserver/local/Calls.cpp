@@ -76,6 +76,7 @@ static Json ListBoard(Call& call) {
 }
 
 static Json ListHistory(Call& call) {
+  if (Channels::IsRoom(call.names[0])) return {};  // nothing is kept there
   auto group = Channels::GroupOf(call.names[0]);
   auto page = call.Part();
   if (call.parts.groups.StateOf(call.player.id, group).value_or(Groups::Banned) > Groups::Member)
@@ -125,6 +126,14 @@ static const Route routes[] = {
      [](Call& call) {
        auto page = call.Part();
        return PageOf("groups", call.parts.groups.List(call.address.Value("name"), page), page);
+     }},
+    {"DELETE", "group/*",
+     [](Call& call) {
+       auto group = call.Id(0);
+       if (call.parts.groups.StateOf(call.player.id, group) != Groups::Superadmin)
+         throw Refusal(Refusal::Malformed, "Group not found or permission denied.");
+       call.parts.groups.Delete(group);
+       return Json();
      }},
     {"GET", "user/*/group",
      [](Call& call) {

@@ -16,6 +16,19 @@ std::string Channels::GroupOf(const std::string& channel) {
   if (!IsId(group) || channel != ChannelOf(group)) throw Refusal(Refusal::Malformed, "Invalid channel identifier");
   return group;
 }
+std::string Channels::ChannelOfRoom(const std::string& name) {
+  constexpr std::size_t longest = 64;
+  if (name.empty() || name.size() > longest) throw Refusal(Refusal::Malformed, "Invalid channel target");
+  return "2..." + name;
+}
+static Json AddressOf(const std::string& channel) {
+  if (Channels::IsRoom(channel)) return {{"channel_id", channel}, {"room_name", channel.substr(4)}};
+  return {{"channel_id", channel}, {"group_id", Channels::GroupOf(channel)}};
+}
+static Json With(Json record, const Json& more) {
+  record.update(more);
+  return record;
+}
 
 // --- sockets
 
@@ -30,7 +43,7 @@ int Channels::Open(const Player& player, bool showsStatus, Function<void(std::st
 
 void Channels::Close(int number) {
   auto socket = std::move(sockets.extract(number).mapped());
-  for (auto& group : socket.groups) TellPresence(socket, group, "leaves");
+  for (auto& channel : socket.channels) TellPresence(socket, channel, "leaves");
   if (!socket.showsStatus) return;
   accounts.online.erase(accounts.online.find(socket.player.id));
   TellStatus(socket, "leaves");
@@ -47,10 +60,10 @@ Json Channels::StatusOf(const Socket& socket) {
           {"username", socket.player.username},
           {"status", ""}};
 }
-Json Channels::PresenceOf(const Socket& socket) {
+Json Channels::PresenceOf(const Socket& socket, const std::string& channel) {
   auto presence = StatusOf(socket);
   presence.erase("status");
-  presence["persistence"] = true;
+  if (!IsRoom(channel)) presence["persistence"] = true;
   return presence;
 }
 void Channels::TellStatus(const Socket& of, const char* change) {
@@ -58,29 +71,30 @@ void Channels::TellStatus(const Socket& of, const char* change) {
   for (auto& [number, socket] : sockets)
     if (socket.showsStatus && socket.player.id == of.player.id) outbox.emplace_back(number, text);
 }
-void Channels::TellGroup(const std::string& group, const Json& message) {
+void Channels::TellChannel(const std::string& channel, const Json& message) {
   auto text = message.dump();
   for (auto& [number, socket] : sockets)
-    if (socket.groups.contains(group)) outbox.emplace_back(number, text);
+    if (socket.channels.contains(channel)) outbox.emplace_back(number, text);
 }
-void Channels::TellPresence(const Socket& of, const std::string& group, const char* change) {
-  TellGroup(group,
-            {{"channel_presence_event",
-              {{"channel_id", ChannelOf(group)}, {change, Json::array({PresenceOf(of)})}, {"group_id", group}}}});
+void Channels::TellPresence(const Socket& of, const std::string& channel, const char* change) {
+  TellChannel(channel, {{"channel_presence_event",
+                         With(AddressOf(channel), {{change, Json::array({PresenceOf(of, channel)})}})}});
 }
 
-Json Channels::Join(int number, const std::string& group) {
+Json Channels::Join(int number, const std::string& channel) {
   auto& own = sockets.at(number);
   auto present = Json::array();
   for (auto& [other, socket] : sockets)
-    if (socket.groups.contains(group)) present.push_back(PresenceOf(socket));
-  if (own.groups.insert(group).second) TellPresence(own, group, "joins");
-  return ForPlayers({{"id", ChannelOf(group)}, {"presences", present}, {"self", PresenceOf(own)}, {"group_id", group}});
+    if (socket.channels.contains(channel)) present.push_back(PresenceOf(socket, channel));
+  if (own.channels.insert(channel).second) TellPresence(own, channel, "joins");
+  auto joined = AddressOf(channel);
+  joined.erase("channel_id");
+  return ForPlayers(With(joined, {{"id", channel}, {"presences", present}, {"self", PresenceOf(own, channel)}}));
 }
 void Channels::Leave(int number, const std::string& channel) {
   auto& socket = sockets.at(number);
-  auto group = GroupOf(channel);
-  if (socket.groups.erase(group)) TellPresence(socket, group, "leaves");
+  if (!IsRoom(channel)) GroupOf(channel);
+  if (socket.channels.erase(channel)) TellPresence(socket, channel, "leaves");
 }
 void Channels::Remove(const std::string& user, const std::string& group) {
   for (auto& [number, socket] : sockets)
@@ -94,51 +108,66 @@ static void NeedObject(const std::string& content) {
     throw Refusal(Refusal::Malformed, "Message content must be a valid JSON object");
 }
 
-static Json AsMessage(Json row) {
-  row["channel_id"] = Channels::ChannelOf(row["group_id"]);
-  row["persistent"] = true;
+static Json AsMessage(Json row, const std::string& channel) {
+  row["persistent"] = !Channels::IsRoom(channel);
   row.erase("position");
-  return row;
+  return With(std::move(row), AddressOf(channel));
 }
 
 // To all who are in the channel, and what the sender hears besides.
-Json Channels::Spread(const Json& row) {
-  auto message = ForPlayers(AsMessage(row));
-  TellGroup(row["group_id"], {{"channel_message", message}});
+Json Channels::Spread(const std::string& channel, const Json& row) {
+  auto message = ForPlayers(AsMessage(row, channel));
+  TellChannel(channel, {{"channel_message", message}});
   message.erase("content");
   message.erase("sender_id");
   return message;
 }
 
+// Nothing is kept there: a message is changed by who says so.
+Json Channels::WriteInRoom(const std::string& room, const std::string& message, Code code, const Player& by,
+                           const std::string& content) {
+  return Spread(room, {{"message_id", message},
+                       {"code", code},
+                       {"sender_id", by.id},
+                       {"username", by.username},
+                       {"content", content},
+                       {"create_time", now()},
+                       {"update_time", now()}});
+}
 Json Channels::Write(const std::string& group, Code code, const Player& by, const std::string& content) {
-  return Spread(database.Ask(R"(INSERT INTO message (message_id, group_id, code, sender_id, username, content,
+  return Spread(ChannelOf(group),
+                database.Ask(R"(INSERT INTO message (message_id, group_id, code, sender_id, username, content,
     create_time, update_time) VALUES ($1, $2, $3, $4, $5, $6, $7, $7) RETURNING *)",
                              {NewId(), group, code, by.id, by.username, content, now()})[0]);
 }
 void Channels::Tell(const std::string& group, Code code, const Player& about) { Write(group, code, about, "{}"); }
 
-Json Channels::Say(int number, const std::string& channel, const std::string& content) {
+const Channels::Socket& Channels::Member(int number, const std::string& channel) const {
   auto& socket = sockets.at(number);
-  auto group = GroupOf(channel);
-  if (!socket.groups.contains(group)) throw Refusal(Refusal::Malformed, "Must join channel before sending messages");
+  if (!socket.channels.contains(channel)) throw Refusal(Refusal::Malformed, "Must join channel before using it");
+  return socket;
+}
+
+Json Channels::Say(int number, const std::string& channel, const std::string& content) {
+  auto& player = Member(number, channel).player;
   NeedObject(content);
-  return Write(group, Sent, socket.player, content);
+  if (IsRoom(channel)) return WriteInRoom(channel, NewId(), Sent, player, content);
+  return Write(GroupOf(channel), Sent, player, content);
 }
 
 Json Channels::Change(int number, const std::string& channel, const std::string& message, Code code,
                       const std::string& content) {
-  auto& socket = sockets.at(number);
-  auto group = GroupOf(channel);
   if (!IsId(message)) throw Refusal(Refusal::Malformed, "Invalid message identifier");
-  if (!socket.groups.contains(group)) throw Refusal(Refusal::Malformed, "Must join channel before changing messages");
+  auto& player = Member(number, channel).player;
   NeedObject(content);
+  if (IsRoom(channel)) return WriteInRoom(channel, message, code, player, content);
   auto rows = database.Ask(R"(UPDATE message SET content = $1, update_time = $2
     WHERE message_id = $3 AND group_id = $4 AND sender_id = $5 AND code = 0 RETURNING *)",
-                           {content, now(), message, group, socket.player.id});
+                           {content, now(), message, GroupOf(channel), player.id});
   if (rows.empty()) throw Refusal(Refusal::Malformed, "Could not find that message in channel history");
   if (code == Removed) database.Do("DELETE FROM message WHERE message_id = $1", {message});
   rows[0]["code"] = code;
-  return Spread(rows[0]);
+  return Spread(channel, rows[0]);
 }
 
 Json Channels::History(const std::string& group, bool isForward, Page& page) {
@@ -148,7 +177,7 @@ Json Channels::History(const std::string& group, bool isForward, Page& page) {
   page.Cut(rows);
   for (auto& row : rows) {
     row["content"] = AsData(Parse(row["content"].get<std::string>()));
-    row = AsMessage(row);
+    row = AsMessage(row, ChannelOf(group));
   }
   return rows;
 }

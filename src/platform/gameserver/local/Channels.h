@@ -1,5 +1,5 @@
-// What players hear at once: the chat of each group, whose history stays, and notifications. A socket is in the
-// channels that it has joined.
+// What players hear at once: the chat of each group, whose history stays, rooms, in which whoever names one is, and
+// notifications. A socket is in the channels that it has joined.
 #pragma once
 #include "engine/Function.h"
 #include "platform/gameserver/local/Accounts.h"
@@ -23,7 +23,7 @@ class Channels {
   void Forget() { outbox.clear(); }
 
   // --- what they ask for
-  Json Join(int socket, const std::string& group);
+  Json Join(int socket, const std::string& channel);
   void Leave(int socket, const std::string& channel);
   Json Say(int socket, const std::string& channel, const std::string& content);
   Json Edit(int socket, const std::string& channel, const std::string& message, const std::string& content) {
@@ -43,6 +43,8 @@ class Channels {
   Json Notifications(const std::string& user, Page& page);
 
   static std::string ChannelOf(const std::string& group) { return "3." + group + ".."; }
+  static std::string ChannelOfRoom(const std::string& name);
+  static bool IsRoom(const std::string& channel) { return channel.starts_with("2..."); }
   static std::string GroupOf(const std::string& channel);
 
  private:
@@ -51,14 +53,17 @@ class Channels {
     std::string session;
     bool showsStatus;
     Function<void(std::string text)> send;
-    std::set<std::string> groups;  // whose channels it has joined
+    std::set<std::string> channels;
   };
-  static Json PresenceOf(const Socket& socket);
+  static Json PresenceOf(const Socket& socket, const std::string& channel);
   static Json StatusOf(const Socket& socket);
   void TellStatus(const Socket& of, const char* change);
-  void TellPresence(const Socket& of, const std::string& group, const char* change);
-  void TellGroup(const std::string& group, const Json& message);
-  Json Spread(const Json& row);
+  void TellPresence(const Socket& of, const std::string& channel, const char* change);
+  void TellChannel(const std::string& channel, const Json& message);
+  const Socket& Member(int socket, const std::string& channel) const;  // or it is refused
+  Json Spread(const std::string& channel, const Json& row);
+  Json WriteInRoom(const std::string& room, const std::string& message, Code code, const Player& by,
+                   const std::string& content);
   Json Write(const std::string& group, Code code, const Player& by, const std::string& content);
   Json Change(int socket, const std::string& channel, const std::string& message, Code code,
               const std::string& content);

@@ -37,7 +37,7 @@ class SocketVisit : public std::enable_shared_from_this<SocketVisit> {
       self->number = self->host.Open(address, [weak](std::string text) {
         if (auto visit = weak.lock()) visit->Send(std::move(text));
       });
-      self->Listen();
+      if (self->number) self->Listen();
     });
   }
 

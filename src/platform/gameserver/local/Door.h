@@ -19,7 +19,7 @@ class Host {  // who answers there
  public:
   virtual Answer Reply(const Question& question) = 0;
   virtual bool Welcomes(const std::string& address) = 0;  // whoever wants to open a socket there
-  // The socket's number, from 1. `send` can be called at any time.
+  // The socket's number, from 1; 0 if he isn't welcome any more. `send` can be called at any time.
   virtual int Open(const std::string& address, Function<void(std::string text)> send) = 0;
   virtual bool Hear(int socket, const std::string& text) = 0;  // false: that made no sense, the socket closes
   virtual void Close(int socket) = 0;

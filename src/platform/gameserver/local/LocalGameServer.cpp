@@ -7,6 +7,7 @@
 #include "engine/DateTime.h"
 #include "engine/data/Folders.h"
 #include "engine/world/World.h"
+#include "platform/gameserver/GameServerLine.h"
 #include "platform/gameserver/local/Address.h"
 #include "platform/gameserver/local/Calls.h"
 #include "platform/gameserver/local/Rivals.h"
@@ -42,6 +43,7 @@ class LocalGameServer::Inside : public Host {
   int Open(const std::string& text, Function<void(std::string)> send) override {
     Address address(text);
     auto player = parts.accounts.Find(address.Value("token"));
+    if (!player) return 0;  // his token has expired since he was welcome
     int socket = parts.channels.Open(*player, address.Value("status") == "true", std::move(send));
     parts.channels.Deliver();
     return socket;
@@ -75,7 +77,10 @@ LocalGameServer::LocalGameServer(const std::filesystem::path& folder, std::strin
                                  const std::filesystem::path& modules)
     : inside(std::make_unique<Inside>(folder, std::move(key), clock, port,
                                       modules.empty() ? BuiltFolder() / "server/modules" : modules)) {
-  if (clock == Clock::Game) KeepTime().Forget();
+  if (clock == Clock::World) return;
+  GameServerLine::Instance->Leaving.Add(this,
+                                        [this] { inside->CopyClock(); });  // which may have been set in this frame
+  KeepTime().Forget();
 }
 LocalGameServer::~LocalGameServer() = default;
 

@@ -13,12 +13,14 @@ static void NeedOnly(const Json& message, const Json& samples) {
 
 static Json Join(Parts& parts, int socket, const Json& sent) {
   NeedOnly(sent, {{"target", ""}, {"type", 0}, {"persistence", true}, {"hidden", true}});
-  static constexpr int toGroup = 3;
-  auto group = TextOf(sent, "target");
-  auto state = parts.groups.StateOf(parts.channels.PlayerOf(socket).id, group);
-  if (sent.value("type", 0) != toGroup || state.value_or(Groups::Banned) > Groups::Member)
+  enum Type { Any, Room, Person, Group };
+  int type = sent.value("type", int(Any));
+  auto target = TextOf(sent, "target");
+  if (type == Any || type == Room) return {{"channel", parts.channels.Join(socket, Channels::ChannelOfRoom(target))}};
+  auto state = parts.groups.StateOf(parts.channels.PlayerOf(socket).id, target);
+  if (type != Group || state.value_or(Groups::Banned) > Groups::Member)
     throw Refusal(Refusal::Malformed, "Invalid channel target");
-  return {{"channel", parts.channels.Join(socket, group)}};
+  return {{"channel", parts.channels.Join(socket, Channels::ChannelOf(target))}};
 }
 
 static Json Answer(Parts& parts, int socket, const std::string& kind, const Json& sent) {

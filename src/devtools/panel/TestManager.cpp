@@ -1,0 +1,118 @@
+#include "devtools/panel/TestManager.h"
+
+#include "app/popups/DeviceButtonManager.h"
+#include "app/scenes/CanvasManager.h"
+#include "devtools/CommitHashLoader.h"
+#include "devtools/panel/Dropdown.h"
+#include "devtools/panel/TestAccess.h"
+#include "devtools/panel/TestLevels.h"
+#include "engine/Scenes.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/FireEventAndRemoteManager.h"
+#include "level/core/PhysicsSettings.h"
+#include "level/core/ScoreManager.h"
+#include "level/files/CustomUrlEvaluator.h"
+#include "liveops/notifications/NotificationManager.h"
+#include "platform/analytics/Analytics.h"
+
+DESCRIBE(TestManager, whole, panel, sectionsButton, lockPassword, input, lockStatusText, commitHashText, score,
+         passwordActive, genericObject, sectionObject, activeColor, Show, ClosePopup, ActiveTest, CloseTests, Generics,
+         newDateInput, newTimeInput, welcomeBackInput, setDate, networkLocalDate, toggleNetworkDeviceTimeButton,
+         welcomeBacklastClaimText, exitDateTimeText, NotificationToggle, NotificationToggleBg, UpdateDateTime,
+         ResetDateTime, ToggleNetworkDeviceTime, SetWelcomeBackLastClaim, SetExitDateTime, SetNotificationState,
+         mapLevel, maxOrthographicSize, CompleteXLevels, GameWin, GameLose, RemainingMoveSetOne, OpenTestLevel,
+         OpenOlderLevel, CameraZoomOut, coinInputField, languageDropdown, targetFrameRateText, IAPTestPopup, SetCoin,
+         ClaimTurboHarvest, ClearRemoveAdsPref, ClearPlayerPrefs, ClearNakamaSession, ClearBundleCache,
+         SetTargetFrameRate, OpenIAPTestPopup, OpenNewCampaignPopup, CompressFile, DecompressFile,
+         StoreStarCountInTournamentCache, RetrieveTournamentCacheStarCount)
+
+void TestManager::Make() {
+  if (Instance) return;
+  auto made = Template("devtools/panel/Panel").Create({}, Scenes::Lasting());
+  made->Get<Canvas>()->Camera = CanvasManager::Instance->UICamera;
+}
+
+static void ReportTester(bool isTester) {
+  Analytics::Instance->SetUserProperty("isTestUser", isTester ? "true" : "false");
+}
+
+void TestManager::OnStart() {
+  constexpr std::size_t shortHash = 10;
+  commitHashText->Text = CommitHashLoader::CommitHash().substr(0, shortHash);
+  Generics(genericObject[0]);
+  ShowTime();
+  ShowStoredTimes();
+  ShowDevice();
+  if (TestAccess::Instance->IsOpen()) ActiveTestButtons();
+  FireEventAndRemoteManager::Instance->ContinueAfterFetchCompleted.Add(
+      this, [](FetchStatus) { ReportTester(StaticPlayerPref::IsTestUser()); });
+}
+void TestManager::OnLateUpdate() {
+  auto points = ScoreManager::Instance;
+  score->object->Parent()->SetActive(passwordActive && points);
+  if (points) score->Text = std::to_string(points->GameScore());
+}
+
+// --- in
+void TestManager::Show() {
+  panel->SetActive(true);
+  sectionsButton->SetActive(passwordActive);
+  lockPassword->SetActive(!passwordActive);
+}
+void TestManager::ClosePopup() {
+  IAPTestPopup->SetActive(false);
+  panel->SetActive(false);
+}
+bool TestManager::IsSeen() const { return panel->IsActive() && whole->LocalScale().x > 0; }
+void TestManager::Fold(bool isFolded) { whole->SetLocalScale(isFolded ? Vector2() : Vector2{1, 1}); }
+
+void TestManager::ActiveTest() {
+  bool isRight = TestAccess::Instance->Matches(input->Text);
+  input->Set("");
+  if (isRight) return ActiveTestButtons();
+  lockStatusText->Text = " WRONG PASSWORD! \nPlease try again..";
+}
+void TestManager::ActiveTestButtons() {
+  TestAccess::Instance->Remember();
+  lockStatusText->Text = "";
+  passwordActive = true;
+  if (panel->IsActive()) Show();
+  StaticPlayerPref::SetIsTestUser(true);
+  CustomUrlEvaluator::Instance->RefreshRemotePath();
+  ReportTester(true);
+  RefreshNakama(true).Forget();
+}
+
+static auto back = DeviceButtonManager::TakenAbove.Always([] {
+  auto panel = TestManager::Instance;
+  if (!panel || !panel->IsSeen()) return false;
+  panel->ClosePopup();
+  return true;
+});
+
+// --- out
+void TestManager::CloseTests() {
+  TestAccess::Instance->Forget();
+  EndTime();
+  if (IsZoomedOut()) CameraZoomOut();
+  Storage::Delete("targetFrameRate");
+  NotificationManager::Instance->TestNotification = false;
+  if (auto gravity = GravityManager::Instance; gravity && !gravity->TryUpdateValueFromRemoteConfig())
+    gravity->RestoreDefault();
+  if (auto step = TimeScaleManager::Instance; step && !step->TryUpdateValueFromRemoteConfig()) step->RestoreDefault();
+  bool staysTester = TestLevels::AreThere();  // the real rankings are not for such levels
+  StaticPlayerPref::SetIsTestUser(staysTester);
+  CustomUrlEvaluator::Instance->RefreshRemotePath();
+  ReportTester(staysTester);
+  RefreshNakama(staysTester).Forget();
+  object->Destroy();
+}
+
+// --- tabs
+void TestManager::Generics(Ref<Object> tab) {
+  for (std::size_t i = 0; i < genericObject.size(); ++i) {
+    bool isChosen = genericObject[i] == tab;
+    genericObject[i]->Get<Picture>()->Color = isChosen ? activeColor : Color();
+    sectionObject[i]->SetActive(isChosen);
+  }
+}

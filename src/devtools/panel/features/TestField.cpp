@@ -1,0 +1,12 @@
+#include "devtools/panel/features/TestField.h"
+
+#include "engine/ReadNumber.h"
+#include "foundation/text/Trimmed.h"
+
+std::optional<int> NumberIn(const Ref<TextField>& field) { return ReadNumber<int>(Trimmed(field->Text)); }
+std::optional<int> TakeNumber(const Ref<TextField>& field, const char* refusal) {
+  auto number = NumberIn(field);
+  field->Set("");
+  if (!number) Log::Warning("{0}", refusal);
+  return number;
+}
