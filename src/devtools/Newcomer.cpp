@@ -42,13 +42,13 @@ static bool TryTapPointed() {
   return button && Hand::TryTap("Bar_Bottom/" + button->Name);
 }
 
-// From another page of the home screen to the map, and from anywhere there to the next level.
+// From another page of the home screen to the map, and from anywhere there to the next level or stage.
 static bool TryFindBack() {
   auto windows = WindowManager::Instance;
   if (!SceneManagement::IsCurrentSceneMap() || !windows) return false;
   if (!windows->IsMapTabActive()) return Hand::TryTap("Bar_Main/Map");
   return Hand::TryTap(Format("LevelButton {0}", StaticPlayerPref::LastOpenedLevel() + 1)) ||
-         Hand::TryTap("Fairground/Stage") || Hand::TryTap("Badge");
+         Hand::TryTap("Fairground/Stage") || Hand::TryTap("GoToLevel/Badge");
 }
 
 // After a look at what is there: more may be still to come.

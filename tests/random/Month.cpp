@@ -1,6 +1,7 @@
 #include "random/Month.h"
 
 #include "app/goods/Goods.h"
+#include "app/scenes/SceneSlots.h"
 #include "engine/Log.h"
 #include "engine/data/Bound.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
@@ -22,16 +23,17 @@ void Month::Play(int days) {
   Check();
   for (int day = 1; day <= days; ++day) {
     if (HasWrongClocks && player.dice.Range(0, 3) == 0) SetClockWrong();
-    if (player.dice.Range(0, 5) == 0) player.Do("given LocalConnectivity.IsOffline true");
+    if (player.StaysOffline || player.dice.Range(0, 5) == 0) player.Do("given LocalConnectivity.IsOffline true");
     player.Do("start");
-    if (player.dice.Range(0, 3) > 0) player.WinLevel();
     player.PlayFor(player.dice.Range(5.0f, 30.0f));
+    for (int levels = LevelsToday(days - day); levels > 0; --levels) player.WinLevel();
     if (player.dice.Range(0, 3) == 0) Buy();
     PlayUntilKilled();
     SpendEvening();
     Check();
     Sleep();
   }
+  if (days >= 30 && !player.StaysOffline) CheckFeatures();
 }
 
 // --- clocks. The time server is always right.
@@ -54,11 +56,18 @@ void Month::SetClockRight() {
   daysAhead = 0;
 }
 
+// --- levels
+int Month::LevelsToday(int daysLeft) {  // in the last days so many that the map's end is reached in time
+  static constexpr int hurry = 5;
+  int levelsLeft = SceneSlots::LatestReleasedLevel.Ask() - StaticPlayerPref::LastOpenedLevel();
+  return player.StaysOffline || daysLeft > hurry ? player.dice.Range(0, 3) : levelsLeft / std::max(1, daysLeft - 1) + 1;
+}
+
 // --- purchases
 void Month::Buy() {
   static constexpr float delays[] = {0.05f, 3, 20, 90};  // seconds until the store answers
   player.Do(Format("set LocalAppStore.Delay {0}", delays[player.dice.Range(0, int(std::size(delays)))]));
-  bool isApprovedLater = player.dice.Range(0, 4) == 0;
+  bool isApprovedLater = !player.StaysOffline && player.dice.Range(0, 4) == 0;
   player.Do(Format("call {0} {1}", isApprovedLater ? "LocalAppStore.Sell" : "PurchaserManager.BuyConsumable",
                    passMonth == 0 ? seasonPass : largestPack));
 }
@@ -81,11 +90,38 @@ void Month::PlayUntilKilled() {
 
 void Month::SpendEvening() {
   SetClockRight();
-  player.Do("given LocalConnectivity.IsOffline false");
+  player.Do(Format("given LocalConnectivity.IsOffline {0}", player.StaysOffline ? "true" : "false"));
   player.Do("given LocalAppStore.Delay 0.05");
   player.Do("start");
+  player.Windows.clear();
   player.ComeToRest();
+  CheckVisit();
+  if (player.StaysOffline) return;
   player.Do("until LocalAppStore.Open == {} within 60");
+  if (player.dice.Range(0, 12) == 0) company.ChangePhone();
+  else company.Meet();
+}
+
+// What comes by itself comes once in a visit, but for thanks for several purchases.
+void Month::CheckVisit() {
+  std::set<std::string> shown;
+  for (auto& window : player.Windows)
+    Expect(shown.insert(window).second || window == "Popup_PurchaseCompleted", window + " comes twice");
+}
+
+// The last one is the league's, once all levels are won.
+void Month::CheckFeatures() {
+  static constexpr std::string_view features[] = {
+      "Popup_Campaign",         "Popup_BattlePass",      "Popup_DailyEventTarget",
+      "Popup_MiniGameMenuPlay", "Popup_EndlessTreasure", "Popup_LuckyWheel",
+      "Popup_LevelChestClaim",  "Popup_PiggyPopup",      "Popup_EnterChampionLeague"};
+  std::ptrdiff_t latest = 0;
+  for (auto feature : features) {
+    auto place = std::ranges::find(player.AllWindows, feature) - player.AllWindows.begin();
+    Expect(place < std::ssize(player.AllWindows), Format("{0} has never come", feature));
+    Expect(feature != features[std::size(features) - 1] || place > latest, "the league comes before others");
+    latest = std::max(latest, place);
+  }
 }
 
 void Month::Check() {

@@ -2,7 +2,7 @@
 // random moment. Every evening all is right again, and what was paid for must be there, once.
 #pragma once
 #include "engine/DateTime.h"
-#include "random/RandomPlayer.h"
+#include "random/Company.h"
 
 class Month {
  public:
@@ -15,13 +15,17 @@ class Month {
   void Sleep();
   void SetClockWrong();
   void SetClockRight();
+  int LevelsToday(int daysLeft);
   void Buy();
   void PlayUntilKilled();
   void SpendEvening();
   void Check();
+  void CheckVisit();
+  void CheckFeatures();
   int CoinsPaidFor() const;
 
   RandomPlayer& player;
+  Company company{player};
   DateTime today{2026, 12, 10, 9, 0, 0, DateTime::Kind::Utc};  // whatever the device's clock says
   int daysAhead = 0;                                           // of the device's clock
   int freeCoins = 0, level = 0;                                // yesterday evening

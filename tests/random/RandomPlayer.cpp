@@ -1,6 +1,8 @@
 #include "random/RandomPlayer.h"
 
+#include "app/popups/WindowManager.h"
 #include "engine/Content.h"
+#include "engine/Hand.h"
 #include "engine/Interface.h"
 #include "engine/Scenes.h"
 #include "engine/interface/Aim.h"
@@ -21,6 +23,13 @@ bool RandomPlayer::Holds(const std::string& expectation) try {
   return false;
 }
 
+bool RandomPlayer::CanTap(const std::string& name) try {
+  Hand::PlaceOf(name);
+  return true;
+} catch (const std::exception&) {
+  return false;
+}
+
 void RandomPlayer::TakePicture(const std::string& name) try {
   scenario.Do("shot " + name);
 } catch (const std::exception&) {  // the game has just been killed, or has still more to say
@@ -32,6 +41,13 @@ static std::string Rounded(float seconds) { return Format("{0}", std::round(seco
 void RandomPlayer::GoOn() {
   Do("call Newcomer.DoNextThing");
   Do("wait 0.25");
+  auto windows = WindowManager::Instance;
+  auto window = windows && windows->activeWindow ? windows->activeWindow->Name : std::string();
+  if (window != shown && !window.empty()) {
+    Windows.push_back(window);
+    if (std::ranges::count(AllWindows, window) == 0) AllWindows.push_back(window);
+  }
+  shown = window;
 }
 void RandomPlayer::TapButton() { Do("tap at " + PlaceOfAnyButton()); }
 void RandomPlayer::TapTwice() {
@@ -48,6 +64,7 @@ void RandomPlayer::LeaveForAWhile() {
   Do(Format("away {0}", times[dice.Range(0, 4)]));
 }
 void RandomPlayer::LoseOrFindNetwork() {
+  if (StaysOffline) return;
   bool isOffline = Holds("LocalConnectivity.IsOffline == true");
   Do(Format("set LocalConnectivity.IsOffline {0}", isOffline ? "false" : "true"));
 }
@@ -80,18 +97,28 @@ void RandomPlayer::PlayFor(float seconds) {
 
 // --- the way back
 void RandomPlayer::ComeToRest() {
-  static constexpr double patience = 300;
-  Do("set LocalConnectivity.IsOffline false");
-  for (double end = Time::Now() + patience; !(Holds("scene Map0") && Holds("text \"PLAY\""));) {
-    if (Time::Now() > end) throw std::runtime_error("the player can't get back to the map");
+  static constexpr double patience = 300, fair = 60;  // by then a hard level is won
+  if (!StaysOffline) Do("set LocalConnectivity.IsOffline false");
+  double begin = Time::Now();
+  auto isAtRest = [this] {  // without a network the next level may not be on the device
+    return Holds("scene Map0") && (Holds("text \"PLAY\"") || (StaysOffline && Holds("text \"NO INTERNET\"")));
+  };
+  while (!isAtRest()) {
+    double passed = Time::Now() - begin;
+    if (passed > patience) throw std::runtime_error("the player can't get back to the map");
+    if (passed > fair && IsPlaying()) Win();
     GoOn();
   }
 }
 
+// --- levels
 void RandomPlayer::WinLevel() {
   static constexpr int steps = 200;  // a quarter of a second each; then the player is at something else
-  for (int i = 0; i < steps && !Holds("GameStateManager.CurrentGameState == Play"); ++i) GoOn();
-  if (!Holds("GameStateManager.CurrentGameState == Play")) return;
+  for (int i = 0; i < steps && !IsPlaying(); ++i) GoOn();
+  if (IsPlaying()) Win();
+}
+bool RandomPlayer::IsPlaying() { return Holds("GameStateManager.CurrentGameState == Play"); }
+void RandomPlayer::Win() {
   Do("call GameRelevantDatas.SetMoveAmount 1");
   Do("call MissionsManager.ForceCompleteAllMissions");
 }

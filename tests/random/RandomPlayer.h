@@ -15,9 +15,15 @@ class RandomPlayer {
   void GoOn();        // a quarter of a second, as somebody who knows what leads on
   void ComeToRest();  // from anywhere: to the map, where nothing waits. Fails if there is no way
   void WinLevel();    // from the map, if that leads to one
+  static bool CanTap(const std::string& name);
+  static bool IsPlaying();  // a level, which takes taps
+  void Win();               // that level
   static bool Holds(const std::string& expectation);
   int Lines() const { return lines; }
   void TakePicture(const std::string& name);  // of what went wrong
+
+  bool StaysOffline = false;
+  std::vector<std::string> Windows, AllWindows;  // that have come by now, in their order; of all, the first time each
 
   Dice dice;
 
@@ -40,4 +46,5 @@ class RandomPlayer {
   Scenario scenario;
   std::ofstream journey;
   int lines = 0;
+  std::string shown;  // the window
 };

@@ -1,7 +1,7 @@
 // Plays by chance, with each of the seeds:
 //   tumbix-random hours 3 1 100    3 hours with each of the seeds from 1 to 100
 //   tumbix-random month 7          a month with seed 7
-//   tumbix-random quiet-month 7    the same without wrong clocks
+//   tumbix-random quiet-month 7    the same without wrong clocks; offline-month: and without a network
 //   tumbix-random damage 1 20      damages each stored file and each kind of answer once with each of the seeds
 #include <cstdio>
 
@@ -11,7 +11,8 @@
 #include "random/Month.h"
 
 static void PlayHours(RandomPlayer& player, int hours) {
-  player.Do("given level 12");
+  static constexpr int levels[] = {12, 2, 20, 45, 71, 73};
+  player.Do(Format("given level {0}", levels[player.dice.Range(0, int(std::size(levels)))]));
   player.Do("start");
   for (int minute = 0; minute < 60 * hours; ++minute) {
     player.PlayFor(60);
@@ -20,9 +21,10 @@ static void PlayHours(RandomPlayer& player, int hours) {
   }
 }
 
-static void PlayMonth(RandomPlayer& player, bool hasWrongClocks) {
+static void PlayMonth(RandomPlayer& player, std::string_view what) {
   Month month(player);
-  month.HasWrongClocks = hasWrongClocks;
+  month.HasWrongClocks = what == "month";
+  player.StaysOffline = what == "offline-month";
   month.Play();
 }
 
@@ -45,9 +47,9 @@ int main(int count, char** words) {
   auto number = [&](int place, int fallback) { return count > place ? std::atoi(words[place]) : fallback; };
   bool areHours = what == "hours", isDamage = what == "damage";
   if (!areHours && !isDamage && !what.ends_with("month")) {
-    std::fprintf(
-        stderr,
-        "usage: tumbix-random hours COUNT [SEED [LAST]]\n       tumbix-random [quiet-]month|damage [SEED [LAST]]\n");
+    std::fprintf(stderr,
+                 "usage: tumbix-random hours COUNT [SEED [LAST]]\n"
+                 "       tumbix-random [quiet-|offline-]month|damage [SEED [LAST]]\n");
     return 2;
   }
   int first = number(areHours ? 3 : 2, 1), last = number(areHours ? 4 : 3, first);
@@ -56,7 +58,7 @@ int main(int count, char** words) {
     isAllWell &= Play(seed, [&](RandomPlayer& player) {
       if (areHours) PlayHours(player, number(2, 1));
       else if (isDamage) Damages(player).Play();
-      else PlayMonth(player, what == "month");
+      else PlayMonth(player, what);
     });
   return isAllWell ? 0 : 1;
 }

@@ -26,6 +26,7 @@
 #include "platform/social/AppleLogin.h"
 #include "platform/social/FacebookLogin.h"
 #include "platform/social/SocialEvents.h"
+#include "store/purchase/PurchaserManager.h"
 
 DESCRIBE(PlayerDataManager, SavePlayerDataAll, GetLevelStarsAndTotalStars, FacebookLoggedIn, AppleLoggedIn, IsLoggedIn,
          FacebookLogin, FacebookLogOut, SignInWithApple, SignOutWithApple, DeleteAppleAccount, ConfirmDelete,
@@ -40,6 +41,10 @@ void PlayerDataManager::OnAwake() {
   LevelStarController::StarsImproved.Add(this, [this] {
     playerDataRequiresUpdate = 1;
     if (!GameStateManager::IsWon()) SavePlayerDataAll();  // else a step of the win saves them, with all else it brings
+  });
+  PurchaserManager::GoodsGiven.Add(this, [this] {  // what was paid for follows the player, whether or not he plays on
+    playerDataRequiresUpdate = 1;
+    SavePlayerDataAll();
   });
   AppleSignAuthorization::Authorized.Add(this, [this](std::string) {
     if (!FacebookLoggedIn()) OnLogin().Forget();

@@ -71,5 +71,6 @@ Task<> PurchaserManager::CompleteGiven() {
   std::erase_if(given, [this](auto& receipt) { return !completed.insert(receipt.number).second; });
   if (given.empty()) co_return;
   co_await StorageHealth::OnDisk();  // else a power cut could take what the store has forgotten
+  GoodsGiven.Raise();
   for (auto& receipt : given) AppStore::Instance->Complete(receipt.number);
 }

@@ -1,0 +1,21 @@
+// What the player does with others, one thing each evening: he signs in, gives himself a name, looks at the rankings,
+// joins a team or founds one, asks for lives and sends some. And he goes on on another phone.
+#pragma once
+#include "random/RandomPlayer.h"
+
+class Company {
+ public:
+  explicit Company(RandomPlayer& player) : player(player) {}
+  void Meet();         // from the map, and back to it
+  void ChangePhone();  // all that he has is there again
+
+ private:
+  void SignIn();
+  void LookAtRankings();
+  void VisitTeam();
+  void Open(const std::string& tab);
+  void TryTap(const std::string& name);
+
+  RandomPlayer& player;
+  int phones = 1;
+};
