@@ -131,7 +131,8 @@ Task<GameServerSession> NakamaFreePlayManager::Claim() {
       next.claims += claim.number;
       if (next.claims.size() > longestClaims) next.claims.erase(0, next.claims.find('.') + 1);
     }
-    if (co_await Store(session, next)) {
+    bool isStored = co_await Store(session, next);
+    if (isStored) {
       SettleClaim(session.UserId);
       co_return session;
     }
@@ -175,11 +176,11 @@ Task<> NakamaFreePlayManager::LeaveBehind(Session session) {
     if (team && IsTeamMember(team->CurrentUserRole) && team->Id == _currentRequest->teamId) co_return;
     auto next = *_currentRequest;
     next.teamId = next.messageId = "";
-    if (!IsCooldownInProgress()) {
-      if (co_await TryDelete(session)) co_return;
-    } else if (_currentRequest->teamId.empty() || co_await Store(session, next)) {
-      co_return;
-    }
+    bool isCooling = IsCooldownInProgress();
+    if (isCooling && _currentRequest->teamId.empty()) co_return;
+    auto change = isCooling ? Store(session, next) : TryDelete(session);
+    bool isLeft = co_await change;
+    if (isLeft) co_return;
     session = co_await Claim();
   }
   GiveUp();
@@ -220,7 +221,8 @@ Task<FreePlayRequestValidation> NakamaFreePlayManager::Ask() {
     next.teamId = NakamaTeamManager::CurrentUserTeam()->Id;
     if (_currentRequest) next.claims = _currentRequest->claims;
     auto before = _currentRequest ? _currentRequest->messageId : "";
-    if (!co_await Store(session, next)) continue;
+    bool isStored = co_await Store(session, next);
+    if (!isStored) continue;
     messageBefore = before;
     co_return result;
   }
@@ -248,7 +250,8 @@ Task<> NakamaFreePlayManager::Post(Session session) {
   for (int i = 0; i < mostTries && _currentRequest; ++i) {
     auto next = *_currentRequest;
     next.messageId = message.MessageId;
-    if (co_await Store(session, next)) break;
+    bool isStored = co_await Store(session, next);
+    if (isStored) break;
     session = co_await Claim();
   }
   isMessageOld = false;

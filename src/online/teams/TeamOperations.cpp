@@ -161,8 +161,8 @@ Task<TeamJoinResult> NakamaTeamManager::TryJoinTeamAsync(std::string teamId) {
     Need(group.has_value(), "There is no such team.");
     auto team = std::make_shared<NakamaTeam>(*group, group->Open ? TeamUserRole::Member : TeamUserRole::JoinRequest);
     Need(StaticPlayerPref::LastOpenedLevel() >= team->MinLevel, "Player level is not high enough.");
-    if (co_await Rpc::RpcIsBannedFromTeam(_client, session, teamId))
-      throw ApiResponseException(403, 7, "Player is banned from team.");
+    bool isBanned = co_await Rpc::RpcIsBannedFromTeam(_client, session, teamId);
+    if (isBanned) throw ApiResponseException(403, 7, "Player is banned from team.");
     co_return co_await Join(session, team);
   } catch (const ApiResponseException& refusal) {
     Log::Warning("The team can't be joined: {0}", refusal.what());
@@ -183,7 +183,8 @@ Task<TeamJoinResult> NakamaTeamManager::Join(Session session, Team team) {
   } catch (const std::exception& error) {
     Log::Warning("Nobody knows whether the team is joined: {0}", error.what());
   }
-  if (!co_await ReadCurrentUserTeam() && isDone) Choose(team);
+  bool isTeamRead = co_await ReadCurrentUserTeam();
+  if (!isTeamRead && isDone) Choose(team);
   if (!_currentUserTeam || _currentUserTeam->Id != team->Id) co_return TeamJoinResult::Failed;
   UpdateScore(session, team->Id).Forget();
   co_return IsTeamMember(CurrentUserRole()) ? TeamJoinResult::Joined : TeamJoinResult::Pending;

@@ -90,7 +90,8 @@ DESCRIBE(ChampionTimeLeft)
 // --- the prize
 static Task<> GiveOnceOwed(Task<bool> claim) {  // nobody waits for it any more
   try {
-    if (co_await claim) Goods::Give(ChampionPrize::What);
+    bool isOwed = co_await claim;
+    if (isOwed) Goods::Give(ChampionPrize::What);
   } catch (const std::exception& error) {
     Log::Warning("The league's prize can't be claimed now: {0}", error.what());
   }

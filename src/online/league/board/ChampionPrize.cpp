@@ -135,7 +135,8 @@ Task<> ChampionPrize::SettleSoon() {
     auto root = NakamaInitializer::Instance;
     if (!root || !root->IsPlayerOnline()) continue;
     try {
-      if (co_await Settle()) Goods::Give(What);
+      bool isOwed = co_await Settle();
+      if (isOwed) Goods::Give(What);
     } catch (const std::exception& error) {
       Log::Warning("The league's prize has to wait: {0}", error.what());
     }
