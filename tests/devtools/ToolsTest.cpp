@@ -9,11 +9,11 @@
 #include "liveops/events/LifeController.h"
 #include "platform/StandIn.h"
 
-struct Tools : testing::Test {
+struct TestersTools : testing::Test {
   TestWorld world;
 };
 
-TEST_F(Tools, WhatThingsAreWorthFollowsFromALevel) {
+TEST_F(TestersTools, WhatThingsAreWorthFollowsFromALevel) {
   auto& economy = *GameEconomyData::Instance;
   economy.FillConcept();
   economy.FillConcept();
@@ -34,13 +34,13 @@ TEST_F(Tools, WhatThingsAreWorthFollowsFromALevel) {
     EXPECT_EQ(GameEconomyData::GetRoundedNumber(number), rounded);
 }
 
-TEST_F(Tools, MadeUpNamesAreAllowed) {
+TEST_F(TestersTools, MadeUpNamesAreAllowed) {
   auto& names = StupidUsernames();
   EXPECT_EQ(names.size(), 103u - 7);  // six are too long, one is banned
   for (auto& name : names) EXPECT_TRUE(QelUtil::IsDisplayNameValid(name)) << name;
 }
 
-TEST_F(Tools, LivesAreAsManyAsWanted) {
+TEST_F(TestersTools, LivesAreAsManyAsWanted) {
   world.Load(R"({ "LifeTestPopup": { "_inputField": "." }, "TextField": {} })");
   auto& lives = *LifeController::Instance;
   auto after = [&](const char* tool) {
@@ -60,7 +60,7 @@ TEST_F(Tools, LivesAreAsManyAsWanted) {
   EXPECT_EQ(after("SetLifeToZero"), 0);
 }
 
-TEST_F(Tools, PackagesShowWhatTheEconomySays) {
+TEST_F(TestersTools, PackagesShowWhatTheEconomySays) {
   auto content = [&](const char* name) { return world.Call(std::string("InAppUnitTests.GetContent ") + name); };
   EXPECT_EQ(content("BLANK"), "");
   EXPECT_NE(content("REMOVE_ADS").find("remove ads: True"), std::string::npos);
@@ -68,7 +68,7 @@ TEST_F(Tools, PackagesShowWhatTheEconomySays) {
   EXPECT_NE(content("CAMPAIGN_LARGEB").find("Booster Type: PickaxeBooster Count: "), std::string::npos);
 }
 
-TEST_F(Tools, TheInspectorReadsSetsAndCalls) {
+TEST_F(TestersTools, TheInspectorReadsSetsAndCalls) {
   auto all = Inspect("LocalAds");
   auto offline = std::ranges::find(all.members, "Refuses", &Inspected::Member::name);
   ASSERT_NE(offline, all.members.end());
@@ -87,7 +87,7 @@ TEST_F(Tools, TheInspectorReadsSetsAndCalls) {
   EXPECT_THROW(Inspect("Nobody"), std::runtime_error);
 }
 
-TEST_F(Tools, ATimedCallKeepsItsValue) {
+TEST_F(TestersTools, ATimedCallKeepsItsValue) {
   auto twice = [](int n) { return DeviceClock::Advance(TimeSpan::Seconds(n)), 2 * n; };
   auto timed = Timed<int>::Create(twice, 21);
   EXPECT_EQ(timed.Value, 42);
