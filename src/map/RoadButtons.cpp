@@ -13,9 +13,10 @@ static std::vector<Vector2> RoadInSight(const MapCamera& map) {
   std::vector<Vector2> road;
   Area seen = map.Get<Camera>()->Seen();
   auto& levels = map.levelButtons;
+  int last = MapEndClouds::IsLandOpen() ? map.CurrentLastPlayableLevel : std::numeric_limits<int>::max();
   for (std::size_t i = 0; i + 1 < levels.size(); ++i) {
     Vector2 from = levels[i]->object->Position(), to = levels[i + 1]->object->Position();
-    if (MapEndClouds::IsLandOpen() && levels[i + 1]->LevelNumber > map.CurrentLastPlayableLevel) break;
+    if (levels[i + 1]->LevelNumber > last) break;
     if (std::max(from.y, to.y) < seen.min.y || std::min(from.y, to.y) > seen.max.y) continue;
     for (float part = 0; part < 1; part += 0.125f) road.push_back(Mix(from, to, part));
   }

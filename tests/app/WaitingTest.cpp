@@ -1,12 +1,11 @@
 #include "app/popups/Waiting.h"
-
 #include "app/popups/WindowManager.h"
 #include "engine/Test.h"
 
 struct WaitingTest : testing::Test {
   TestWorld world;
   Ref<Object> popups = world.Load(R"({ "WindowManager": { "loading": "Loading" },
-      "children": [{ "name": "Loading", "active": false, "LoadingOverlay": {} }] })");
+      "children": [{ "name": "Loading", "active": false }] })");
   bool IsLoadingShown() const { return popups->Child("Loading")->IsActive(); }
 };
 

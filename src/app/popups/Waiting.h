@@ -5,28 +5,16 @@
 //   bool isDone = co_await sessions.UpdateDisplayNameAsync(name);
 //   if (!waiting.End(turn)) co_return;  // too late: given up meanwhile, or asked anew
 #pragma once
-#include "engine/Component.h"
-
-class LoadingOverlay : public Component {  // on the loading picture: there as long as anybody waits
- private:
-  friend class Waiting;
-  void Count(int more);
-  int waiters = 0;
-};
+#include "app/popups/Busy.h"
 
 class Waiting {
  public:
-  Waiting() = default;
-  Waiting(const Waiting&) = delete;
-  ~Waiting() { GiveUp(); }
-
   int Begin();          // gives up what it waited for before
   bool End(int which);  // whether it still waited for that one
-  void GiveUp();
-  bool IsOn() const { return isOn; }
+  void GiveUp() { busy.reset(); }
+  bool IsOn() const { return busy.has_value(); }
 
  private:
-  Ref<LoadingOverlay> overlay;
+  std::optional<Busy> busy;
   int turn = 0;
-  bool isOn = false;
 };

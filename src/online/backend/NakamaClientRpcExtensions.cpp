@@ -77,9 +77,9 @@ Task<std::optional<NakamaApiGroup>> Rpc::RpcSearchTeamByIdAsync(GameServerClient
   co_return teams[0];
 }
 Task<bool> Rpc::RpcIsBannedFromTeam(GameServerClient& client, Session session, std::string teamId) {
-  auto answer = Trimmed(co_await client.RpcAsync(session, "GroupCheckBan", ToJson(teamId)));
-  if (!strcasecmp(std::string(answer).c_str(), "false")) co_return false;
-  if (strcasecmp(std::string(answer).c_str(), "true")) Log::Warning("Failed to parse bool: {0}\"", answer);
+  auto answer = co_await client.RpcAsync(session, "GroupCheckBan", ToJson(teamId));
+  if (IsWord(answer, "false")) co_return false;
+  if (!IsWord(answer, "true")) Log::Warning("Failed to parse bool: {0}\"", Trimmed(answer));
   co_return true;
 }
 

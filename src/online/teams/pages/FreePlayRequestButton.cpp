@@ -1,10 +1,10 @@
 // Asks the player's team for lives, and counts the time until he can ask again.
 #include "app/buttons/ButtonListenerManager.h"
+#include "app/popups/Busy.h"
 #include "engine/Interface.h"
 #include "foundation/time/AbstractTimer.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/teams/NakamaFreePlayManager.h"
-#include "online/teams/pages/Busy.h"
 #include "online/teams/pages/SayOver.h"
 
 struct FreePlayButtonStyle {

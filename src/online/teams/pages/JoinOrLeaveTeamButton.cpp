@@ -1,11 +1,11 @@
 #include "online/teams/pages/JoinOrLeaveTeamButton.h"
 
 #include "app/buttons/ButtonListenerManager.h"
+#include "app/popups/Busy.h"
 #include "engine/Input.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/ConfirmationLocalizationData.h"
 #include "online/backend/NakamaInitializer.h"
-#include "online/teams/pages/Busy.h"
 #include "online/teams/pages/SayOver.h"
 
 DESCRIBE(TeamButtonModeLocalization, Join, Pending, Leave, RequestIsPending, TeamIsFull, AlreadyInTeam, LevelTooLow,

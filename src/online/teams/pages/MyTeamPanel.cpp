@@ -1,9 +1,9 @@
 #include "online/teams/pages/MyTeamPanel.h"
 
+#include "app/popups/Busy.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/ranking/LeaderboardView.h"
 #include "online/teams/NakamaTeamManager.h"
-#include "online/teams/pages/Busy.h"
 
 DESCRIBE(MyTeamPanel, teamPlayersLeaderboard, loading, unread, updateThrottle, UpdateMyTeamThrottled)
 

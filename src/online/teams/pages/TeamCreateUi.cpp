@@ -1,10 +1,10 @@
 // Founds a team, for coins.
 #include "app/buttons/ButtonListenerManager.h"
+#include "app/popups/Busy.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/text/Currency.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/teams/TeamAvatarStorage.h"
-#include "online/teams/pages/Busy.h"
 #include "online/teams/pages/SayOver.h"
 #include "online/teams/pages/TeamForm.h"
 

@@ -1,10 +1,10 @@
 #include "online/teams/pages/TeamInfoUi.h"
 
 #include "app/buttons/ButtonListenerManager.h"
+#include "app/popups/Busy.h"
 #include "app/popups/WindowManager.h"
 #include "foundation/text/Currency.h"
 #include "online/backend/NakamaInitializer.h"
-#include "online/teams/pages/Busy.h"
 
 DESCRIBE(TeamInfoUi, loading, emblemImage, nameText, descriptionText, memberCountText, scoreText, minLevelText,
          teamTypeText, teamTypeImage, openImage, closedImage, teamOpenLocalizationKey, teamClosedLocalizationKey,

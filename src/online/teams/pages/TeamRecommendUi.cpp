@@ -1,7 +1,7 @@
 // Teams that fit a player who has none. Who has asked to join one sees that one above them, in the hint's place.
+#include "app/popups/Busy.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "online/backend/NakamaInitializer.h"
-#include "online/teams/pages/Busy.h"
 #include "online/teams/pages/TeamListUi.h"
 #include "online/teams/pages/TeamRowView.h"
 

@@ -1,7 +1,7 @@
 // Finds teams by a part of their names.
 #include "app/buttons/ButtonListenerManager.h"
+#include "app/popups/Busy.h"
 #include "online/backend/NakamaInitializer.h"
-#include "online/teams/pages/Busy.h"
 #include "online/teams/pages/SayOver.h"
 #include "online/teams/pages/TeamListUi.h"
 

@@ -1,5 +1,5 @@
 // Shows a sign, such as a loading picture over a list, while a server works on something. Several can show the same
-// one. It takes no touches, and goes however the work ends.
+// one, and it goes however their work ends. A Waiting does this with the picture over the whole screen.
 //
 //   Busy busy(loading);
 //   co_await client.JoinGroupAsync(session, id);

@@ -1,4 +1,4 @@
-#include "online/teams/pages/Busy.h"
+#include "app/popups/Busy.h"
 
 struct BusySign : Component {  // on what is shown
   int users = 0;
