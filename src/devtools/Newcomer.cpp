@@ -22,10 +22,6 @@ static constexpr std::string_view buttons[] = {
     "Tap to skip", "LEVEL DONE!",  "Popup_GameWin", "Popup_Bar_PrePlay",
 };
 
-static bool TryTapAny() {
-  return std::ranges::any_of(buttons, [](auto button) { return Hand::TryTap(button); });
-}
-
 // Whoever is asked for a name has one.
 static bool TryWrite() {
   auto windows = WindowManager::Instance;
@@ -70,5 +66,5 @@ Task<> Newcomer::PlayUntilWon(int level) {
 
 void Newcomer::DoNextThing() {
   if (!LifeController::Instance->HasLife()) DeviceClock::Pass(TimeSpan::Minutes(LifeController::LifeCooldown));
-  if (!player.MustWait() && !TryWrite() && !TryTapAny() && !TryTapPointed() && !TryLeave()) player.Tap();
+  if (!player.MustWait() && !TryWrite() && !Hand::TryTapAny(buttons) && !TryTapPointed() && !TryLeave()) player.Tap();
 }

@@ -6,6 +6,7 @@
 #include "engine/Interface.h"
 #include "engine/Scenes.h"
 #include "engine/interface/Aim.h"
+#include "level/core/GameStateManager.h"
 
 RandomPlayer::RandomPlayer(int seed, std::filesystem::path file)
     : dice(std::uint32_t(seed)), scenario(Settings<std::string>("firstScene")), journey(file) {}
@@ -117,7 +118,10 @@ void RandomPlayer::WinLevel() {
   for (int i = 0; i < steps && !IsPlaying(); ++i) GoOn();
   if (IsPlaying()) Win();
 }
-bool RandomPlayer::IsPlaying() { return Holds("GameStateManager.CurrentGameState == Play"); }
+bool RandomPlayer::IsPlaying() {
+  auto level = GameStateManager::Instance;
+  return level && level->GetGameState() == GameState::Play;
+}
 void RandomPlayer::Win() {
   Do("call GameRelevantDatas.SetMoveAmount 1");
   Do("call MissionsManager.ForceCompleteAllMissions");
