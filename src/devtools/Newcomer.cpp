@@ -47,14 +47,23 @@ static bool TryFindBack() {
          Hand::TryTap("Fairground/Stage") || Hand::TryTap("GoToLevel/Badge");
 }
 
-// After a look at what is there: more may be still to come.
-bool Newcomer::TryLeave() {
-  static constexpr double look = 6;  // seconds
+double Newcomer::SecondsHere() {
   auto windows = WindowManager::Instance;
   auto shown = windows ? windows->activeWindow : Ref<Object>();
   if (shown != window) window = shown, shownAt = Time::Now();
-  if (Time::Now() - shownAt < look) return false;
-  return Hand::TryTap("Button_Close") || (!shown && TryFindBack());
+  return Time::Now() - shownAt;
+}
+
+// After a look at what is there: more may be still to come.
+bool Newcomer::TryLeave() {
+  static constexpr double look = 6;
+  return SecondsHere() > look && (Hand::TryTap("Button_Close") || (!window && TryFindBack()));
+}
+
+// Its buttons lead nowhere, as that of a new name which is the old one.
+bool Newcomer::TryGiveUpWindow() {
+  static constexpr double patience = 30;
+  return SecondsHere() > patience && window && Hand::TryTap("Button_Close");
 }
 
 Task<> Newcomer::PlayUntilWon(int level) {
@@ -66,5 +75,6 @@ Task<> Newcomer::PlayUntilWon(int level) {
 
 void Newcomer::DoNextThing() {
   if (!LifeController::Instance->HasLife()) DeviceClock::Pass(TimeSpan::Minutes(LifeController::LifeCooldown));
-  if (!player.MustWait() && !TryWrite() && !Hand::TryTapAny(buttons) && !TryTapPointed() && !TryLeave()) player.Tap();
+  if (player.MustWait() || TryGiveUpWindow() || TryWrite()) return;
+  if (!Hand::TryTapAny(buttons) && !TryTapPointed() && !TryLeave()) player.Tap();
 }

@@ -97,6 +97,12 @@ void RandomPlayer::PlayFor(float seconds) {
 }
 
 // --- the way back
+std::string RandomPlayer::LastWindows() const {
+  std::string last;
+  for (std::size_t i = Windows.size() - std::min(Windows.size(), std::size_t(8)); i < Windows.size(); ++i)
+    last += Windows[i] + ' ';
+  return last;
+}
 void RandomPlayer::ComeToRest() {
   static constexpr double patience = 300, fair = 60;  // by then a hard level is won
   if (!StaysOffline) Do("set LocalConnectivity.IsOffline false");
@@ -106,7 +112,8 @@ void RandomPlayer::ComeToRest() {
   };
   while (!isAtRest()) {
     double passed = Time::Now() - begin;
-    if (passed > patience) throw std::runtime_error("the player can't get back to the map");
+    if (passed > patience)
+      throw std::runtime_error("the player can't get back to the map. The last windows: " + LastWindows());
     if (passed > fair && IsPlaying()) Win();
     GoOn();
   }
