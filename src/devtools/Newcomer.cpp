@@ -38,13 +38,14 @@ static bool TryTapPointed() {
   return button && Hand::TryTap("Bar_Bottom/" + button->Name);
 }
 
-// From another page of the home screen to the map, and from anywhere there to the next level or stage.
+// From another page of the home screen to the map, and from anywhere there to the next level or stage, or else to what
+// the sign at the end of the road says.
 static bool TryFindBack() {
   auto windows = WindowManager::Instance;
   if (!SceneManagement::IsCurrentSceneMap() || !windows) return false;
   if (!windows->IsMapTabActive()) return Hand::TryTap("Bar_Main/Map");
   return Hand::TryTap(Format("LevelButton {0}", StaticPlayerPref::LastOpenedLevel() + 1)) ||
-         Hand::TryTap("Fairground/Stage") || Hand::TryTap("GoToLevel/Badge");
+         Hand::TryTap("Fairground/Stage") || Hand::TryTap("GoToLevel/Badge") || Hand::TryTap("End sign");
 }
 
 double Newcomer::SecondsHere() {
