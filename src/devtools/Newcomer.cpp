@@ -51,6 +51,7 @@ static bool TryFindBack() {
 double Newcomer::SecondsHere() {
   auto windows = WindowManager::Instance;
   auto shown = windows ? windows->activeWindow : Ref<Object>();
+  if (shown && !shown->IsActiveInTree()) shown = {};  // it waits on another page
   if (shown != window) window = shown, shownAt = Time::Now();
   return Time::Now() - shownAt;
 }
