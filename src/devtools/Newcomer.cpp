@@ -56,10 +56,11 @@ double Newcomer::SecondsHere() {
   return Time::Now() - shownAt;
 }
 
-// After a look at what is there: more may be still to come.
+// After a look at what is there: more may be still to come. Balls under a window aren't for taps, which would hit it.
 bool Newcomer::TryLeave() {
   static constexpr double look = 6;
-  return SecondsHere() > look && (Hand::TryTap("Button_Close") || (!window && TryFindBack()));
+  if (SecondsHere() < look) return bool(window);
+  return Hand::TryTap("Button_Close") || (!window && TryFindBack());
 }
 
 // Its buttons lead nowhere, as that of a new name which is the old one.
