@@ -144,7 +144,7 @@ TEST(AnimatedTextProvider, ShowsOneMessageAtATime) {
   TestWorld world;
   auto provider = Template("foundation/text/Messages").Create<AnimatedTextProvider>({1, -2});
   auto text = provider->object->Child("Text");
-  auto opacity = [&] { return text->Get<Label>()->Color.a; };
+  auto opacity = [&] { return text->Get<Group>()->Alpha; };
   EXPECT_EQ(opacity(), 0);
   provider->Display("Lives are full");
   world.Play(0.8f);
