@@ -145,7 +145,8 @@ TEST(AnimatedTextProvider, ShowsOneMessageAtATime) {
   auto provider = Template("foundation/text/Messages").Create<AnimatedTextProvider>({1, -2});
   auto text = provider->object->Child("Text");
   auto opacity = [&] { return text->Get<Group>()->Alpha; };
-  EXPECT_EQ(opacity(), 0);
+  world.Play(0.8f);
+  EXPECT_EQ(opacity(), 0) << "no empty plate at the start";
   provider->Display("Lives are full");
   world.Play(0.8f);
   EXPECT_EQ(text->Get<AnimatedText>()->Text(), "Lives are full");

@@ -31,7 +31,10 @@ class AnimatedTextProvider : public LastingSingleton<AnimatedTextProvider> {
   Vector2 GetOffSetPosition(Vector2 position) const { return {startPosition.x, position.y + offsetValue}; }
 
  private:
-  void OnAwake() override { startPosition = object->Position(); }
+  void OnAwake() override {
+    startPosition = object->Position();
+    animatedText->SetEnabled(false);  // there is nothing to say yet
+  }
   void Show(std::string text, Vector2 position);
 
   Ref<AnimatedText> animatedText;
