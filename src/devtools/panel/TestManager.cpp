@@ -2,6 +2,7 @@
 
 #include "app/popups/DeviceButtonManager.h"
 #include "app/scenes/CanvasManager.h"
+#include "app/scenes/SceneManagement.h"
 #include "devtools/CommitHashLoader.h"
 #include "devtools/panel/Dropdown.h"
 #include "devtools/panel/TestAccess.h"
@@ -41,6 +42,12 @@ static void SetTester(bool isTester) {  // the game server follows
   CustomUrlEvaluator::Instance->RefreshRemotePath();
   ReportTester(isTester);
 }
+
+// Who has another build now, which doesn't know his code, plays as everybody else.
+static auto atTheStart = SceneManagement::SceneLoaded.Always([](SceneType) {
+  if (TestAccess::IsOpen()) TestManager::Make();
+  else if (StaticPlayerPref::IsTestUser() && !TestLevels::AreThere()) SetTester(false);
+});
 
 void TestManager::OnStart() {
   constexpr std::size_t shortHash = 10;
