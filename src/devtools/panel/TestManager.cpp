@@ -43,11 +43,12 @@ static void SetTester(bool isTester) {  // the game server follows
   ReportTester(isTester);
 }
 
-// Who has another build now, which doesn't know his code, plays as everybody else.
-static auto atTheStart = SceneManagement::SceneLoaded.Always([](SceneType) {
-  if (TestAccess::IsOpen()) TestManager::Make();
-  else if (StaticPlayerPref::IsTestUser() && !TestLevels::AreThere()) SetTester(false);
-});
+void TestManager::Begin() {
+  bool hasOtherBuild = StaticPlayerPref::IsTestUser() && !TestLevels::AreThere();  // which doesn't know his code
+  if (TestAccess::IsOpen()) Make();
+  else if (hasOtherBuild) Forget();
+}
+static auto begin = SceneManagement::SceneLoaded.Always([](SceneType) { TestManager::Begin(); });
 
 void TestManager::OnStart() {
   constexpr std::size_t shortHash = 10;
@@ -105,17 +106,20 @@ static auto back = DeviceButtonManager::TakenAbove.Always([] {
 });
 
 // --- out
-void TestManager::CloseTests() {
+void TestManager::Forget() {
   TestAccess::Instance->Forget();
   EndTime();
-  if (IsZoomedOut()) CameraZoomOut();
   Storage::Delete("targetFrameRate");
+  SetTester(TestLevels::AreThere());  // the real rankings are not for such levels
+}
+void TestManager::CloseTests() {
+  Forget();
+  if (IsZoomedOut()) CameraZoomOut();
   NotificationManager::Instance->TestNotification = false;
   if (auto gravity = GravityManager::Instance; gravity && !gravity->TryUpdateValueFromRemoteConfig())
     gravity->RestoreDefault();
   if (auto step = TimeScaleManager::Instance; step && !step->TryUpdateValueFromRemoteConfig()) step->RestoreDefault();
   TournamentStarAddedListener::StarCache->Clear();
-  SetTester(TestLevels::AreThere());  // the real rankings are not for such levels
   object->Destroy();
 }
 

@@ -9,7 +9,8 @@ class Dropdown;
 
 class TestManager : public LastingSingleton<TestManager> {
  public:
-  static void Make();  // unless it is there
+  static void Begin();  // as scenes come: whether he is a tester in this build
+  static void Make();   // unless it is there
 
   // --- getting in and out: TestManager.cpp
   Ref<Object> whole, panel;
@@ -85,6 +86,7 @@ class TestManager : public LastingSingleton<TestManager> {
   void ActiveTestButtons();
   void ShowTime();
   void ShowStoredTimes();
-  void EndTime();
+  static void Forget();  // what is stored of the tester
+  static void EndTime();
   void ShowDevice();
 };
