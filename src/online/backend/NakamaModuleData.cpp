@@ -1,4 +1,3 @@
 #include "online/backend/NakamaModuleData.h"
 
-DESCRIBE(NakamaModuleData, scheme, expectedCertHash, serverKey, host, port, isCloud, isMaintenance,
-         leaderboardEntryLimit, requestPeriod, teamCapacity)
+DESCRIBE(NakamaModuleData, scheme, serverKey, host, port, isMaintenance, leaderboardEntryLimit, requestPeriod)

@@ -48,10 +48,6 @@ PlayerData PlayerData::LoadFromPrefs() {
   data.removeAds = StaticPlayerPref::RemoveAdsActive();
   return data;
 }
-void PlayerData::SaveToPrefs() const {
-  ToFile().SaveToPrefs();
-  if (hasChangedName) StaticPlayerPref::SetHasChangedNameOnce(true);
-}
 
 // --- as text
 void PlayerData::BeforeWriting() {
