@@ -106,17 +106,18 @@ TEST(SavedProgress, HoldsEachKindOfGoods) {
   auto have = [&](int first) {
     for (auto& key : keys) Storage::Set(key, first++);
   };
+  auto expectRestored = [&](const std::string& copy) {
+    int amount = 1;
+    for (auto& key : keys) EXPECT_EQ(Storage::Get(key, 0), amount++) << key << " by " << copy;
+  };
   have(1);
   auto file = PlayerDataClass::LoadFromPrefs().Write(), record = ToJson(PlayerData::LoadFromPrefs());
   have(20);
   PlayerDataClass::Read(file)->SaveToPrefs();
-  for (int amount = 1; auto& key : keys) EXPECT_EQ(Storage::Get(key, 0), amount++) << key;
-
-  auto onServer = *PlayerData::Read(record);
-  for (int amount = 1;
-       int kept : {onServer.coinAmount, onServer.freePlayAmount, onServer.bombAmount, onServer.discoAmount,
-                   onServer.rocketAmount, onServer.pickaxeAmount, onServer.rakeAmount, onServer.paintBucketAmount})
-    EXPECT_EQ(kept, amount++);
+  expectRestored("the file");
+  have(20);
+  PlayerData::Read(record)->SaveToPrefs();
+  expectRestored("the game server");
 }
 
 // What a copy's coins have come from is taken on the next device, too, and what still waits there comes on it.

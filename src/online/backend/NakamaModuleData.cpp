@@ -1,3 +1,4 @@
 #include "online/backend/NakamaModuleData.h"
 
-DESCRIBE(NakamaModuleData, scheme, serverKey, host, port, isMaintenance, leaderboardEntryLimit, requestPeriod)
+DESCRIBE(NakamaModuleData, scheme, expectedCertHash, serverKey, host, port, isCloud, isMaintenance,
+         leaderboardEntryLimit, requestPeriod, teamCapacity)

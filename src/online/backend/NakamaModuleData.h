@@ -5,12 +5,14 @@
 
 struct NakamaModuleData {
   std::string scheme = "http";
-  std::string serverKey;
+  std::string expectedCertHash, serverKey;
   std::string host;  // in the settings "" stands for a server on this machine, which the game starts
   int port = 7350;
+  bool isCloud = false;
   bool isMaintenance = true;  // players have levels only
   int leaderboardEntryLimit = 100;
   int requestPeriod = 10;  // seconds between two refreshes of the boards
+  int teamCapacity = 50;
 
   bool IsHttps() const { return scheme == "https"; }
   GameServerAddress Address() const { return {scheme, host, port, serverKey}; }

@@ -9,8 +9,8 @@
 #include "platform/social/FacebookLogin.h"
 
 DESCRIBE(ChampionSession, IsCompleted, HasInvited, ConfigFilename)
-DESCRIBE(ChampionData, HasProgress, Progress, CurrentLevel, LevelSceneNumber, IsChampionsLeagueAvailable,
-         BackupProgress, RestoreProgress)
+DESCRIBE(ChampionData, HasProgress, Progress, CompletedLevelIndex, CompletedLevel, CurrentLevel, LevelSceneNumber,
+         IsChampionsLeagueAvailable, BackupProgress, RestoreProgress)
 
 static NakamaChampionsLeagueManager* Manager() {
   auto root = NakamaInitializer::Instance;
@@ -18,6 +18,7 @@ static NakamaChampionsLeagueManager* Manager() {
 }
 
 // --- levels
+int ChampionData::CompletedLevel() { return Manager() ? Manager()->GetPoolLevel(CompletedLevelIndex()) : -1; }
 int ChampionData::CurrentLevel() { return HasProgress() && Manager() ? Manager()->GetPoolLevel(LevelIndex) : -1; }
 
 int ChampionData::LevelSceneNumber() {

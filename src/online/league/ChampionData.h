@@ -32,7 +32,9 @@ class ChampionData {
 
   static bool HasProgress() { return LevelIndex >= 0; }  // the player has joined
   static int Progress() { return LevelIndex + 1; }       // the next stage, as players count them
-  static int CurrentLevel();                             // the next stage's; -1 if there is none
+  static int CompletedLevelIndex() { return std::max(LevelIndex - 1, 0); }
+  static int CompletedLevel();
+  static int CurrentLevel();      // the next stage's; -1 if there is none
   static int LevelSceneNumber();  // the level of the stage that is played, also when that has been won
   static void SetLevelSceneNumber(int level);
 
@@ -50,4 +52,11 @@ class ChampionData {
 
   // --- for testers
   static std::vector<ChampionSlotData> GetDataForTest();
+  static bool IsExisted(std::string key) { return Storage::Exists(key); }
+  static int ReadInt(std::string key) { return Storage::Get(key, 0); }
+  static void SaveInt(std::string key, int value) { Storage::Set(key, value); }
+  static std::string ReadString(std::string key) { return Storage::Get(key, ""); }
+  static void SaveString(std::string key, std::string value) { Storage::Set(key, std::move(value)); }
+  static void Delete(std::string key) { Storage::Delete(key); }
+  static void SaveTime(std::string key, DateTime utc) { SaveString(std::move(key), std::to_string(utc.UnixSeconds())); }
 };

@@ -167,6 +167,10 @@ Task<LeaderboardRecords> Manager::GetRecordsAsync() {
   }
   co_return _leaderboard.Records;
 }
+Task<LeaderboardRecords> Manager::GetRecordsIgnoreCacheAsync() {
+  InvalidateCache();
+  return GetRecordsAsync();
+}
 Task<int> Manager::GetCurrentPlayerRankAsync() {
   auto records = co_await GetRecordsAsync();
   auto own = std::ranges::find(records, _sessionProvider.CurrentUserId(), &TumbixLeaderboardRecord::OwnerId);

@@ -47,7 +47,8 @@ class NakamaChampionsLeagueManager : public Entity {
   // --- who stands where in this round. These never fail.
   const LeaderboardRecords& RecordsCached() const { return _leaderboard.Records; }
   Task<LeaderboardRecords> GetRecordsAsync();  // those of the last moments if there are any
-  Task<int> GetCurrentPlayerRankAsync();       // -1: he isn't among them
+  Task<LeaderboardRecords> GetRecordsIgnoreCacheAsync();
+  Task<int> GetCurrentPlayerRankAsync();  // -1: he isn't among them
   Task<int> GetCurrentPlayerRankIgnoreCacheAsync();
   bool IsCacheExpired() const;
   void InvalidateCache() { _cacheValidUntil = {}; }

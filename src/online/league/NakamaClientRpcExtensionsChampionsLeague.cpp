@@ -64,13 +64,21 @@ Task<std::optional<ApiLeaderboardRecord>> Extensions::GetUserLeaderboardRecordAs
   if (list.OwnerRecords.empty()) co_return std::nullopt;
   co_return list.OwnerRecords.front();
 }
-Task<std::optional<std::string>> Extensions::GetUserSubScoreAsync(GameServerClient& client, Session session,
-                                                                  std::string userId) {
+static Task<std::optional<std::string>> MemberOfRecord(GameServerClient& client, GameServerSession session,
+                                                       std::string userId, std::string ApiLeaderboardRecord::*member) {
   try {
-    auto record = co_await GetUserLeaderboardRecordAsync(client, session, userId);
-    if (record) co_return record->Subscore;
+    auto record = co_await Extensions::GetUserLeaderboardRecordAsync(client, session, userId);
+    if (record) co_return (*record).*member;
   } catch (const std::exception& error) {
     Log::Warning("The player's record can't be read: {0}", error.what());
   }
   co_return std::nullopt;
+}
+Task<std::optional<std::string>> Extensions::GetUserScoreAsync(GameServerClient& client, Session session,
+                                                               std::string userId) {
+  return MemberOfRecord(client, session, userId, &ApiLeaderboardRecord::Score);
+}
+Task<std::optional<std::string>> Extensions::GetUserSubScoreAsync(GameServerClient& client, Session session,
+                                                                  std::string userId) {
+  return MemberOfRecord(client, session, userId, &ApiLeaderboardRecord::Subscore);
 }

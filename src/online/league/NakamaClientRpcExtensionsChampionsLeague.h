@@ -45,6 +45,8 @@ class NakamaClientExtensions {
   using Session = GameServerSession;
   static Task<std::optional<ApiLeaderboardRecord>> GetUserLeaderboardRecordAsync(GameServerClient& client,
                                                                                  Session session, std::string userId);
+  static Task<std::optional<std::string>> GetUserScoreAsync(GameServerClient& client, Session session,
+                                                            std::string userId);
   static Task<std::optional<std::string>> GetUserSubScoreAsync(GameServerClient& client, Session session,
                                                                std::string userId);
 };

@@ -25,7 +25,7 @@ static auto begins = ChampionLevels::Begins.Always([] {
   int next = Data::CurrentLevel();
   if (next < 1 || (SceneManagement::IsCurrentSceneMap() && !ChampionController::IsNetConnected())) return false;
   Data::SetLevelSceneNumber(next);
-  Storage::Set("LastPlayedStage", next);
+  Data::SaveInt("LastPlayedStage", next);
   StaticPlayerPref::SetCurrentLevel(StaticPlayerPref::LastOpenedLevel());
   return true;
 });

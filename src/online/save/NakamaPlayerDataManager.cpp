@@ -1,5 +1,7 @@
 #include "online/save/NakamaPlayerDataManager.h"
 
+#include "online/save/RestoredMap.h"
+
 DESCRIBE(NakamaPlayerDataManager)
 
 static constexpr auto collection = "dadiravivedor", key = "playerData";
@@ -70,4 +72,11 @@ Task<PlayerData> NakamaPlayerDataManager::SavePlayerDataOnlineAsync(PlayerData l
     Log::Warning("Caught (SavePlayerDataOnlineAsync): ({0} : {1})", ReadableName(typeid(error)), error.what());
   }
   co_return local;
+}
+
+void NakamaPlayerDataManager::SavePlayerDataPrefs(const PlayerData& serverCopy) {
+  auto own = PlayerData::LoadFromPrefs();
+  if (&PlayerData::SelectUpToDate(own, serverCopy) == &own) return;
+  serverCopy.SaveToPrefs();
+  RestoredMap::Show();
 }

@@ -18,6 +18,9 @@ class NakamaPlayerDataManager : public Entity {
   Task<PlayerData> SavePlayerDataOnlineAsync(PlayerData local);
   Task<PlayerData> SaveOrFailAsync(PlayerData local);
 
+  // Takes the place of what this device has, if it is further. The map then shows it.
+  void SavePlayerDataPrefs(const PlayerData& serverCopy);
+
   static ApiStorageObjectId CreateReadStorageObjectId(std::string userId);
 
  private:

@@ -48,6 +48,10 @@ PlayerData PlayerData::LoadFromPrefs() {
   data.removeAds = StaticPlayerPref::RemoveAdsActive();
   return data;
 }
+void PlayerData::SaveToPrefs() const {
+  ToFile().SaveToPrefs();
+  if (hasChangedName) StaticPlayerPref::SetHasChangedNameOnce(true);
+}
 
 // --- as text
 void PlayerData::BeforeWriting() {

@@ -21,6 +21,7 @@ class PlayerData {
   RewardingSystems::PlayerDataWithProgressAndClaim battlePassData;
 
   static PlayerData LoadFromPrefs();  // what this device has now
+  void SaveToPrefs() const;           // as PlayerDataClass does
 
   static std::optional<PlayerData> Read(std::string_view json);  // none if it is damaged or makes no sense
 

@@ -9,6 +9,7 @@ struct FreePlayRequest : TimestampedData {  // `time` is when it was made
   int HelperCount() const { return int(helperIds.size()); }
   float Progress() const { return float(HelperCount()) / RequestAmount; }
   bool IsFull() const { return HelperCount() >= RequestAmount; }
+  bool IsFullyClaimed() const { return IsFull() && claimedCount >= RequestAmount; }
   bool HasHelped(const std::string& userId) const;
   void AddHelper(const std::string& userId);  // each counts once
 

@@ -12,7 +12,7 @@
 
 DESCRIBE(NakamaTeamManager, RefreshCurrentUserTeamAsync, CurrentUserRole, IsFeatureEnabled, CreateTeamAsync,
          TryJoinTeamAsync, LeaveTeamAsync, AcceptJoinRequestAsync, RejectJoinRequestAsync, RejectAllJoinRequestsAsync,
-         PromoteMemberAsync, DemoteMemberAsync, BanMemberAsync)
+         PromoteMemberAsync, DemoteMemberAsync, BanMemberAsync, KickMemberAsync)
 
 NakamaTeamManager::NakamaTeamManager(GameServerClient& client, ISessionProvider& sessions, IUserRegionService& regions,
                                      NakamaLeaderboardManager& boards)

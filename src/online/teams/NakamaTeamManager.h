@@ -93,6 +93,7 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   Task<TeamMemberResult> PromoteMemberAsync(std::string id);  // helps to lead
   Task<TeamMemberResult> DemoteMemberAsync(std::string id);   // doesn't any more
   Task<TeamMemberResult> BanMemberAsync(std::string id);      // is out for good
+  Task<TeamMemberResult> KickMemberAsync(std::string id);     // can join again
 
   // --- what players are called, by their user ids
   static inline OrderedMap<std::string, std::string> DisplayNameCache;
@@ -105,7 +106,7 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
  private:
   using Rpc = NakamaClientRpcExtensions;
   using Session = GameServerSession;
-  enum class Act { Accept, Reject, Promote, Demote, Ban };
+  enum class Act { Accept, Reject, Promote, Demote, Ban, Kick };
 
   void SetCurrentUserTeam(Team team);
   void Choose(Team team);            // by what the player has done: answers under way don't count any more

@@ -79,6 +79,7 @@ Task<TeamMemberResult> NakamaTeamManager::Change(std::string memberId, Act act) 
 Task<TeamMemberResult> NakamaTeamManager::PromoteMemberAsync(std::string id) { return Change(id, Act::Promote); }
 Task<TeamMemberResult> NakamaTeamManager::DemoteMemberAsync(std::string id) { return Change(id, Act::Demote); }
 Task<TeamMemberResult> NakamaTeamManager::BanMemberAsync(std::string id) { return Change(id, Act::Ban); }
+Task<TeamMemberResult> NakamaTeamManager::KickMemberAsync(std::string id) { return Change(id, Act::Kick); }
 
 // --- what is done to either
 bool NakamaTeamManager::Concerns(Act act, TeamUserRole role) {
