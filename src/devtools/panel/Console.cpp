@@ -12,9 +12,9 @@ class Console : public Component {
   void RunLine();
 
  private:
-  void OnDestroyed() override {
+  void OnDestroyed() override {  // who leaves test mode takes his time with him
     DeviceClock::Advance(TimeSpan() - moved);
-  }  // who leaves test mode takes his time with him
+  }
   void OnAwake() override {
     line->Ended.Add(this, [this](std::string) {
       if (!Pointer::WasPressed()) RunLine();  // the enter key; whoever taps something else isn't done

@@ -1,5 +1,6 @@
 #include "devtools/panel/TestAccess.h"
 
+#include "app/scenes/SceneManagement.h"
 #include "devtools/panel/TestManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/prefs/StoredSecret.h"
@@ -24,3 +25,7 @@ void TestAccess::Follow(char side) {
   if (followed < taps.size() && taps[followed] == side) ++followed;
   if (followed == taps.size()) TestManager::Make();
 }
+
+static auto openByItself = SceneManagement::SceneLoaded.Always([](SceneType) {
+  if (TestAccess::IsOpen()) TestManager::Make();
+});

@@ -2,7 +2,6 @@
 
 #include "app/popups/DeviceButtonManager.h"
 #include "app/scenes/CanvasManager.h"
-#include "app/scenes/SceneManagement.h"
 #include "devtools/CommitHashLoader.h"
 #include "devtools/panel/Dropdown.h"
 #include "devtools/panel/TestAccess.h"
@@ -42,13 +41,6 @@ static void SetTester(bool isTester) {  // the game server follows
   CustomUrlEvaluator::Instance->RefreshRemotePath();
   ReportTester(isTester);
 }
-
-void TestManager::Begin() {
-  bool hasOtherBuild = StaticPlayerPref::IsTestUser() && !TestLevels::AreThere();  // which doesn't know his code
-  if (TestAccess::IsOpen()) Make();
-  else if (hasOtherBuild) Forget();
-}
-static auto begin = SceneManagement::SceneLoaded.Always([](SceneType) { TestManager::Begin(); });
 
 void TestManager::OnStart() {
   constexpr std::size_t shortHash = 10;
@@ -106,20 +98,17 @@ static auto back = DeviceButtonManager::TakenAbove.Always([] {
 });
 
 // --- out
-void TestManager::Forget() {
+void TestManager::CloseTests() {
   TestAccess::Instance->Forget();
   EndTime();
-  Storage::Delete("targetFrameRate");
-  SetTester(TestLevels::AreThere());  // the real rankings are not for such levels
-}
-void TestManager::CloseTests() {
-  Forget();
   if (IsZoomedOut()) CameraZoomOut();
+  Storage::Delete("targetFrameRate");
   NotificationManager::Instance->TestNotification = false;
   if (auto gravity = GravityManager::Instance; gravity && !gravity->TryUpdateValueFromRemoteConfig())
     gravity->RestoreDefault();
   if (auto step = TimeScaleManager::Instance; step && !step->TryUpdateValueFromRemoteConfig()) step->RestoreDefault();
   TournamentStarAddedListener::StarCache->Clear();
+  SetTester(TestLevels::AreThere());  // the real rankings are not for such levels
   object->Destroy();
 }
 

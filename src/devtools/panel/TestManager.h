@@ -9,8 +9,7 @@ class Dropdown;
 
 class TestManager : public LastingSingleton<TestManager> {
  public:
-  static void Begin();  // as scenes come: whether he is a tester in this build
-  static void Make();   // unless it is there
+  static void Make();  // unless it is there
 
   // --- getting in and out: TestManager.cpp
   Ref<Object> whole, panel;
@@ -86,7 +85,6 @@ class TestManager : public LastingSingleton<TestManager> {
   void ActiveTestButtons();
   void ShowTime();
   void ShowStoredTimes();
-  static void Forget();  // what is stored of the tester
-  static void EndTime();
+  void EndTime();
   void ShowDevice();
 };
