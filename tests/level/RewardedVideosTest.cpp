@@ -40,7 +40,7 @@ struct RewardedVideos : OpenLevel {
 TEST_F(RewardedVideos, MultiplyTheCoinsOfAWin) {
   auto popup = ShowWin(101, 2.5f);
   int reported = 0;
-  LevelAnalytics::CoinsEarned.Add(popup.Get(), [&](std::string, int coins) { reported += coins; });
+  LevelAnalytics::GiftEarned.Add(popup.Get(), [&](std::string, GiftAmount coins) { reported += coins.amount; });
   Watch(popup->Child("Content/With video/Buttons/Watch")->Get<Button>());
   EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 252);
   EXPECT_EQ(reported, 151) << "the win's own are known";

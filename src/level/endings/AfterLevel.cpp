@@ -1,3 +1,3 @@
 #include "level/endings/AfterLevel.h"
 
-DESCRIBE(AfterLevel, isNewLevelCompleted, playerIconCanMove, harvestTutorial, harvestHaltLevelButtons)
+DESCRIBE(AfterLevel, playerIconCanMove, harvestTutorial, harvestHaltLevelButtons)

@@ -128,17 +128,6 @@ class TickResetFailCount : public TickBase {
 };
 DESCRIBE(TickResetFailCount)
 
-class TickPlayerIconSetIsNewLevelCompleted : public TickBase {
-  Routine Tick() override {
-    static constexpr int lastWithoutMap = 5;
-    if (StaticPlayerPref::LastOpenedLevel() <= lastWithoutMap || AfterLevel::IsMapThere.Ask() ||
-        SceneManagement::IsInChampionLevel())
-      AfterLevel::Instance->isNewLevelCompleted = true;
-    co_return;
-  }
-};
-DESCRIBE(TickPlayerIconSetIsNewLevelCompleted)
-
 class TickCreateInGameRateUs : public TickBase {
   Routine Tick() override {
     InGameReview::CreateReview.Raise();
