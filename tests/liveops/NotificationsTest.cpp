@@ -119,8 +119,8 @@ TEST_F(Notified, OfThePassComeOnFourEveningsOfTheMonth) {
   NotificationManager::SetBattlePassNotifications();
   EXPECT_EQ(ToCome(), Format("12:{0} ", 56 * 60)) << "on the 22nd at 18:00";
   world.Call("LocalRemoteConfig.Change IsBattlePassAvailable false");
-  world.Call("FireEventAndRemoteManager.FetchDataAsync");
-  world.Play(2);
+  world.Load(R"({ "FireEventAndRemoteManager": {} })");
+  world.Play(3);
   NotificationManager::SetBattlePassNotifications();
   EXPECT_EQ(ToCome(), "") << "there is no pass";
 }
