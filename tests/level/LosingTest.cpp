@@ -55,6 +55,7 @@ struct Losing : OpenLevel {
 
 TEST_F(Losing, CostsMoreEachTime) {
   Stored<int>("PlayOnFirst") = 1;
+  StaticPlayerPref::SetCurrentLevel(50);  // the last one with these prices
   int coins = 650;
   PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::coinTotal, coins);
   for (int price : {100, 150, 200, 200}) {

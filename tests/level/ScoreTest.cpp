@@ -67,7 +67,9 @@ TEST_F(OpenLevel, OpensTheNextOneWhenItIsWon) {
 }
 
 TEST_F(OpenLevel, PaysForNewStarsWhenItIsWonAgain) {
-  StaticPlayerPref::SetLastOpenedLevel(6);
+  constexpr int newest = 50;  // the last one that pays so much
+  StaticPlayerPref::SetLastOpenedLevel(newest);
+  StaticPlayerPref::SetCurrentLevel(newest);
   RewardSlots::SpendLife.Raise();
   auto& stars = *LevelStarController::Instance;
   auto& worth = EditorClassInitializer::Instance->GetCurrentConceptEconomySource(1);
@@ -84,8 +86,8 @@ TEST_F(OpenLevel, PaysForNewStarsWhenItIsWonAgain) {
     GameLooperManager::Instance->StartWinActions();
     world.Play(4);
     EXPECT_EQ(GameRelevantDatas::Instance->CoinWon, worth.levelWinBase + win.coinsForStars);
-    EXPECT_EQ(stars.TryGetLevelStarValue(1), win.stars);
-    EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), 6);
+    EXPECT_EQ(stars.TryGetLevelStarValue(newest), win.stars);
+    EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), newest);
     EXPECT_FALSE(AfterLevel::Instance->playerIconCanMove);
   }
   EXPECT_EQ(RewardSlots::CurrentLives.Ask().Life, 4) << "no tap has cost one";

@@ -105,4 +105,6 @@ TEST_F(GiftVideosTest, BringOneOfTheGiftsThatTheRowHas) {
     }
     EXPECT_EQ(drawn.size(), c.gifts.size()) << c.row;
   }
+  RewardedVideoManager::Instance->Pay({Coin, 50});
+  EXPECT_EQ(Goods::AmountOwed(Coin), 50);
 }
