@@ -70,6 +70,10 @@ TEST_F(Lives, StayAcrossStarts) {
   EXPECT_EQ(Get().LifeAmount(), 4);
   EXPECT_EQ(Get().LifeBank, 17) << "free plays of older versions, 15 at most";
   EXPECT_FALSE(Get().HasUnlimitedLife());
+  Spend(4);
+  world.Restart();
+  DeviceClock::Set(DateTime::FromText("2026-12-18T12:16:00Z"));
+  EXPECT_EQ(Get().LifeAmount(), 0);
 }
 
 TEST_F(Lives, AreUnlimitedForAWhile) {
