@@ -126,6 +126,7 @@ TEST_F(Losing, CostsTheSameWhereItIsOfferedOnceMore) {
     EXPECT_EQ(State(), GameState::Resume);
   }
   EXPECT_EQ(told, "Playon 100 0 Playon 150 0 ");
+  EXPECT_EQ(BallManager::Instance->GetBallByMainTypeAsList("Rocket").size(), 1u) << "the second time brings one";
 }
 
 TEST_F(Losing, IsTakenBackByTheLastGoal) {

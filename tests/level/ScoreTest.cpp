@@ -1,6 +1,7 @@
 #include "OpenLevel.h"
 #include "app/audio/AudioManager.h"
 #include "app/flyins/RewardSlots.h"
+#include "app/goods/Goods.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/LevelStarController.h"
@@ -112,9 +113,15 @@ TEST_F(OpenLevel, PaysForAllStarsWhenTheBonusIsSkipped) {
   Open("Red 0 0, Red 1 0");
   ScoreManager::Instance->UpdateIncreasedStarAmount(2);  // as the whole bonus was to bring
   auto play = GameRelevantDatas::Instance;
-  play->Run(world.Load(R"({ "TickCalculateCoinForWin": {} })")->Get<ITick>()->Tick());
+  auto count = [&] { play->Run(world.Load(R"({ "TickCalculateCoinForWin": {} })")->Get<ITick>()->Tick()); };
+  count();
   auto& worth = EditorClassInitializer::Instance->GetCurrentConceptEconomySource(1);
   EXPECT_EQ(play->CoinWon, worth.levelWinBase + worth.levelWin2Stars);
+  ScoreManager::Instance->AddScore(3000);  // it has brought more
+  count();
+  EXPECT_EQ(play->CoinWon, worth.levelWinBase + worth.levelWin3Stars);
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), play->CoinWon);
+  EXPECT_EQ(ScoreManager::StarsOnMap(), 3);
 }
 
 TEST_F(OpenLevel, ForeseesWhatItsBonusWillBring) {

@@ -44,6 +44,8 @@ TEST_F(GiftVideosTest, AreCountedByTheDayThatTheNetworkTells) {
   DeviceClock::SetZone({});
   SetHour(12);
   EXPECT_EQ(Left(), 3);
+  Watch();
+  EXPECT_EQ(Left(), 2);
   DateTimeManager::Instance->SetTimeOption(TestUserTimeOption::DeviceTime);
   EXPECT_EQ(Left(), 0) << "without the network's time";
 }

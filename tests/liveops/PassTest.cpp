@@ -158,6 +158,28 @@ TEST_F(Pass, ComesBackFromTheCloud) {
   EXPECT_EQ(Get().ClaimReward(0, true), "");
 }
 
+TEST_F(Pass, IsPaidForAsLongAsItsMonthLastsByTheNetworksTime) {
+  world.Restart();
+  DeviceClock::Set(DateTime::FromText("2026-10-18T12:00:00Z"));  // which is wrong, but nobody knows yet
+  Get().FreshStart();
+  BuyPass("1");
+  DeviceClock::Set(DateTime::FromText("2026-12-18T12:00:00Z"));
+  KnowNetworkTime(world);
+  Get().CheckSeason();
+  EXPECT_TRUE(Get().IsPaidBattlePassBought());
+  DeviceClock::Set(DateTime::FromText("2027-01-01T00:00:00Z"));
+  Get().CheckSeason();
+  EXPECT_FALSE(Get().IsPaidBattlePassBought());
+}
+
+TEST_F(Pass, IsThereWithAllItsLivesAfterARestart) {
+  LifeController::Instance->TrySpendLife();
+  BuyPass("1");
+  world.Restart();
+  EXPECT_EQ(LifeController::Instance->MaxLife, 8);
+  EXPECT_EQ(LifeController::Instance->Life, 8);
+}
+
 TEST_F(Pass, BringsEightLivesThatStayAfterIt) {
   auto& lives = *LifeController::Instance;
   BuyPass("1");
