@@ -21,6 +21,8 @@ DESCRIBE(PlayerIconMove, animTime, PlayerIconVisualObject, idleParticle, levelUn
 
 static constexpr float pageWay = 20;  // that it walks to leave a page or to enter one
 
+static auto isMapThere = AfterLevel::IsMapThere.Always([] { return bool(PlayerIconMove::Instance); });
+
 static int Won() { return StaticPlayerPref::LastOpenedLevel(); }
 static int Released() { return LevelUnlockManager::GetLatestAvailableLevel(); }
 

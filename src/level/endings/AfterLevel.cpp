@@ -1,3 +1,3 @@
 #include "level/endings/AfterLevel.h"
 
-DESCRIBE(AfterLevel, playerIconCanMove, harvestTutorial, harvestHaltLevelButtons)
+DESCRIBE(AfterLevel, isNewLevelCompleted, playerIconCanMove, harvestTutorial, harvestHaltLevelButtons)

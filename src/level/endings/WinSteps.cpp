@@ -128,6 +128,17 @@ class TickResetFailCount : public TickBase {
 };
 DESCRIBE(TickResetFailCount)
 
+class TickPlayerIconSetIsNewLevelCompleted : public TickBase {
+  Routine Tick() override {
+    static constexpr int lastWithoutMap = 5;
+    if (StaticPlayerPref::LastOpenedLevel() <= lastWithoutMap || AfterLevel::IsMapThere.Ask() ||
+        SceneManagement::IsInChampionLevel())
+      AfterLevel::Instance->isNewLevelCompleted = true;
+    co_return;
+  }
+};
+DESCRIBE(TickPlayerIconSetIsNewLevelCompleted)
+
 class TickCreateInGameRateUs : public TickBase {
   Routine Tick() override {
     InGameReview::CreateReview.Raise();

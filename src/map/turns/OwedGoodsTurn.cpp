@@ -4,12 +4,14 @@
 #include "app/flyins/InOutManager.h"
 #include "app/flyins/InOutPrefs.h"
 #include "app/goods/Goods.h"
+#include "level/endings/AfterLevel.h"
 #include "map/PlayerIconMove.h"
 #include "map/turns/MapTurn.h"
 #include "map/turns/MapTurns.h"
 
 class OwedGoodsTurn : public MapTurn {
   Routine Take() override {
+    AfterLevel::Instance->isNewLevelCompleted = false;
     while (!MapTurns::IsMapSeen()) co_await NextFrame();
     Giving how(&InOutRules::levelWinMapCoinsInOutRule, PlayerIconMove::Instance->GetPlayerIconVisualObject());
     how.leaving = [](GiftType kind, InOutPrefs& flight) {

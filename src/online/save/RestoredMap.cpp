@@ -17,7 +17,7 @@ static auto follow = SceneSlots::MapOpening.Always([] {
   isMapBehind = 0;
   int next = StaticPlayerPref::LastOpenedLevel() + 1;
   StaticPlayerPref::SetCurrentLevel(std::min(next, LevelUnlockManager::GetLatestAvailableLevel()));
-  AfterLevel::Instance->playerIconCanMove = false;
+  AfterLevel::Instance->isNewLevelCompleted = AfterLevel::Instance->playerIconCanMove = false;
 });
 
 static Routine OpenAnew() {
