@@ -12,6 +12,7 @@
 #include "online/save/NakamaPlayerDataManager.h"
 #include "online/save/PlayerDataManager.h"
 #include "online/save/PlayerFile.h"
+#include "online/teams/NakamaTeamManager.h"
 
 static PlayerDataClass At(int level, int stars = 0, int miniGame = 0) {  // the stars are all on its first level
   PlayerDataClass data;
@@ -216,6 +217,7 @@ TEST_F(ServersCopy, NeverGoesBack) {
 TEST_F(ServersCopy, ComesWithTheScore) {
   auto& root = *NakamaInitializer::Instance;
   EXPECT_TRUE(Awaited(world, root.SessionProvider->UpdateDisplayNameAsync("Ann Lee")));
+  EXPECT_EQ(Awaited(world, root.TeamManager->CreateTeamAsync("Reds", "", 3, true, 0)), TeamCreateResult::Created);
   world.Load(R"({ "PlayerDataManager": {} })");
   auto save = [&](int level, int stars) {
     StaticPlayerPref::SetLastOpenedLevel(level);
@@ -237,6 +239,7 @@ TEST_F(ServersCopy, ComesWithTheScore) {
   };
   save(6, 2);
   EXPECT_EQ(scores(), "6/12 6/12 ");
+  EXPECT_EQ(NakamaTeamManager::CurrentUserTeam()->Score, 12);
   save(3, 3);
   EXPECT_EQ(scores(), "6/12 6/12 ");
   EXPECT_EQ(LevelThere(), 6);
