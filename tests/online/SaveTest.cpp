@@ -96,6 +96,9 @@ TEST(SavedProgress, ChangesOnlyWhatItMay) {
   EXPECT_EQ(back->TotalStars(), 4);
   EXPECT_EQ(*back->boosterAmounts.Find(GiftType::Bomb), 9);
   EXPECT_TRUE(back->battlePassData.IsStageClaimed(0, false)) << "so another device doesn't sell the pass again";
+  auto further = At(50);
+  further.KeepRights(*back);
+  EXPECT_TRUE(further.battlePassData.IsStageClaimed(0, false)) << "nor takes it, if it is further";
 }
 
 TEST(SavedProgress, HoldsEachKindOfGoods) {
@@ -240,8 +243,12 @@ TEST_F(ServersCopy, ComesWithTheScore) {
   save(6, 2);
   EXPECT_EQ(scores(), "6/12 6/12 ");
   EXPECT_EQ(NakamaTeamManager::CurrentUserTeam()->Score, 12);
+  StaticPlayerPref::SetCurrentLevel(2);  // he plays an old one again
+  LevelStarController::Instance->UpdateLevelStar(2, 3);
+  EXPECT_TRUE(Until(world, [] { return playerDataRequiresUpdate == 0; }));
+  EXPECT_EQ(scores(), "6/13 6/13 ");
   save(3, 3);
-  EXPECT_EQ(scores(), "6/12 6/12 ");
+  EXPECT_EQ(scores(), "6/13 6/13 ");
   EXPECT_EQ(LevelThere(), 6);
 
   WriteMember("GameServerLine.FailsWith", "no disk");

@@ -103,13 +103,17 @@ TEST_F(LeagueRounds, KeepAPrizeUntilTheNextOne) {
 TEST_F(LeagueRounds, AreSharedWithWhoHasNoOtherGroup) {
   PlayAt(Utc(1, 6, 9));
   for (int i = 0; i < 40; ++i)
-    Player(Format("device {0}", i), "Bob").Call("rpc_write_record_cl", {{"score", i % 2 == 0 ? 400 : 600}});
+    Player(Format("device {0}", i), "Bob").Call("rpc_write_record_cl", {{"score", i % 2 == 0 ? 400 : 590}});
   EXPECT_EQ(Json::parse(Player("one more", "Bob").Call("rpc_write_record_cl", {{"score", 400}}))["rank"], 1)
       << "twenty are a group";
   Win(500);
   auto list = Ask("rpc_list_records_cl");
   EXPECT_EQ(list.size(), 20u);
   EXPECT_EQ(std::ranges::count(list, "Bob", [](const Json& one) { return one["username"].get<std::string>(); }), 0);
+  PlayAt(Utc(1, 13, 9));
+  list = Ask("rpc_list_records_cl");
+  EXPECT_EQ(std::ranges::count(list, 590, [](const Json& one) { return one["score"].get<int>(); }), 19)
+      << "who is nearest comes first";
 }
 
 TEST_F(LeagueRounds, RankFirstWhoWasThereFirst) {
