@@ -45,6 +45,28 @@ TEST_F(TeamsTest, FoundingIsPaidForHoweverLateItHappens) {
   EXPECT_EQ(Coins(), 50);
 }
 
+// Whether the name was taken or the call was lost: a team that he comes to lead later is somebody else's.
+TEST_F(TeamsTest, OnlyFoundingCostsCoins) {
+  ForgetfulClient client(Root().Client->Address());
+  client.delays = "/GroupCreationWithValues";
+  NakamaTeamManager teams(client, *Root().SessionProvider, *Root().UserRegionService, *Root().LeaderboardManager);
+  for (bool isLost : {false, true}) {
+    Mates().Found("Ben", blues, true);
+    auto founding =
+        isLost ? teams.CreateTeamAsync(reds, "", 3, true, 0) : Teams().CreateTeamAsync(blues, "", 3, true, 0);
+    EXPECT_EQ(Wait(founding), isLost ? TeamCreateResult::Failed : TeamCreateResult::NameTaken);
+    auto id = Wait(Teams().SearchTeamsCaseInsensitiveAsync(blues))->at(0)->Id;
+    EXPECT_EQ(Wait(Teams().TryJoinTeamAsync(id)), TeamJoinResult::Joined);
+    MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
+                      "");
+    mates.PlayNewcomer("Ben").Call("GroupLeaving", {{"group_id", id}});
+    Wait(Teams().RefreshCurrentUserTeamAsync());
+    EXPECT_EQ(Role(), TeamUserRole::SuperAdmin);
+    EXPECT_EQ(Coins(), 150);
+    EXPECT_TRUE(Wait(Teams().LeaveTeamAsync()));
+  }
+}
+
 TEST_F(TeamsTest, AnOpenRequestEndsOnlyWithAnotherTeam) {
   JoinTeamOf("Ben", false);
   EXPECT_EQ(Found(bens), TeamCreateResult::NameTaken);
