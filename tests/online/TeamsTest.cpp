@@ -161,7 +161,7 @@ TEST_F(TeamsTest, HaveTheStarsOfTheirMembers) {
   EXPECT_TRUE(hasStars(reds, 57));
   EXPECT_TRUE(Wait(Teams().AcceptJoinRequestAsync(eve)));
   EXPECT_TRUE(hasStars(reds, 65));
-  EXPECT_TRUE(Wait(Teams().KickMemberAsync(ben)));
+  EXPECT_EQ(Wait(Teams().KickMemberAsync(ben)), TeamMemberResult::Done);
   EXPECT_TRUE(hasStars(reds, 58));
   EXPECT_TRUE(Wait(Teams().LeaveTeamAsync()));
   EXPECT_TRUE(hasStars(reds, 8));
