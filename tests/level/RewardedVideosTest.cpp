@@ -1,5 +1,6 @@
 #include "OpenLevel.h"
 #include "ads/RewardedArrow.h"
+#include "analytics/LevelAnalytics.h"
 #include "app/goods/Goods.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Interface.h"
@@ -102,6 +103,7 @@ TEST_F(RewardedVideos, ContinueALostLevelOnceADay) {
   Watch(popup->Child("Content/With video/Video")->Get<Button>());
   EXPECT_EQ(Moves(), 3);
   EXPECT_EQ(State(), GameState::Resume);
+  EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Ask(), 0) << "for today";
 
   StaticPlayerPref::SetLastOpenedLevel(7);
   Show(popup);

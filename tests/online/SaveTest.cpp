@@ -7,7 +7,9 @@
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/endings/WinSteps.h"
+#include "liveops/events/wheel/TurnedWheels.h"
 #include "liveops/pass/BattlePassManager.h"
+#include "map/harvest/HarvestManager.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/save/NakamaPlayerDataManager.h"
 #include "online/save/PlayerDataManager.h"
@@ -116,6 +118,32 @@ TEST(SavedProgress, HoldsEachKindOfGoods) {
   have(20);
   PlayerData::Read(record)->SaveToPrefs();
   expectRestored("the game server");
+}
+
+// What a copy's coins have come from is taken on the next device, too, and what still waits there comes on it.
+TEST(SavedProgress, BringsWhatStandsBesideTheRoadOnce) {
+  const struct {
+    std::string taken;
+    bool isHarvestWaiting, isWheelTurned;
+    int chest;
+  } cases[] = {
+      {"", false, true, 21},
+      {R"(,"taken":{"harvestedFromLevel":20,"chestClaimLevel":21,"wheels":{"LastClaim":18,"AllUpTo":18,"Levels":[]}})",
+       false, true, 21},
+      {R"(,"taken":{"harvestedFromLevel":10,"chestClaimLevel":14,"wheels":{"LastClaim":18,"AllUpTo":6,"Levels":[18]}})",
+       true, false, 14},
+  };
+  for (auto& c : cases) {
+    TestWorld world;
+    PlayerDataClass::Read(R"({"lastOpenedLevel":20)" + c.taken + "}")->SaveToPrefs();
+    auto again = PlayerDataClass::LoadFromPrefs().Write();
+    for (int device = 0; device < 2; ++device, PlayerDataClass::Read(again)->SaveToPrefs()) {
+      EXPECT_EQ(HarvestManager::IsHarvestWaiting(), c.isHarvestWaiting) << c.taken;
+      EXPECT_EQ(TurnedWheels::Has(12), c.isWheelTurned) << c.taken;
+      EXPECT_TRUE(TurnedWheels::Has(18)) << c.taken;
+      EXPECT_EQ(Storage::Get("chestClaimLevel", 0), c.chest) << c.taken;
+    }
+  }
 }
 
 // Cuts the next answer that holds this, once.

@@ -145,11 +145,13 @@ TEST_F(TeamsTest, NobodyBecomesASecondLeaderByAccident) {
   };
   auto id = ben().OwnerId;
   auto one = Teams().PromoteMemberAsync(id), other = Teams().PromoteMemberAsync(id);  // from the same row
-  EXPECT_TRUE(Wait(one) && Wait(other));
+  EXPECT_EQ(Wait(one), TeamMemberResult::Done);
+  EXPECT_EQ(Wait(other), TeamMemberResult::Done);
   EXPECT_EQ(ben().Role, TeamUserRole::Admin);
-  EXPECT_TRUE(Wait(Teams().DemoteMemberAsync(id)));
+  EXPECT_EQ(Wait(Teams().DemoteMemberAsync(id)), TeamMemberResult::Done);
   EXPECT_EQ(ben().Role, TeamUserRole::Member);
-  EXPECT_TRUE(Wait(Teams().BanMemberAsync(id)));
+  EXPECT_EQ(Wait(Teams().BanMemberAsync(id)), TeamMemberResult::Done);
+  EXPECT_EQ(Wait(Teams().PromoteMemberAsync(id)), TeamMemberResult::Gone);
   EXPECT_EQ(NakamaTeamManager::CurrentUserTeam()->MemberCount, 1);
   Mates().Join("Ben");
   EXPECT_EQ(ben().OwnerId, "") << "out for good";
