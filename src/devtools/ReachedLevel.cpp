@@ -11,7 +11,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
 #include "liveops/events/daily/NewDailyEventController.h"
-#include "map/harvest/HarvestFields.h"
+#include "liveops/records/TakenBesideRoad.h"
 
 using Key = PlayerPrefsEnums;
 static void Mark(Key key, int value = 1) { PlayerPrefsManager::SetPrefValue(key, value); }
@@ -24,27 +24,12 @@ static void Win(int level) {
   LevelStarController::Instance->SaveLevelStars(stars);
 }
 
-static void Harvest(int level) {
-  int fields = HarvestFields::CountUpTo(level);
-  auto* last = fields > 0 ? &HarvestFields::All()[std::size_t(fields - 1)] : nullptr;
-  Mark(Key::lastAvailableHarvest, -1);
-  Mark(Key::harvestedFromLevel, last ? last->LevelBoundary : 0);
-  Mark(Key::latestHarvestedFromLevel, last ? last->LevelBoundary : 0);
-  Mark(Key::lastUnlockedHarvestField, last ? last->FieldIndex : -1);
-  Mark(Key::harvestTutorial, last != nullptr);
-}
-
-static void TakeWhatStandsBesideTheRoad(int level) {
-  Mark(Key::luckyWheelClaimLevel, level);
-  Storage::Delete("luckyWheelsTurned");  // single ones
-  Mark(Key::chestClaimLevel, level);
-  StaticPlayerPref::SetLastOpenedMiniGameLevel(level);
-}
-
 void ReachLevel(int level) {
   Win(level);
-  Harvest(level);
-  TakeWhatStandsBesideTheRoad(level);
+  TakenBesideRoad taken;
+  taken.chestClaimLevel = level;  // the one after it is still to come
+  taken.SaveToPrefs(level);
+  StaticPlayerPref::SetLastOpenedMiniGameLevel(level);
 }
 
 // --- for journeys

@@ -119,8 +119,13 @@ TEST_F(AccountTest, BelongsToWhoLogsInToTheSocialNetwork) {
   EXPECT_EQ(zoe.UserId, device.UserId) << "nobody knew her";
   EXPECT_TRUE(NakamaSessionProvider::IsFacebookAuthenticated(zoe));
 
+  WriteMember("LocalFacebookLogin.User", "bad");  // her login has run out
+  EXPECT_EQ(Awaited(world, Sessions().PrepareSessionForceAsync()).UserId, device.UserId);
+
   WriteMember("LocalFacebookLogin.User", "max");  // who borrows her phone doesn't get her account
   EXPECT_NE(Awaited(world, Sessions().PrepareSessionForceAsync()).UserId, device.UserId);
+  WriteMember("LocalFacebookLogin.User", "bad");  // nor when his has run out
+  EXPECT_ANY_THROW(Awaited(world, Sessions().PrepareSessionForceAsync()));
   WriteMember("LocalFacebookLogin.User", "zoe");
 
   Storage::Delete("nakama.deviceId");  // another phone

@@ -7,11 +7,14 @@
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/endings/WinSteps.h"
+#include "liveops/events/wheel/TurnedWheels.h"
 #include "liveops/pass/BattlePassManager.h"
+#include "map/harvest/HarvestManager.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/save/NakamaPlayerDataManager.h"
 #include "online/save/PlayerDataManager.h"
 #include "online/save/PlayerFile.h"
+#include "online/teams/NakamaTeamManager.h"
 
 static PlayerDataClass At(int level, int stars = 0, int miniGame = 0) {  // the stars are all on its first level
   PlayerDataClass data;
@@ -95,6 +98,9 @@ TEST(SavedProgress, ChangesOnlyWhatItMay) {
   EXPECT_EQ(back->TotalStars(), 4);
   EXPECT_EQ(*back->boosterAmounts.Find(GiftType::Bomb), 9);
   EXPECT_TRUE(back->battlePassData.IsStageClaimed(0, false)) << "so another device doesn't sell the pass again";
+  auto further = At(50);
+  further.KeepRights(*back);
+  EXPECT_TRUE(further.battlePassData.IsStageClaimed(0, false)) << "nor takes it, if it is further";
 }
 
 TEST(SavedProgress, HoldsEachKindOfGoods) {
@@ -116,6 +122,32 @@ TEST(SavedProgress, HoldsEachKindOfGoods) {
   have(20);
   PlayerData::Read(record)->SaveToPrefs();
   expectRestored("the game server");
+}
+
+// What a copy's coins have come from is taken on the next device, too, and what still waits there comes on it.
+TEST(SavedProgress, BringsWhatStandsBesideTheRoadOnce) {
+  const struct {
+    std::string taken;
+    bool isHarvestWaiting, isWheelTurned;
+    int chest;
+  } cases[] = {
+      {"", false, true, 21},
+      {R"(,"taken":{"harvestedFromLevel":20,"chestClaimLevel":21,"wheels":{"LastClaim":18,"AllUpTo":18,"Levels":[]}})",
+       false, true, 21},
+      {R"(,"taken":{"harvestedFromLevel":10,"chestClaimLevel":14,"wheels":{"LastClaim":18,"AllUpTo":6,"Levels":[18]}})",
+       true, false, 14},
+  };
+  for (auto& c : cases) {
+    TestWorld world;
+    PlayerDataClass::Read(R"({"lastOpenedLevel":20)" + c.taken + "}")->SaveToPrefs();
+    auto again = PlayerDataClass::LoadFromPrefs().Write();
+    for (int device = 0; device < 2; ++device, PlayerDataClass::Read(again)->SaveToPrefs()) {
+      EXPECT_EQ(HarvestManager::IsHarvestWaiting(), c.isHarvestWaiting) << c.taken;
+      EXPECT_EQ(TurnedWheels::Has(12), c.isWheelTurned) << c.taken;
+      EXPECT_TRUE(TurnedWheels::Has(18)) << c.taken;
+      EXPECT_EQ(Storage::Get("chestClaimLevel", 0), c.chest) << c.taken;
+    }
+  }
 }
 
 // Cuts the next answer that holds this, once.
@@ -216,6 +248,7 @@ TEST_F(ServersCopy, NeverGoesBack) {
 TEST_F(ServersCopy, ComesWithTheScore) {
   auto& root = *NakamaInitializer::Instance;
   EXPECT_TRUE(Awaited(world, root.SessionProvider->UpdateDisplayNameAsync("Ann Lee")));
+  EXPECT_EQ(Awaited(world, root.TeamManager->CreateTeamAsync("Reds", "", 3, true, 0)), TeamCreateResult::Created);
   world.Load(R"({ "PlayerDataManager": {} })");
   auto save = [&](int level, int stars) {
     StaticPlayerPref::SetLastOpenedLevel(level);
@@ -237,8 +270,13 @@ TEST_F(ServersCopy, ComesWithTheScore) {
   };
   save(6, 2);
   EXPECT_EQ(scores(), "6/12 6/12 ");
+  EXPECT_EQ(NakamaTeamManager::CurrentUserTeam()->Score, 12);
+  StaticPlayerPref::SetCurrentLevel(2);  // he plays an old one again
+  LevelStarController::Instance->UpdateLevelStar(2, 3);
+  EXPECT_TRUE(Until(world, [] { return playerDataRequiresUpdate == 0; }));
+  EXPECT_EQ(scores(), "6/13 6/13 ");
   save(3, 3);
-  EXPECT_EQ(scores(), "6/12 6/12 ");
+  EXPECT_EQ(scores(), "6/13 6/13 ");
   EXPECT_EQ(LevelThere(), 6);
 
   WriteMember("GameServerLine.FailsWith", "no disk");

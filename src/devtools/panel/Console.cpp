@@ -12,6 +12,9 @@ class Console : public Component {
   void RunLine();
 
  private:
+  void OnDestroyed() override {  // who leaves test mode takes his time with him
+    DeviceClock::Advance(TimeSpan() - moved);
+  }
   void OnAwake() override {
     line->Ended.Add(this, [this](std::string) {
       if (!Pointer::WasPressed()) RunLine();  // the enter key; whoever taps something else isn't done
@@ -26,6 +29,7 @@ class Console : public Component {
   Ref<Label> answer;
   Ref<Inspector> inspector;
   Scenario scenario;
+  TimeSpan moved;          // of the device's clock
   Ref<TextField> writing;  // of the game: the last one that was tapped
 };
 DESCRIBE(Console, line, answer, inspector, RunLine)
@@ -61,12 +65,14 @@ Routine Console::Do(std::string what) {
   TestManager::Instance->Fold(true);
   co_await EndOfFrame();  // a picture has nothing of it either
   if (writing && what.starts_with("write ")) writing->Begin();
+  auto before = DeviceClock::UtcNow();
   try {
     auto said = NoteIfWonBy([&] { return scenario.Do(what); });
     Answer(said.empty() ? "ok" : said);
   } catch (const std::exception& problem) {
     Answer(problem.what());
   }
+  moved = moved + (DeviceClock::UtcNow() - before);
   constexpr int framesOfTap = 4;
   for (int frame = 0; frame < framesOfTap; ++frame) co_await NextFrame();
   FindField();

@@ -137,7 +137,7 @@ static Task<> RequireFacebook() {
 }
 
 Task<GameServerSession> NakamaSessionProvider::AuthenticateFacebookAsync() {
-  bool isUnknown = false;
+  bool isUnknown = false, isRefused = false;
   try {
     co_await RequireFacebook();
     auto token = FacebookLogin::Instance->AccessToken();
@@ -146,10 +146,15 @@ Task<GameServerSession> NakamaSessionProvider::AuthenticateFacebookAsync() {
     co_return session;
   } catch (const ApiResponseException& error) {
     isUnknown = error.StatusCode == 404 && error.GrpcStatusCode == 5;
-    if (!isUnknown) {
-      LogCaught("AuthenticateFacebookAsync()", error);
-      throw;
-    }
+    isRefused = error.StatusCode == 401;
+    if (!isUnknown) LogCaught("AuthenticateFacebookAsync()", error);
+    if (!isUnknown && !isRefused) throw;
+  }
+  if (isRefused) {  // the login has run out, say: the device opens the same account, unless that came from another one
+    auto device = co_await AuthenticateDeviceAsync();
+    auto own = CurrentUserId();
+    if (!own.empty() && own != device.UserId) throw std::runtime_error("Facebook doesn't know the player any more.");
+    co_return device;
   }
   Log::Info("Failed to authenticate (facebook). Trying to link account.");
   auto session = co_await AuthenticateNewFacebookAccountAsync();

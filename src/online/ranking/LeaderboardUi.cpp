@@ -37,3 +37,7 @@ bool LeaderboardUi::IsOwner(const TumbixLeaderboardRecord& record, LeaderboardTy
   auto team = NakamaTeamManager::CurrentUserTeam();
   return team && IsTeamMember(team->CurrentUserRole) && team->Id == record.OwnerId;
 }
+int LeaderboardUi::OwnIndex(const LeaderboardRecords& records, LeaderboardType type) {
+  auto own = std::ranges::find_if(records, [&](auto& record) { return IsOwner(record, type); });
+  return own == records.end() ? -1 : int(own - records.begin());
+}

@@ -20,6 +20,7 @@ class LeaderboardUi {
 
   // The player, or the team that he is a member of.
   static bool IsOwner(const TumbixLeaderboardRecord& record, LeaderboardType type);
+  static int OwnIndex(const LeaderboardRecords& records, LeaderboardType type);  // from 0; -1: neither is there
 
   LeaderboardRowStyle rowStyleOwner, rowStyleOwnerFirstThree, rowStyleFirstThree, rowStyleDefault;
   std::vector<Sprite> firstThreeBadgeSprites, portraits;

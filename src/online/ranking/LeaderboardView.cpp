@@ -66,7 +66,7 @@ void LeaderboardView::UpdateStyle() {
 void LeaderboardView::Refill(bool showsTop) {
   if (!IsLive()) return;  // a hidden list has no place for rows yet
   auto list = Get<ScrollList>();
-  own = OwnIndex();
+  own = LeaderboardUi::OwnIndex(DataSource(), type);
   list->Refill(int(DataSource().size()), showsTop ? 0 : -1);
   if (foot && own >= 0) list->Content()->Size.y += RoomBelowRows();
   ShowWhyEmpty();
@@ -79,11 +79,6 @@ float LeaderboardView::RoomBelowRows() const {
   float height = foot->Area().Size().y, room = (height - list->RowHeight) / 2;
   float toOwnRow = float(list->Count() - own) * (list->RowHeight + list->Spacing) + room;
   return toOwnRow < Get<Frame>()->Area().Size().y ? room : height;
-}
-int LeaderboardView::OwnIndex() const {
-  auto& records = DataSource();
-  auto found = std::ranges::find_if(records, [&](auto& record) { return LeaderboardUi::IsOwner(record, type); });
-  return found == records.end() ? -1 : int(found - records.begin());
 }
 
 void LeaderboardView::OnUpdate() {

@@ -33,7 +33,6 @@ class LeaderboardView : public Component {
   void FollowOwnRow();
   bool IsOwnRowInSight() const;
   float RoomBelowRows() const;
-  int OwnIndex() const;
 
   LeaderboardType type = LeaderboardType::Players;
   LeaderboardLocality _locality = LeaderboardLocality::Global;

@@ -17,7 +17,7 @@
 DESCRIBE(PlayerConsumableDataDictionary, keyData, valueData, BeforeWriting, AfterReading)
 DESCRIBE(EndlessTreasurePlayerData, currentPackageId, lastDayOpened)
 DESCRIBE(PlayerDataClass, lastOpenedLevel, lastOpenedMiniGameLevel, removeAds, isTestUser, endlessTreasureData,
-         piggyData, battlePassData, levelStars, boosterAmounts)
+         piggyData, battlePassData, levelStars, boosterAmounts, taken)
 
 using Key = PlayerPrefsEnums;
 
@@ -25,7 +25,8 @@ static constexpr GiftType keptKinds[]{GiftType::Coin,   GiftType::FreePlay, Gift
                                       GiftType::Rocket, GiftType::Pickaxe,  GiftType::Rake, GiftType::Paintbucket};
 
 // Won before the copy was made, though it still has to fly in.
-static const std::vector<std::string> wonBefore{"Level", "MiniGame"};
+static const std::vector<std::string> wonBefore{"Level",      "MiniGame",   "Harvest",
+                                                "LevelChest", "LuckyWheel", "RewardedLuckyWheel"};
 
 static OrderedMap<GiftType, int> AmountsWithThese() {
   OrderedMap<GiftType, int> amounts;
@@ -49,6 +50,7 @@ PlayerDataClass PlayerDataClass::LoadFromPrefs() {
   for (auto& [level, stars] : LevelStarController::Instance->LevelStars)
     if (level <= data.lastOpenedLevel) data.levelStars[level] = stars;
   for (auto& [kind, amount] : AmountsWithThese()) data.boosterAmounts[kind] = amount;
+  data.taken = TakenBesideRoad::LoadFromPrefs();
   return data;
 }
 
@@ -63,6 +65,7 @@ void PlayerDataClass::SaveToPrefs() const {
   auto stars = LevelStarController::Instance->LevelStars;
   for (auto& [level, count] : levelStars) stars[level] = count;
   LevelStarController::Instance->SaveLevelStars(stars);
+  taken.SaveToPrefs(lastOpenedLevel);
   StaticPlayerPref::SetLastOpenedLevel(lastOpenedLevel);
   if (lastOpenedMiniGameLevel > 0) StaticPlayerPref::SetLastOpenedMiniGameLevel(lastOpenedMiniGameLevel);
   for (auto kind : keptKinds)

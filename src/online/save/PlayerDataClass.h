@@ -4,12 +4,13 @@
 //   auto own = PlayerDataClass::LoadFromPrefs();
 //   if (file && &PlayerDataClass::SelectUpToDate(own, *file) == &*file) file->SaveToPrefs();
 //
-// Lives, crowns, harvest and settings belong to the device and aren't part of it.
+// Lives, crowns and settings belong to the device and aren't part of it.
 #pragma once
 #include "foundation/common/ListSerializedDictionary.h"
 #include "foundation/prefs/LevelStarsDictionary.h"
 #include "foundation/rewards/GiftType.h"
 #include "liveops/records/PlayerData.h"
+#include "liveops/records/TakenBesideRoad.h"
 #include "liveops/treasure/EndlessTreasureManager.h"
 
 using PlayerConsumableDataDictionary = ListSerializedDictionary<GiftType, int>;
@@ -23,7 +24,8 @@ class PlayerDataClass {
   RewardingSystems::PlayerDataWithProgress piggyData;
   RewardingSystems::PlayerDataWithProgressAndClaim battlePassData;
   LevelStarsDictionary levelStars;                // of the levels up to the last opened one
-  PlayerConsumableDataDictionary boosterAmounts;  // with what won levels and mini games still owe
+  PlayerConsumableDataDictionary boosterAmounts;  // with what is owed for levels, mini games and what was taken
+  TakenBesideRoad taken;                          // all of it, if the copy doesn't say
 
   static PlayerDataClass LoadFromPrefs();  // what this device has now
 

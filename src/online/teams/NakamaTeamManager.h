@@ -18,6 +18,7 @@ class NakamaLeaderboardManager;
 
 enum class TeamJoinResult { Failed, Pending, Joined, Refused };  // Pending: has asked to; Refused: can't at all
 enum class TeamCreateResult { Failed, NameTaken, Created };
+enum class TeamMemberResult { Failed, Gone, Done };  // Gone: isn't in the team any more; Done: whoever has done it
 
 class NakamaTeamManager : public Entity, public ISocketMessageListener {
  public:
@@ -88,11 +89,11 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   bool IsAnswering(const std::string& candidateId) const;  // the server hasn't confirmed it yet
   Task<bool> RejectAllJoinRequestsAsync();
 
-  // --- members, by their user ids. True if it is so now, whoever has done it.
-  Task<bool> PromoteMemberAsync(std::string memberId);  // helps to lead
-  Task<bool> DemoteMemberAsync(std::string memberId);   // doesn't any more
-  Task<bool> BanMemberAsync(std::string memberId);      // is out for good
-  Task<bool> KickMemberAsync(std::string memberId);     // can join again
+  // --- members, by their user ids
+  Task<TeamMemberResult> PromoteMemberAsync(std::string id);  // helps to lead
+  Task<TeamMemberResult> DemoteMemberAsync(std::string id);   // doesn't any more
+  Task<TeamMemberResult> BanMemberAsync(std::string id);      // is out for good
+  Task<TeamMemberResult> KickMemberAsync(std::string id);     // can join again
 
   // --- what players are called, by their user ids
   static inline OrderedMap<std::string, std::string> DisplayNameCache;
@@ -105,7 +106,7 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
  private:
   using Rpc = NakamaClientRpcExtensions;
   using Session = GameServerSession;
-  enum class Act { Promote, Demote, Ban, Kick };
+  enum class Act { Accept, Reject, Promote, Demote, Ban, Kick };
 
   void SetCurrentUserTeam(Team team);
   void Choose(Team team);            // by what the player has done: answers under way don't count any more
@@ -121,11 +122,13 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   Task<TeamJoinResult> Join(Session session, Team team);  // as it will be then
 
   void SetJoinRequests(std::vector<TeamCandidate> requests);
-  Task<TeamUserRole> RoleOf(Session session, std::string userId, std::string teamId);
-  Task<bool> Answer(std::string candidateId, bool isWelcome);
+  Task<bool> Answer(std::string candidateId, Act answer);
+  Task<TeamMemberResult> Change(std::string memberId, Act act);
+  Task<TeamMemberResult> Do(Act act, std::string userId);
+  static bool Concerns(Act act, TeamUserRole role);
   static bool IsDone(Act act, TeamUserRole role);
-  Task<> Do(Act act, Session session, std::string teamId, std::string memberId);
-  Task<bool> Change(std::string memberId, Act act);
+  Task<> Send(Act act, Session session, std::string teamId, std::string userId);
+  Task<TeamUserRole> RoleOf(Session session, std::string userId, std::string teamId);
 
   GameServerClient& _client;
   ISessionProvider& _sessionProvider;

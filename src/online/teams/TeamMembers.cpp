@@ -35,41 +35,21 @@ bool NakamaTeamManager::IsAnswering(const std::string& candidateId) const {
   return std::ranges::find(answering, candidateId) != answering.end();
 }
 
-// Somebody else may have answered before, and the server says yes even where it changes nothing.
-Task<TeamUserRole> NakamaTeamManager::RoleOf(Session session, std::string userId, std::string teamId) {
-  auto groups = co_await _client.ListUserGroupsAsync(session, userId, std::nullopt, 100);
-  for (auto& one : groups)
-    if (one.Group.Id == teamId) co_return TeamUserRole(int(one.State));
-  co_return TeamUserRole::None;
-}
-
-Task<bool> NakamaTeamManager::Answer(std::string candidateId, bool isWelcome) {
+Task<bool> NakamaTeamManager::Answer(std::string candidateId, Act answer) {
   if (IsAnswering(candidateId)) co_return false;
   answering.push_back(candidateId);
-  bool isDone = false;
-  try {
-    auto session = co_await _sessionProvider.PrepareSessionAsync();
-    auto team = _currentUserTeam;
-    if (!team) throw std::runtime_error("Player isn't in a team.");
-    auto role = co_await RoleOf(session, candidateId, team->Id);
-    if (IsTeamCandidate(role)) {
-      GameServerClient::Ids ids(1, candidateId);
-      if (isWelcome) co_await _client.AddGroupUsersAsync(session, team->Id, ids);
-      else co_await _client.KickGroupUsersAsync(session, team->Id, ids);
-      role = co_await RoleOf(session, candidateId, team->Id);
-      UpdateScore(session, team->Id).Forget();
-    }
-    isDone = !IsTeamCandidate(role) && IsTeamMember(role) == isWelcome;
-  } catch (const std::exception& error) {
-    Log::Warning("{0} failed to answer {1}: {2}", _sessionProvider.CurrentUserId(), candidateId, error.what());
-  }
+  auto result = co_await Do(answer, candidateId);
   std::erase(answering, candidateId);
   ++joinRequestNews;
   co_await ReadCurrentUserTeam();  // and with it, who still asks
-  co_return isDone;
+  co_return result == TeamMemberResult::Done;
 }
-Task<bool> NakamaTeamManager::AcceptJoinRequestAsync(std::string candidateId) { return Answer(candidateId, true); }
-Task<bool> NakamaTeamManager::RejectJoinRequestAsync(std::string candidateId) { return Answer(candidateId, false); }
+Task<bool> NakamaTeamManager::AcceptJoinRequestAsync(std::string candidateId) {
+  return Answer(candidateId, Act::Accept);
+}
+Task<bool> NakamaTeamManager::RejectJoinRequestAsync(std::string candidateId) {
+  return Answer(candidateId, Act::Reject);
+}
 
 Task<bool> NakamaTeamManager::RejectAllJoinRequestsAsync() {
   co_await RefreshJoinRequestsAsync();
@@ -88,19 +68,41 @@ Task<bool> NakamaTeamManager::RejectAllJoinRequestsAsync() {
 }
 
 // --- members
+Task<TeamMemberResult> NakamaTeamManager::Change(std::string memberId, Act act) {
+  while (!changing.expired()) co_await NextFrame();  // each leads from the state before it to the next
+  auto turn = std::make_shared<int>();
+  changing = turn;
+  auto result = co_await Do(act, memberId);
+  co_await HearOfMembers(true);
+  co_return result;
+}
+Task<TeamMemberResult> NakamaTeamManager::PromoteMemberAsync(std::string id) { return Change(id, Act::Promote); }
+Task<TeamMemberResult> NakamaTeamManager::DemoteMemberAsync(std::string id) { return Change(id, Act::Demote); }
+Task<TeamMemberResult> NakamaTeamManager::BanMemberAsync(std::string id) { return Change(id, Act::Ban); }
+Task<TeamMemberResult> NakamaTeamManager::KickMemberAsync(std::string id) { return Change(id, Act::Kick); }
+
+// --- what is done to either
+bool NakamaTeamManager::Concerns(Act act, TeamUserRole role) {
+  bool isAnswer = act == Act::Accept || act == Act::Reject;
+  return isAnswer ? IsTeamCandidate(role) : IsTeamMember(role);
+}
 bool NakamaTeamManager::IsDone(Act act, TeamUserRole role) {
   switch (act) {
+    case Act::Accept:
+      return IsTeamMember(role);
     case Act::Promote:
       return CanUpdateTeam(role);
     case Act::Demote:
       return role == TeamUserRole::Member;
     default:
-      return !IsTeamMember(role);
+      return !IsTeamMember(role) && !IsTeamCandidate(role);
   }
 }
-Task<> NakamaTeamManager::Do(Act act, Session session, std::string teamId, std::string memberId) {
-  GameServerClient::Ids ids(1, memberId);
+Task<> NakamaTeamManager::Send(Act act, Session session, std::string teamId, std::string userId) {
+  GameServerClient::Ids ids(1, userId);
   switch (act) {
+    case Act::Accept:
+      return _client.AddGroupUsersAsync(session, teamId, ids);
     case Act::Promote:
       return _client.PromoteGroupUsersAsync(session, teamId, ids);
     case Act::Demote:
@@ -112,33 +114,33 @@ Task<> NakamaTeamManager::Do(Act act, Session session, std::string teamId, std::
   }
 }
 
-// One step after the other: each leads from the state before it to the next, and a second one too far.
-Task<bool> NakamaTeamManager::Change(std::string memberId, Act act) {
-  while (!changing.expired()) co_await NextFrame();
-  auto turn = std::make_shared<int>();
-  changing = turn;
-  bool isDone = false;
+Task<TeamUserRole> NakamaTeamManager::RoleOf(Session session, std::string userId, std::string teamId) {
+  auto groups = co_await _client.ListUserGroupsAsync(session, userId, std::nullopt, 100);
+  for (auto& one : groups)
+    if (one.Group.Id == teamId) co_return TeamUserRole(int(one.State));
+  co_return TeamUserRole::None;
+}
+
+// Somebody else may have done it before, and the server says yes even where it changes nothing.
+Task<TeamMemberResult> NakamaTeamManager::Do(Act act, std::string userId) {
   try {
     auto session = co_await _sessionProvider.PrepareSessionAsync();
     auto team = _currentUserTeam;
     if (!team) throw std::runtime_error("Player isn't in a team.");
-    auto role = co_await RoleOf(session, memberId, team->Id);
-    if (!IsDone(act, role) && IsTeamMember(role)) {
-      co_await Do(act, session, team->Id, memberId);
-      role = co_await RoleOf(session, memberId, team->Id);
+    auto role = co_await RoleOf(session, userId, team->Id);
+    if (!IsDone(act, role) && Concerns(act, role)) {
+      co_await Send(act, session, team->Id, userId);
+      role = co_await RoleOf(session, userId, team->Id);
+      bool isAboutRoles = act == Act::Promote || act == Act::Demote;
+      if (!isAboutRoles) UpdateScore(session, team->Id).Forget();
     }
-    isDone = IsDone(act, role);
-    if (act == Act::Ban || act == Act::Kick) UpdateScore(session, team->Id).Forget();
+    if (IsDone(act, role)) co_return TeamMemberResult::Done;
+    if (!Concerns(act, role)) co_return TeamMemberResult::Gone;
   } catch (const std::exception& error) {
-    Log::Warning("{0} failed to change what {1} is: {2}", _sessionProvider.CurrentUserId(), memberId, error.what());
+    Log::Warning("{0} failed to change what {1} is: {2}", _sessionProvider.CurrentUserId(), userId, error.what());
   }
-  co_await HearOfMembers(true);
-  co_return isDone;
+  co_return TeamMemberResult::Failed;
 }
-Task<bool> NakamaTeamManager::PromoteMemberAsync(std::string memberId) { return Change(memberId, Act::Promote); }
-Task<bool> NakamaTeamManager::DemoteMemberAsync(std::string memberId) { return Change(memberId, Act::Demote); }
-Task<bool> NakamaTeamManager::BanMemberAsync(std::string memberId) { return Change(memberId, Act::Ban); }
-Task<bool> NakamaTeamManager::KickMemberAsync(std::string memberId) { return Change(memberId, Act::Kick); }
 
 // --- names
 Task<> NakamaTeamManager::LearnMemberNames(Team team) {

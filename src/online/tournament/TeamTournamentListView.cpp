@@ -31,11 +31,10 @@ void TeamTournamentListView::UpdateList() {
 void TeamTournamentListView::InitData() {
   auto records = Manager() ? NakamaTeamTournamentManager::Fake::TournamentRecords() : nullptr;
   data = !records ? LeaderboardRecords() : type == LeaderboardType::Teams ? records->Tournament : records->MyTeam;
-  auto own = std::ranges::find_if(data, [&](auto& record) { return LeaderboardUi::IsOwner(record, type); });
-  bool isThere = own != data.end();
-  Get<PinnedOwnRow>()->Index = isThere ? int(own - data.begin()) : -1;
-  if (isThere)
-    for (auto& copy : {rowUp, rowDown}) copy->SetData(*own, type);
+  int own = LeaderboardUi::OwnIndex(data, type);
+  Get<PinnedOwnRow>()->Index = own;
+  if (own >= 0)
+    for (auto& copy : {rowUp, rowDown}) copy->SetData(data[own], type);
   Get<ScrollList>()->Refill(int(data.size()));
   emptyText->SetActive(data.empty());
 }

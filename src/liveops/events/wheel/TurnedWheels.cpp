@@ -9,16 +9,11 @@
 using Prefs = PlayerPrefsManager;
 static constexpr auto lastClaim = PlayerPrefsEnums::luckyWheelClaimLevel;  // how far the player was then
 
-// Older versions stored only lastClaim: all wheels up to there were turned. So are those up to AllUpTo, and of the ones
-// between the two those in Levels.
-struct WheelsTurned {
-  int LastClaim = 0, AllUpTo = 0;
-  std::vector<int> Levels;
-};
 DESCRIBE(WheelsTurned, LastClaim, AllUpTo, Levels)
 static const Stored<std::string> stored{"luckyWheelsTurned"};
 
-static WheelsTurned Load() {
+// Older versions stored only lastClaim: all wheels up to there were turned.
+WheelsTurned TurnedWheels::Load() {
   int claim = Prefs::GetPrefValue<int>(lastClaim);
   try {
     auto wheels = stored.Exists() ? FromJson<WheelsTurned>(stored.Get()) : WheelsTurned();
@@ -37,6 +32,9 @@ void TurnedWheels::Add(int level) {
   auto wheels = Load();
   wheels.Levels.push_back(level);
   wheels.LastClaim = StaticPlayerPref::LastOpenedLevel();
+  Save(wheels);
+}
+void TurnedWheels::Save(const WheelsTurned& wheels) {
   Prefs::SetPrefValue(lastClaim, wheels.LastClaim);
   stored = ToJson(wheels);
 }

@@ -56,17 +56,18 @@ static auto leave = Pressed(Buttons::Button_LeaveTeam).Always([](Ref<Object>) {
 });
 
 // --- the deed
-static Task<> Finish(Task<bool> deed, Ref<Object> alsoCloses) {
+static Task<> Finish(Task<TeamMemberResult> deed, Ref<Object> alsoCloses) {
   auto& windows = *WindowManager::Instance;
   auto question = windows.confirmPopup->Get<ConfirmPopup>();
   int turn = question->waiting.Begin();
   auto role = NakamaTeamManager::CurrentUserRole();
   question->ToggleButtons(false);
-  bool isDone = co_await deed;
+  auto result = co_await deed;
   if (!question->waiting.End(turn)) co_return;  // the player has closed the question meanwhile
   question->ToggleButtons(true);
   bool canTryAgain = role == NakamaTeamManager::CurrentUserRole();
-  if (!isDone && canTryAgain) co_return SayOver(question->object, "Connection Failed");
+  if (result == TeamMemberResult::Failed && canTryAgain) co_return SayOver(question->object, "Connection Failed");
+  if (result == TeamMemberResult::Gone) SayOver(question->object, "memberHasLeft");
   if (alsoCloses) windows.CloseWindow(alsoCloses);
   windows.CloseWindow(question->object);
 }
@@ -83,7 +84,7 @@ static auto isOutdated = NakamaTeamManager::TeamChanged.Always([] {
   if (!question->waiting.IsOn()) windows->CloseWindow(question->object);
 });
 
-static Connection Does(Buttons button, Task<bool> (NakamaTeamManager::*deed)(std::string memberId)) {
+static Connection Does(Buttons button, Task<TeamMemberResult> (NakamaTeamManager::*deed)(std::string id)) {
   return Pressed(button).Always([deed](Ref<Object>) {
     auto& member = LeaderboardSelection::SelectedRecord;
     auto root = NakamaInitializer::Instance;
@@ -93,7 +94,11 @@ static Connection Does(Buttons button, Task<bool> (NakamaTeamManager::*deed)(std
 static auto doPromote = Does(Buttons::Button_PromoteTeamMemberConfirmed, &NakamaTeamManager::PromoteMemberAsync);
 static auto doDemote = Does(Buttons::Button_DemoteTeamMemberConfirmed, &NakamaTeamManager::DemoteMemberAsync);
 static auto doRemove = Does(Buttons::Button_RemoveTeamMemberConfirmed2Of2, &NakamaTeamManager::BanMemberAsync);
+static Task<TeamMemberResult> Leave() {
+  bool isDone = co_await NakamaInitializer::Instance->TeamManager->LeaveTeamAsync();
+  co_return isDone ? TeamMemberResult::Done : TeamMemberResult::Failed;
+}
 static auto doLeave = Pressed(Buttons::Button_LeaveTeamConfirmed).Always([](Ref<Object>) {
   auto root = NakamaInitializer::Instance;
-  if (root->IsInitialized) Finish(root->TeamManager->LeaveTeamAsync(), WindowManager::Instance->teamInfoPopup).Forget();
+  if (root->IsInitialized) Finish(Leave(), WindowManager::Instance->teamInfoPopup).Forget();
 });
