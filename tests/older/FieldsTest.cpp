@@ -61,6 +61,17 @@ TEST_F(OlderFields, BeginWithTheirFirstBallsAndKeepAsMany) {
   EXPECT_EQ(Count("Rock"), 2) << "they were for the field above";
 }
 
+TEST_F(OlderFields, CountTheObstaclesThatComeAlong) {
+  OpenFields(R"(, "spawnInfosPerGameField": [
+      { "gameFieldIndex": 1, "firstSpawnInfo": [{ "obstacleTypeList": [{ "obstacleType": "Rock", "amount": 2 }] }] },
+      { "gameFieldIndex": 0, "firstSpawnInfo": [{ "obstacleTypeList": [{ "obstacleType": "Rock", "amount": 3 }] }] }])");
+  world.Play(5);
+  EXPECT_EQ(Count("Rock"), 2);
+  LevelFieldsManager::Instance->DecreaseCurrentFieldIndexByOne();
+  world.Play(4);
+  EXPECT_EQ(Count("Rock"), 3);
+}
+
 struct OlderSystems : OlderFields {
   void PlayBoth(bool isNew, int most) {
     OpenFields(R"(, "spawnInfosPerGameField": [
