@@ -185,6 +185,14 @@ TEST_F(GiftsTest, TheLongestAbsenceCountsUntilItsWelcomeIsClaimed) {
   }
 }
 
+TEST_F(GiftsTest, ATesterIsWelcomedAfterTheAbsenceThatHeSets) {
+  StaticPlayerPref::SetIsTestUser(true);
+  Open();
+  StaticPlayerPref::SetExitDateTime(now - TimeSpan::Days(4));
+  SceneManagement::SceneLoaded.Raise(SceneType::Map);
+  EXPECT_EQ(Due("WelcomeBackGift").at(0).amount, 100);
+}
+
 TEST_F(GiftsTest, AnAbsenceCountsOnceAlsoIfTheGameCrashes) {
   StaticPlayerPref::SetExitDateTime(now - TimeSpan::Days(4));
   Open();
