@@ -117,6 +117,16 @@ TEST_F(OlderFields, BringSpecialBallsInTheOldSystem) {
   EXPECT_EQ(Count("Bomb"), 1);
 }
 
+TEST_F(OlderFields, CountObstaclesWithTheFirstBallsInTheOldSystem) {
+  OpenFields(R"(, "firstlBallSpawnInfo": [{ "BallSpawnCount": 6, "normalBallTypeList": [{ "normalBallType": "Red" }] }],
+    "normalBallSpawnInfo": [{ "BallSpawnCount": 6, "normalBallTypeList": [{ "normalBallType": "Red" }] }])");
+  while (!BallSpawnManager::Instance) world.Frames();
+  BallSpawnManager::Instance->UseNewSpawnSystem = false;
+  BallManager::Instance->CreateBall("Unbreakable", "Unbreakable", Vector2{-3, 20});
+  world.Play(8);
+  EXPECT_EQ(Count("Normal"), 3) << "with the ice, and one place stays free";
+}
+
 TEST_F(OlderFields, FillThemselvesInTheOldSystemIfNoColouredBallsComeFirst) {
   OpenFields(R"(, "firstlBallSpawnInfo": [{ "obstacleTypeList": [{ "obstacleType": "Rock", "amount": 2 }] }],
     "normalBallSpawnInfo": [{ "BallSpawnCount": 5, "normalBallTypeList": [{ "normalBallType": "Red" }] }])");
