@@ -30,3 +30,8 @@ INSTANTIATE_TEST_SUITE_P(
                     R"({ "SizeX": 0, "SizeY": 0, "WaterScaleX": 0, "WaterScaleY": 0, "MaxCollectAmount": 0,
                          "WindAreaSizeX": 0, "WindAreaSizeY": 0, "ChainConnectionStrengthOffset": -9,
                          "Spline": [{ "position": [0, 0] }] })"));
+
+TEST_F(OpenLevel, HasTheStepsOfItsSceneWhateverItsFileSays) {
+  Open("Red 0 0, Red 1 0", R"(, "GameMode": "MiniGame")");
+  EXPECT_EQ(State(), GameState::Play) << world.Log();
+}
