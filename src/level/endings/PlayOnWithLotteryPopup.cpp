@@ -30,7 +30,7 @@ void PlayOnWithLotteryPopup::OnShown() {
   _freePlayOnButton->SetActive(isFree);
   _playOnButton->SetActive(!isFree);
   LotteryButtonSetup();
-  SetPlayOnPrice(GameRelevantDatas::GetFailCount());
+  SetPlayOnPrice(isFree ? 1 : GameRelevantDatas::GetFailCount());  // the free one brings moves alone, whenever it comes
 }
 
 void PlayOnWithLotteryPopup::SetPlayOnPrice(int stage) {
