@@ -35,3 +35,20 @@ TEST_F(OpenLevel, HasTheStepsOfItsSceneWhateverItsFileSays) {
   Open("Red 0 0, Red 1 0", R"(, "GameMode": "MiniGame")");
   EXPECT_EQ(State(), GameState::Play) << world.Log();
 }
+
+TEST_F(OpenLevel, IsDecoratedWithWhatTheGameHas) {
+  Open(
+      "Red 0 0, Red 1 0", "",
+      R"(, "DecorationSaveDatas": [{ "DecorationType": "Fountain" }, { "DecorationType": "Mole", "Position": [3, -4] }])");
+  auto mole = Scenes::Find("Mole");
+  ASSERT_TRUE(mole);
+  EXPECT_EQ(mole->Position(), Vector2(3, -4));
+  auto isOut = [&] { return mole->Child("Mole")->LocalScale().x > 0.5f; };
+  world.Play(1);
+  EXPECT_TRUE(isOut());
+  world.Play(4);
+  EXPECT_FALSE(isOut());
+  int times = 0;
+  for (int i = 0; i < 9; ++i, world.Play(1)) times += isOut();
+  EXPECT_GT(times, 0) << "it looks out again";
+}
