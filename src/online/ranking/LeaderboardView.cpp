@@ -27,9 +27,8 @@ const LeaderboardRecords& LeaderboardView::DataSource() const {
 
 void LeaderboardView::OnEnabled() {
   auto list = Get<ScrollList>();
-  list->RowNeeded.Add(this, [this](Ref<Object> row, int index) {
-    row->Get<LeaderboardRowView>()->Show(shown[index], index, type);
-  });
+  list->RowNeeded.Add(
+      this, [this](Ref<Object> row, int index) { row->Get<LeaderboardRowView>()->Show(shown[index], index, type); });
   NakamaLeaderboardManager::OnLeaderboardsUpdated.Add(this, &LeaderboardView::UpdateView);
   UpdateStyle();
   UpdateView();
