@@ -55,3 +55,42 @@ TEST_F(OpenLevel, IsDecoratedWithWhatTheGameHas) {
   for (int i = 0; i < 9; ++i, world.Play(1)) times += isOut();
   EXPECT_GT(times, 0) << "it looks out again";
 }
+
+TEST_F(OpenLevel, SurvivesBallsThatMakeNoSense) {
+  std::string balls;
+  float x = -9;
+  for (auto* mainType : {"Rock",
+                         "Ice",
+                         "IceLayered",
+                         "Chest",
+                         "ColoredBox",
+                         "ColoredWaterBalloon",
+                         "ColorConvert",
+                         "InfectedBallSource",
+                         "Disco",
+                         "DiscoBomb",
+                         "MissionCollect",
+                         "MissionColoredCollect",
+                         "MissionBoulderCollect",
+                         "MissionPowerUpCollect",
+                         "MissionFragileCollect",
+                         "HarvestBasket",
+                         "MissionOpenCloseCollect",
+                         "MissionUnderCollect",
+                         "MissionLineCollect",
+                         "LineInBush",
+                         "LineInEgg"}) {
+    BallSaveData data;
+    data.MainType = mainType, data.SubType = "Nobody", data.Position = Vector2{x += 1.1f, 0};
+    data.AdditionalData = R"({ "AmountToDestroy": 2000000000, "MaxDivisionAmount": 2000000000, "CrackCounter": -9 })";
+    balls += (balls.empty() ? "" : ",") + ToJson(data);
+  }
+  Open("", "", Format(R"(, "levelBalls": [{0}])", balls));
+  std::vector<Ref<BallBase>> placed;
+  for (auto& [index, ball] : BallManager::Instance->BallsByIndex) placed.push_back(ball);
+  EXPECT_EQ(placed.size(), 21u);
+  for (int hit = 0; hit < 3; ++hit, world.Play(1))
+    for (auto& ball : placed)
+      if (ball) ball->Explode(BallActionData::ByPlayer());
+  EXPECT_EQ(State(), GameState::Play);
+}
