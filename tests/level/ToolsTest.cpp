@@ -158,6 +158,16 @@ TEST_F(Tools, EndWithAWonLevel) {
   EXPECT_EQ(State(), GameState::Win);
 }
 
+TEST_F(Tools, ArentSpentOnALevelThatIsWonWithoutThem) {
+  for (float seconds : {0.5f, 2.5f}) {  // before it works, and then
+    Begin("Red 0 0, Red 1 0, Blue 3 0");
+    Use(Boosters::Paintbucket, 0, 0);
+    world.Play(seconds);
+    GameStateManager::Instance->SetGameState(GameState::Win);
+    EXPECT_EQ(Manager().Find(Boosters::Paintbucket)->Amount(), seconds < 2 ? 3 : 2);
+  }
+}
+
 static std::set<std::pair<int, int>> Places(const std::vector<Ref<BallBase>>& balls) {  // in tenths of a metre
   std::set<std::pair<int, int>> places;
   for (auto& ball : balls)

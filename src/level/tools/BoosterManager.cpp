@@ -112,6 +112,7 @@ void BoosterManager::OpenShop(Boosters tool) {
 void BoosterManager::OnGameStateChange(GameState state) {
   if (state == GameState::Booster) return;
   if (selected) CloseUI();
+  if (state == GameState::Win) GiveBack();
   if (state == GameState::Win || state == GameState::Lose) EndAll();
 }
 
@@ -211,7 +212,7 @@ void BoosterManager::Use(Ref<BallBase> ball) {
   Run(Work(ball));
 }
 
-// The ball that it was meant for has fallen to the next field.
+// The ball that it was meant for has fallen to the next field, or the level is won without it.
 void BoosterManager::GiveBack() {
   if (!used || used->HasWorked) return;
   if (isPaid) used->Add(1);
