@@ -161,10 +161,14 @@ TEST_F(Tools, EndWithAWonLevel) {
 TEST_F(Tools, ArentSpentOnALevelThatIsWonWithoutThem) {
   for (float seconds : {0.5f, 2.5f}) {  // before it works, and then
     Begin("Red 0 0, Red 1 0, Blue 3 0");
+    int reported = 0;
+    LevelAnalytics::BoosterUsed.Add(BallManager::Instance.Get(), [&](GiftType, int, int) { ++reported; });
     Use(Boosters::Paintbucket, 0, 0);
     world.Play(seconds);
     GameStateManager::Instance->SetGameState(GameState::Win);
+    world.Play(2);
     EXPECT_EQ(Manager().Find(Boosters::Paintbucket)->Amount(), seconds < 2 ? 3 : 2);
+    EXPECT_EQ(reported, seconds < 2 ? 0 : 1);
   }
 }
 
