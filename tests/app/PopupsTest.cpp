@@ -380,9 +380,14 @@ TEST_F(BackKeyTest, LeavesPageByPage) {
   windows->ScrollRectCanvasIndex = 1;
   EXPECT_EQ(GoBack(), "page 2 ");
   windows->ScrollRectCanvasIndex = 2;
+  world.Play(0.5f);
   EXPECT_EQ(GoBack(), "QuitApp ");
+  world.Play(0.2f);
+  EXPECT_EQ(GoBack(), "QuitApp ") << "of two quick presses one counts";
+  world.Play(0.5f);
   EXPECT_EQ(GoBack(), "");
   GoTo("LevelCommon");
+  world.Play(0.5f);
   EXPECT_EQ(GoBack(), "Button_Game_Settings_Quit_Level ");
 }
 

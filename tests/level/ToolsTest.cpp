@@ -85,6 +85,21 @@ TEST_F(Tools, ArentLostWhenTheLevelMovesOn) {
   }
 }
 
+TEST_F(Tools, ArentLostToAWinThatComesFirst) {
+  for (float seconds : {0.5f, 2.5f}) {  // before it works, and then
+    Begin("Red 0 0, Red 1 0, Blue 3 0");
+    for (auto& ball : All()) ball->UnPin();
+    int reported = 0;
+    LevelAnalytics::BoosterUsed.Add(BallManager::Instance.Get(), [&](GiftType, int, int) { ++reported; });
+    Use(Boosters::Rake, 0, 0);
+    world.Play(seconds);
+    GameStateManager::Instance->SetGameState(GameState::Win);
+    EXPECT_EQ(Manager().Find(Boosters::Rake)->Amount(), seconds < 2 ? 3 : 2);
+    EXPECT_EQ(reported, seconds < 2 ? 0 : 1);
+    EXPECT_FALSE(GameStateManager::Instance->IsToolAtWork);
+  }
+}
+
 TEST_F(Tools, StrikeGroundWhereNoBallLiesOnIt) {
   Begin("Red 0 0, Red 1 0, Blue 3 0");
   auto& balls = *BallManager::Instance;
@@ -156,20 +171,6 @@ TEST_F(Tools, EndWithAWonLevel) {
   EXPECT_FALSE(At(0)->IsHeldBy(BallHold::Flight));
   world.Play(5);
   EXPECT_EQ(State(), GameState::Win);
-}
-
-TEST_F(Tools, ArentSpentOnALevelThatIsWonWithoutThem) {
-  for (float seconds : {0.5f, 2.5f}) {  // before it works, and then
-    Begin("Red 0 0, Red 1 0, Blue 3 0");
-    int reported = 0;
-    LevelAnalytics::BoosterUsed.Add(BallManager::Instance.Get(), [&](GiftType, int, int) { ++reported; });
-    Use(Boosters::Paintbucket, 0, 0);
-    world.Play(seconds);
-    GameStateManager::Instance->SetGameState(GameState::Win);
-    world.Play(2);
-    EXPECT_EQ(Manager().Find(Boosters::Paintbucket)->Amount(), seconds < 2 ? 3 : 2);
-    EXPECT_EQ(reported, seconds < 2 ? 0 : 1);
-  }
 }
 
 static std::set<std::pair<int, int>> Places(const std::vector<Ref<BallBase>>& balls) {  // in tenths of a metre
