@@ -33,9 +33,17 @@ void MiniGameMenuPlayPopup::OnStart() {
   if (IsInGame()) closeButton->Clicked.Add(this, &MiniGameMenuPlayPopup::SkipCurrentMiniGameLevel);
 }
 
+// It comes by itself after a loss, while the player may still be tapping at balls.
+static Routine HearSoon(Ref<Group> window) {
+  window->IsDeaf = true;
+  co_await Seconds(0.5f);
+  window->IsDeaf = false;
+}
+
 void MiniGameMenuPlayPopup::OnShown() {
   _isOpeningLevel = false;
   ToggleButtonInteractions(true);
+  if (auto group = Get<Group>(); group && IsInGame()) Run(HearSoon(group));
   auto* game = MiniGameDataHandler::Of(Level());
   if (!game) return;
   auto& looks = MiniGameConceptSO::Of(game->MiniGameConceptName);
