@@ -33,17 +33,10 @@ void MiniGameMenuPlayPopup::OnStart() {
   if (IsInGame()) closeButton->Clicked.Add(this, &MiniGameMenuPlayPopup::SkipCurrentMiniGameLevel);
 }
 
-// It comes by itself after a loss, while the player may still be tapping at balls.
-static Routine HearSoon(Ref<Group> window) {
-  window->IsDeaf = true;
-  co_await Seconds(0.5f);
-  window->IsDeaf = false;
-}
-
 void MiniGameMenuPlayPopup::OnShown() {
   _isOpeningLevel = false;
   ToggleButtonInteractions(true);
-  if (auto group = Get<Group>(); group && IsInGame()) Run(HearSoon(group));
+  shownAt = Time::Real();
   auto* game = MiniGameDataHandler::Of(Level());
   if (!game) return;
   auto& looks = MiniGameConceptSO::Of(game->MiniGameConceptName);
@@ -93,9 +86,10 @@ Routine MiniGameMenuPlayPopup::LoadMiniGame() {
   SceneManagement::Instance->LoadScene(change);
 }
 
-// --- skipping
+// --- skipping. The window can come by itself under a finger that is still tapping at balls or at the map.
 void MiniGameMenuPlayPopup::SkipCurrentMiniGameLevel() {
-  if (_isOpeningLevel) return;
+  static constexpr double surprise = 0.5;  // seconds
+  if (_isOpeningLevel || Time::Real() < shownAt + surprise) return;
   if (IsInGame()) return MiniGameExit::GiveUp("Fail_Skip");
   if (!WindowManager::Instance->CloseWindow(object)) return;  // it was pressed before
   MiniGameDataHandler::SetData(Level());
