@@ -167,14 +167,14 @@ TEST_F(RankingTest, ATeamListsAllItsMembers) {
 
 TEST_F(RankingTest, RowsKeepNothingOfWhoWasThereBefore) {
   auto row = Template("online/ranking/Row").Create();
-  auto show = [&](TeamUserRole role, LeaderboardType type) {
+  auto show = [&](TeamUserRole role, LeaderboardType type, int place = 1) {
     TumbixLeaderboardRecordMetadata team;
     team.TeamId = "t";
     team.TeamName = "Reds";
     team.TeamUserRole = role;
-    row->Get<LeaderboardRowView>()->Show({30, 80, "Bea", "b", team}, 0, type);
+    row->Get<LeaderboardRowView>()->Show({30, 80, "Bea", "b", team}, place - 1, type);
     auto shown = [&](const char* part) { return row->Child(part)->IsActive() ? std::string(part) + " " : ""; };
-    return shown("Badge") + shown("Who/Picture") + shown("Who/Names/Below") + shown("Reached/Level") +
+    return shown("Badge") + shown("Rank") + shown("Who/Picture") + shown("Who/Names/Below") + shown("Reached/Level") +
            shown("Reached/Stars") + shown("Reached/More");
   };
   EXPECT_EQ(show(TeamUserRole::Member, LeaderboardType::Players),
@@ -185,4 +185,5 @@ TEST_F(RankingTest, RowsKeepNothingOfWhoWasThereBefore) {
   EXPECT_EQ(show(TeamUserRole::Member, LeaderboardType::Friends), "Badge Who/Picture Reached/Level ");
   EXPECT_EQ(show(TeamUserRole::Admin, LeaderboardType::TeamPlayers), "Badge Who/Names/Below Reached/Level ");
   EXPECT_EQ(show(TeamUserRole::Member, LeaderboardType::TeamPlayers), "Badge Reached/Level ");
+  EXPECT_EQ(show(TeamUserRole::Member, LeaderboardType::TeamPlayers, 4), "Rank Reached/Level ") << "three have badges";
 }
