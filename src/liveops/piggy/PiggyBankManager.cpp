@@ -39,7 +39,7 @@ void PiggyBankManager::CancelReminderUnlessFull() {
   if (!IsPiggyFull()) MobileNotification::CancelNotification(NotificationName::Piggy_Free_Finish);
 }
 
-// --- the row of banks. One without room would be sold for nothing.
+// --- the row of banks
 
 // The first that is sold is the store's first product, and so on, whatever the economy calls them.
 static void SetProducts(std::vector<PiggyBank>& rows) {
@@ -51,7 +51,7 @@ static void SetProducts(std::vector<PiggyBank>& rows) {
     (row++)->PackageId = product.id;
   }
 }
-void PiggyBankManager::LoadBanks() {
+void PiggyBankManager::LoadBanks() {  // one without room would be sold for nothing
   auto& economy = *EditorClassInitializer::Instance;
   int next = StaticPlayerPref::LastOpenedLevel() + 1;
   concept_ = economy.GetConceptIndexFromLevel(next);
