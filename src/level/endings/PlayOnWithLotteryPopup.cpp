@@ -22,7 +22,7 @@ DESCRIBE(PlayOnWithLotteryPopup, _playOnButton, _freePlayOnButton, _playOnCostTe
 static const Stored<int> playOnFirst{"PlayOnFirst"};  // 1 once the free one is used
 static const Stored<int> playOnRewardedWatchedCount{"PlayOnRewardedWatchedCount"};
 static const Stored<std::string> lastPlayedDay{"LastPlayedDay"};
-static const Stored<int> fiveBallTutorial{"FiveBallTutorial"};  // the free one brings a tutorial
+static const Stored<int> fiveBallTutorial{"FiveBallTutorial"};  // tutorials can ask whether that has been
 
 void PlayOnWithLotteryPopup::OnShown() {
   isAnswered = false;
@@ -30,7 +30,7 @@ void PlayOnWithLotteryPopup::OnShown() {
   _freePlayOnButton->SetActive(isFree);
   _playOnButton->SetActive(!isFree);
   LotteryButtonSetup();
-  SetPlayOnPrice(GameRelevantDatas::GetFailCount());
+  SetPlayOnPrice(isFree ? 1 : GameRelevantDatas::GetFailCount());  // the free one brings moves alone, whenever it comes
 }
 
 void PlayOnWithLotteryPopup::SetPlayOnPrice(int stage) {
