@@ -59,7 +59,7 @@ class TeamTournamentPopUp : public PopupEnums {
 
   Ref<Object> tournamentListView, myTeamListView;
   Ref<Object> tournamentButton, myTeamButton;
-  Color buttonFocusedColor, buttonIdleColor;
+  Color buttonFocusedColor, buttonIdleColor, textFocusedColor, textIdleColor;
   Ref<Object> topContentImage, topContentFinishContent;
   Ref<Label> rankText, rewardText;
   Ref<Picture> rewardImage;
@@ -69,10 +69,16 @@ class TeamTournamentPopUp : public PopupEnums {
   void ShowList(bool isOfTeams) {
     tournamentListView->SetActive(isOfTeams);
     myTeamListView->SetActive(!isOfTeams);
-    tournamentButton->Get<Picture>()->Color = isOfTeams ? buttonFocusedColor : buttonIdleColor;
-    myTeamButton->Get<Picture>()->Color = isOfTeams ? buttonIdleColor : buttonFocusedColor;
+    Paint(tournamentButton, isOfTeams);
+    Paint(myTeamButton, !isOfTeams);
+  }
+  void Paint(Ref<Object> tab, bool isFocused) {
+    tab->Get<Picture>()->Color = isFocused ? buttonFocusedColor : buttonIdleColor;
+    auto text = tab->GetInChildren<Label>();
+    text->Color = isFocused ? textFocusedColor : textIdleColor;
+    text->Outline.a = isFocused ? 1 : 0;
   }
 };
 DESCRIBE(TeamTournamentPopUp, tournamentListView, myTeamListView, tournamentButton, myTeamButton, buttonFocusedColor,
-         buttonIdleColor, topContentImage, topContentFinishContent, rankText, rewardText, rewardImage, OpenWithMockData,
-         ShowTournamentListView, ShowMyTeamListView, ShowFinishContent)
+         buttonIdleColor, textFocusedColor, textIdleColor, topContentImage, topContentFinishContent, rankText,
+         rewardText, rewardImage, OpenWithMockData, ShowTournamentListView, ShowMyTeamListView, ShowFinishContent)
