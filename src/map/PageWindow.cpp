@@ -3,13 +3,15 @@
 
 class PageWindow : public Component {
   void OnLateUpdate() override {
-    float scale = std::min(1.0f, object->Parent()->Get<Frame>()->Area().Size().y / LeastHeight);
+    float height = object->Parent()->Get<Frame>()->Area().Size().y;
+    float scale = std::min(1.0f, (height - Bars) / (LeastHeight - Bars));
     if (scale != object->LocalScale().x) object->SetLocalScale({scale, scale});
     if (Below && scale < 1) Below->SetActive(false);
   }
 
  public:
   float LeastHeight = 1580;  // of a screen that shows it as large as it is
+  float Bars = 0;            // what they take of every screen
   Ref<Object> Below;         // gives way to it on lower ones
 };
-DESCRIBE(PageWindow, LeastHeight, Below)
+DESCRIBE(PageWindow, LeastHeight, Bars, Below)
