@@ -5,12 +5,13 @@
 #include "app/flyins/InOutPrefs.h"
 #include "app/popups/WindowManager.h"
 
-DESCRIBE(GivingPopup, ClaimGifts)
+DESCRIBE(GivingPopup, claimLook, ClaimGifts)
 
 // --- what it shows
 void GivingPopup::OnShown() {
   if (giving.IsRunning()) return;  // another window has hidden it for a while
   isClaimed = false;
+  if (claimLook) claimLook->Alpha = 1;
   ShowGifts();
 }
 
@@ -22,6 +23,7 @@ void GivingPopup::HideEmpty(const std::vector<Ref<Object>>& rows) {
 // --- the claim
 void GivingPopup::ClaimGifts() {
   if (!CanClaim() || std::exchange(isClaimed, true)) return;
+  if (claimLook) claimLook->Alpha = 0.4f;
   try {
     Earn();
   } catch (const std::exception& error) {  // whatever goes wrong beside the goods, the player can go on

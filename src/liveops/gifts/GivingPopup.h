@@ -20,6 +20,7 @@ class GivingPopup : public PopupEnums {
   virtual Routine LetFly() = 0;  // until all have landed
 
  private:
+  Ref<Group> claimLook;  // of its button, which is pale once it has been of use
   void OnShown() final;
   bool IsReadyToClose(WindowEnd how) final;
   Routine GiveAndClose();

@@ -11,7 +11,7 @@
 #include "store/catalogue/BoosterEnums.h"
 #include "store/claim/Claims.h"
 
-DESCRIBE(CampaignsClaimScreen, rows, removeAdsObject, Claim, ClaimTest)
+DESCRIBE(CampaignsClaimScreen, rows, claimLook, removeAdsObject, Claim, ClaimTest)
 
 // --- what it shows
 
@@ -28,6 +28,7 @@ void CampaignsClaimScreen::OnShown() {
   current = waiting.empty() ? Receipt() : waiting.front();
   BoosterEnums::ShowAll(object, Goods::Owed(current.What()));
   for (auto& row : rows) Arrange(*row);
+  claimLook->Alpha = 1;
   removeAdsObject->SetActive(Claims::Instance->isAdsEndToTell);
 }
 
@@ -45,6 +46,7 @@ static auto claim = Pressed(Buttons::Button_Campaign_Claim).Always([](Ref<Object
 
 void CampaignsClaimScreen::Claim() {
   if (std::exchange(_isClaimed, true)) return;
+  claimLook->Alpha = 0.4f;
   Claims::Instance->isAdsEndToTell = false;
   Run(GiveAndClose());
   OnClaimCompleted.Raise();

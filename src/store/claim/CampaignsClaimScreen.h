@@ -12,6 +12,7 @@ class CampaignsClaimScreen : public PopupEnums {
   void ClaimTest();                        // for testers: gives what is in a large pack, without a purchase
 
   std::vector<Ref<Stack>> rows;  // of BoosterEnums
+  Ref<Group> claimLook;          // of its button, which is pale once it has been of use
   Ref<Object> removeAdsObject;   // says that there are no more ads
 
  private:
