@@ -92,7 +92,6 @@ void SceneManagement::ActiveSceneChanged(Ref<Object> scene) {
 
 void SceneManagement::ChooseFirstScene() {
   if (CurrentMapSceneName.empty()) CurrentMapSceneName = "Map0";
-  SceneSlots::ShowDownloadProgress.Raise();
   isGonnaStartFromFirstLevel = loadFirstLevel == 0 && StaticPlayerPref::LastOpenedLevel() < 1;
   if (isGonnaStartFromFirstLevel) {
     StaticPlayerPref::SetCurrentLevel(1);
