@@ -6,6 +6,8 @@
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/time/Clock.h"
+#include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "level/endings/WinSteps.h"
 #include "liveops/segments/RMPointController.h"
 #include "liveops/segments/SegmentationController.h"
@@ -154,9 +156,9 @@ TEST_F(Segments, SayHowManyLostLevelsADayAVideoContinues) {
   WriteMember("SegmentationController.CurrentSegmentData.GamePlayData.PlayOnRewardedCount", "2");
   EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Ask(), 2);
   playOnRemainingCount = 1;
-  StaticPlayerPref::SetPlayOnRewardedUseDate(DeviceClock::Now());
+  StaticPlayerPref::SetPlayOnRewardedUseDate(Clock::Today());
   EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Ask(), 1);
-  StaticPlayerPref::SetPlayOnRewardedUseDate(DeviceClock::Now() - TimeSpan::Days(1));
+  DefaultDateTimeNowProvider::Instance->Mock(Clock::UtcNow() + TimeSpan::Days(1));
   EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Ask(), 2);
 }
 
