@@ -41,7 +41,7 @@ class ScrollMenu : public SceneSingleton<ScrollMenu> {
   float pageSize = 0;
   int _currentPage = MapPage;
   bool _lerp = false, _dragging = false;
-  int turns = 0;  // that were asked for
+  int turns = 0;          // that were asked for
   double _timeStamp = 0;  // when the finger came down, and where
   Vector2 touched;
   float _startPosition = 0;
