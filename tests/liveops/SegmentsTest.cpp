@@ -6,8 +6,6 @@
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "foundation/time/Clock.h"
-#include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "level/endings/WinSteps.h"
 #include "liveops/segments/RMPointController.h"
 #include "liveops/segments/SegmentationController.h"
@@ -156,9 +154,12 @@ TEST_F(Segments, SayHowManyLostLevelsADayAVideoContinues) {
   WriteMember("SegmentationController.CurrentSegmentData.GamePlayData.PlayOnRewardedCount", "2");
   EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Ask(), 2);
   playOnRemainingCount = 1;
-  StaticPlayerPref::SetPlayOnRewardedUseDate(Clock::Today());
+  StaticPlayerPref::SetPlayOnRewardedUseDate(DeviceClock::Now());
   EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Ask(), 1);
-  DefaultDateTimeNowProvider::Instance->Mock(Clock::UtcNow() + TimeSpan::Days(1));
+  world.Call("DefaultDateTimeNowProvider.Mock 2030-05-01T12:00:00Z");
+  EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Ask(), 2) << "a tester has gone to another day";
+  world.Call("DefaultDateTimeNowProvider.Unmock");
+  StaticPlayerPref::SetPlayOnRewardedUseDate(DeviceClock::Now() - TimeSpan::Days(1));
   EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Ask(), 2);
 }
 

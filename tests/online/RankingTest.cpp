@@ -165,6 +165,26 @@ TEST_F(RankingTest, ATeamListsAllItsMembers) {
   EXPECT_FALSE(Awaited(world, boards->FetchTeamMembersLeaderboardRecordsAsync({})));
 }
 
+// Each board comes when the server has it, the list is filled anew when all have come.
+TEST_F(RankingTest, ABoardCanBeScrolledWhileAShorterOneComes) {
+  Refresh();
+  auto canvas = Object::Create("Canvas");
+  canvas->Add<Canvas>();
+  auto board = Template("online/ranking/Board").Create({}, canvas);
+  board->Get<Frame>()->Size = {900, 200};
+  auto list = board->Child("List")->Get<ScrollList>();
+  server.answers["/v2/leaderboard/GLOBAL?"] = R"({"records":[)" + Record("a", 30, 90) + "]}";
+  DeviceClock::Pass(TimeSpan::Seconds(11));
+  boards->UpdateLeaderboardsAsync().Forget();
+  ASSERT_TRUE(Until(world, [&] { return boards->PlayersGlobalLeaderboard().size() < 3; }));
+  ASSERT_TRUE(boards->IsRefreshing());
+  ASSERT_EQ(list->Count(), 3);
+  list->SetPosition({0, 0});
+  world.Frames(1);
+  ASSERT_TRUE(list->RowAt(2));
+  EXPECT_EQ(list->RowAt(2)->Child("Who/Names/Name")->Get<Label>()->Text, "user c");
+}
+
 TEST_F(RankingTest, RowsKeepNothingOfWhoWasThereBefore) {
   auto row = Template("online/ranking/Row").Create();
   auto show = [&](TeamUserRole role, LeaderboardType type, int place = 1) {

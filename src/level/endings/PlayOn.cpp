@@ -57,7 +57,7 @@ void PlayOn::OpenStore() { Pressed(Buttons::Button_Inapp_Show).Raise({}); }
 void PlayOn::PlayOnFunc(int playOnMoves, bool fromRewarded) {
   auto play = GameRelevantDatas::Instance;
   if (fromRewarded) {
-    StaticPlayerPref::SetPlayOnRewardedUseDate(Clock::Today());
+    StaticPlayerPref::SetPlayOnRewardedUseDate(Clock::Now());
     play->UpdatePlayOnCounter();
     EventManager::AdjustEvent(Milestone::PlayOnVideo);
     LevelAnalytics::BallEarned.Raise("RewardedVideoPlayOn", "ExtraThreeBalls");
