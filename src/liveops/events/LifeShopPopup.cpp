@@ -47,10 +47,9 @@ static auto openShop = Pressed(Buttons::Button_OpenLifeShop).Always([](Ref<Objec
 });
 
 // --- the shop
-static int Price() { return EditorClassInitializer::Instance->CurrentSink().lifeShop; }
-
 void LifeShopPopup::OnShown() {
-  buyButtonText->Text = CurrencyText(Price());
+  price = EditorClassInitializer::Instance->CurrentSink().lifeShop;
+  buyButtonText->Text = CurrencyText(price);
   LifeView::LifeDataChanged.Add(this, &LifeShopPopup::OnLifeDataChanged);
   if (auto view = LifeView::Instance) view->InvokeEvents();
   auto bars = GameUIManager::Instance;
@@ -94,7 +93,7 @@ static void GiveLives(Ref<Object> from) { Goods::Give("LifeShop", {&InOutRules::
 
 void LifeShopPopup::Buy() {
   if (!LifeController::Instance->CanOpenLifeShop()) return;  // they are full: a second tap while it closes
-  if (!Goods::Pay(Price())) return Pressed(Buttons::Button_Inapp_Show).Raise({});
+  if (!Goods::Pay(price)) return Pressed(Buttons::Button_Inapp_Show).Raise({});
   OweLives(LifeController::Instance->MaxLife - LifeController::Instance->LifeAmount());
   GiveLives(buyButton->object);
 }
