@@ -140,7 +140,11 @@ void LifeBankPopup::Close() {
   auto& windows = *WindowManager::Instance;
   auto& lives = *LifeController::Instance;
   bool canPlay = lives.LifeAmount() >= lives.MaxLife || lives.Life > lifeCountHolder;
-  auto next = canPlay ? LevelSlots::GetCorrectMenuPlay.Ask(StaticPlayerPref::CurrentLevel()) : windows.LifeShop;
-  windows.OpenWindow(next, WindowOpenOrders::NormalPriority);
+  if (canPlay) {
+    auto next = LevelSlots::GetCorrectMenuPlay.Ask(StaticPlayerPref::CurrentLevel());
+    windows.OpenWindow(next, WindowOpenOrders::NormalPriority);
+  } else {
+    windows.OpenWindow(windows.LifeShop, WindowOpenOrders::TopPriority);  // a level's window may wait below
+  }
   windows.CloseWindow(object);
 }
