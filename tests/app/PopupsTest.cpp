@@ -95,6 +95,14 @@ TEST_F(PopupsTest, WaitForTheirPageOfTheHomeScreen) {
   EXPECT_EQ(Dimming(), "");
   EXPECT_FALSE(popup->IsActive());
 
+  auto answer = Make("Answer");  // to what the player taps meanwhile
+  answer->Get<PopupEnums>()->OpenStore = true;
+  windows->OpenWindow(answer, NormalPriority);
+  EXPECT_TRUE(answer->IsActive());
+  windows->CloseWindow(answer);
+  world.Play(1);
+  EXPECT_FALSE(answer->IsActive() || popup->IsActive());
+
   windows->ScrollRectCanvasIndex = 2;
   windows->DisplayNextWindow(false);
   EXPECT_TRUE(popup->IsActive());
