@@ -55,6 +55,24 @@ TEST_F(TeamsTest, AnOpenRequestEndsOnlyWithAnotherTeam) {
       Until([&] { return Wait(Root().Client->ListGroupUsersAsync(me, asked, GroupState::JoinRequest, 10)).empty(); }));
 }
 
+TEST_F(TeamsTest, ATeamThatTakesTheFounderInMeanwhileIsLeft) {
+  JoinTeamOf("Ben", false);
+  auto asked = *NakamaTeamManager::CurrentUserTeam();
+  bool isIn = false;
+  GameServerLine::Instance->Leaving.Add(&Teams(), [&] {
+    auto keys = Storage::Keys();
+    bool isFounding = std::ranges::any_of(keys, [](auto& key) { return key.starts_with("unpaidTeam"); });
+    if (!isFounding || std::exchange(isIn, true)) return;
+    MatesAtWork(Root().Client->Address(), NakamaSessionProvider::UserId(), asked, "").Answer(true);
+  });
+  EXPECT_EQ(Found(reds), TeamCreateResult::Created);
+  EXPECT_TRUE(isIn);
+  auto me = Wait(Root().SessionProvider->PrepareSessionAsync());
+  EXPECT_TRUE(
+      Until([&] { return Wait(Root().Client->ListUserGroupsAsync(me, me.UserId, std::nullopt, 10)).size() == 1; }));
+  EXPECT_EQ(NakamaTeamManager::CurrentUserTeam()->Name, reds);
+}
+
 TEST_F(TeamsTest, ChangesOnlyWhatIsAsked) {
   ASSERT_EQ(Wait(Teams().CreateTeamAsync(reds, "We pop", 3, true, 0)), TeamCreateResult::Created);
   auto change = [&](auto set) {

@@ -108,11 +108,14 @@ void NakamaTeamManager::SettleFounding() {
   EventManager::TeamCreated(_currentUserTeam->Id, cost);
 }
 
-// Where he has asked to join before. One that stays doesn't matter: it is withdrawn with the next founding.
+// Where he has asked to join before, and may have been let in a moment ago. One that stays doesn't matter: it is
+// withdrawn with the next founding.
 Task<> NakamaTeamManager::CancelPreviousJoinRequestsAsync(Session session) {
   try {
-    auto asked = co_await _client.ListUserGroupsAsync(session, session.UserId, GroupState::JoinRequest, 100);
-    for (auto& one : asked) co_await _client.LeaveGroupAsync(session, one.Group.Id);
+    auto founded = _currentUserTeam->Id;
+    auto groups = co_await _client.ListUserGroupsAsync(session, session.UserId, std::nullopt, 100);
+    for (auto& one : groups)
+      if (one.Group.Id != founded) co_await _client.LeaveGroupAsync(session, one.Group.Id);
   } catch (const std::exception& error) {
     Log::Warning("An earlier request to join can't be withdrawn: {0}", error.what());
   }
