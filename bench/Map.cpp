@@ -119,6 +119,7 @@ int main() {
   Device screen(Device::Kind::Picture, 27, 48, "Tumbix");
   Painter painter(screen);
   World::Now().draw = [&] { painter.Draw(); };
+  PlayFrame();  // reads the pictures that a loading screen has read ahead for who plays
   Print("scrolling for the first time", ScrollThroughPage());
   Print("scrolling again", ScrollThroughPage());
   for (auto* page : {"Map1", "Map0"}) std::printf("loading %s: %.0f ms\n", page, LoadPage(page));

@@ -152,10 +152,11 @@ int main() {
   std::printf("\nmilliseconds        frame  Box2D  ratio  drawing  longest   memory (MB)\n");
   player.Play(4, "map");
   for (int level : {1, 12, 30, 40}) MeasureLevel(player, level);
-  for (int level = 1; level <= 30; ++level) {
-    player.OpenLevel(level);
+  for (int played = 1; played <= 100; ++played) {
+    constexpr int levels = 70;
+    player.OpenLevel((played - 1) % levels + 1);
     player.Play(1);
     player.ReturnToMap();
+    if (played == 30 || played == 100) player.Play(4, Format("map, {0} levels on", played).c_str());
   }
-  player.Play(4, "map, 30 levels on");
 }

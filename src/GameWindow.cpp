@@ -86,7 +86,8 @@ void GameWindow::Tell(const SDL_Event& event) {
 }
 
 bool GameWindow::PlayFrame() {
-  if (isAway) SDL_WaitEvent(nullptr);
+  constexpr int halfASecond = 500;  // then it looks whether the system wants the game to end
+  if (isAway) SDL_WaitEventTimeout(nullptr, halfASecond);
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
     if (event.type == SDL_QUIT) return false;

@@ -40,8 +40,6 @@ static auto won = LevelAnalytics::CoinsWon.Always([](int coins) {
   bool isMiniGame = LevelAnalytics::CurrentMiniGame.Ask().has_value();
   EventManager::EarnVirtualCurrency("LevelWin", "Coin", coins, -1, "", -1, isMiniGame);
 });
-static auto coins = LevelAnalytics::CoinsEarned.Always(
-    [](std::string item, int amount) { EventManager::EarnVirtualCurrency(item, "Coin", amount); });
 static auto ball = LevelAnalytics::BallEarned.Always(
     [](std::string item, std::string kind) { EventManager::EarnVirtualCurrency(item, kind, 1); });
 static auto gift = LevelAnalytics::GiftEarned.Always(

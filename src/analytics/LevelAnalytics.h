@@ -46,9 +46,8 @@ class LevelAnalytics {
   static inline Event<void(int remainingMoves)> LevelLeftAfterWin;
   static inline Event<> LevelGivenUp;  // lost for good: the offers to go on were refused
   static inline Event<void(int coins)> CoinsWon;
-  static inline Event<void(std::string item, int coins)> CoinsEarned;        // by a video or as a gift
-  static inline Event<void(std::string item, std::string ball)> BallEarned;  // likewise
-  static inline Event<void(std::string item, GiftAmount gift)> GiftEarned;   // of a wheel, a chest, an event or the day
+  static inline Event<void(std::string item, GiftAmount gift)> GiftEarned;   // coins, too; but for those of a win
+  static inline Event<void(std::string item, std::string ball)> BallEarned;  // for this level, by a video
   static inline Event<void(GiftAmount gift, int daysAway)> WelcomeBackGiftClaimed;
   static inline Event<void(GiftAmount gift, std::string versionBefore, std::string version)> UpdateGiftClaimed;
   static inline Event<void(std::string item, int coins, int gameField)> CoinsSpent;  // -1: outside a level

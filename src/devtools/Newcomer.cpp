@@ -22,10 +22,6 @@ static constexpr std::string_view buttons[] = {
     "Tap to skip", "LEVEL DONE!",  "Popup_GameWin", "Popup_Bar_PrePlay",
 };
 
-static bool TryTapAny() {
-  return std::ranges::any_of(buttons, [](auto button) { return Hand::TryTap(button); });
-}
-
 // Whoever is asked for a name has one.
 static bool TryWrite() {
   auto windows = WindowManager::Instance;
@@ -42,23 +38,35 @@ static bool TryTapPointed() {
   return button && Hand::TryTap("Bar_Bottom/" + button->Name);
 }
 
-// From another page of the home screen to the map, and from anywhere there to the next level or stage.
+// From another page of the home screen to the map, and from anywhere there to the next level or stage, or else to what
+// the sign at the end of the road says.
 static bool TryFindBack() {
   auto windows = WindowManager::Instance;
   if (!SceneManagement::IsCurrentSceneMap() || !windows) return false;
   if (!windows->IsMapTabActive()) return Hand::TryTap("Bar_Main/Map");
   return Hand::TryTap(Format("LevelButton {0}", StaticPlayerPref::LastOpenedLevel() + 1)) ||
-         Hand::TryTap("Fairground/Stage") || Hand::TryTap("GoToLevel/Badge");
+         Hand::TryTap("Fairground/Stage") || Hand::TryTap("GoToLevel/Badge") || Hand::TryTap("End sign");
 }
 
-// After a look at what is there: more may be still to come.
-bool Newcomer::TryLeave() {
-  static constexpr double look = 6;  // seconds
+double Newcomer::SecondsHere() {
   auto windows = WindowManager::Instance;
   auto shown = windows ? windows->activeWindow : Ref<Object>();
+  if (shown && !shown->IsActiveInTree()) shown = {};  // it waits on another page
   if (shown != window) window = shown, shownAt = Time::Now();
-  if (Time::Now() - shownAt < look) return false;
-  return Hand::TryTap("Button_Close") || (!shown && TryFindBack());
+  return Time::Now() - shownAt;
+}
+
+// After a look at what is there: more may be still to come. Balls under a window aren't for taps, which would hit it.
+bool Newcomer::TryLeave() {
+  static constexpr double look = 6;
+  if (SecondsHere() < look) return bool(window);
+  return Hand::TryTap("Button_Close") || (!window && TryFindBack());
+}
+
+// Its buttons lead nowhere, as that of a new name which is the old one.
+bool Newcomer::TryGiveUpWindow() {
+  static constexpr double patience = 30;
+  return SecondsHere() > patience && window && Hand::TryTap("Button_Close");
 }
 
 Task<> Newcomer::PlayUntilWon(int level) {
@@ -70,5 +78,6 @@ Task<> Newcomer::PlayUntilWon(int level) {
 
 void Newcomer::DoNextThing() {
   if (!LifeController::Instance->HasLife()) DeviceClock::Pass(TimeSpan::Minutes(LifeController::LifeCooldown));
-  if (!player.MustWait() && !TryWrite() && !TryTapAny() && !TryTapPointed() && !TryLeave()) player.Tap();
+  if (player.MustWait() || TryGiveUpWindow() || TryWrite()) return;
+  if (!Hand::TryTapAny(buttons) && !TryTapPointed() && !TryLeave()) player.Tap();
 }

@@ -17,7 +17,9 @@ class Newcomer : public Entity {
   float Pause = 0.25f;  // seconds between two looks at what is there
 
  private:
+  double SecondsHere();  // in the same window, or outside of all
   bool TryLeave();
+  bool TryGiveUpWindow();
   LevelPlayer player;
   Ref<Object> window;  // that shows, or none, and since when
   double shownAt = 0;

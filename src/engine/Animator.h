@@ -35,15 +35,12 @@ class Animator : public Component {
   };
   std::vector<State> States;  // the first is there at the start
   float Speed = 1;
-  bool UsesRealTime = false;
 
   void Trigger(std::string name);  // one that leads nowhere from here is kept until it does
-  void ResetTrigger(std::string name);
-  void Play(std::string state);  // at once, from its beginning
-  void Reset();                  // to the first state, without triggers
+  void Play(std::string state);    // at once, from its beginning
+  void Reset();                    // to the first state, without triggers
   std::string Current() const;
-  float ClipLength() const;  // of the current state
-  float ClipTime() const { return time; }
+  float ClipLength() const;                       // of the current state
   bool IsPlaying(std::string state) const;        // it is there and hasn't come to its end
   void SetNumber(std::string name, float value);  // parameters that clips don't decide on, kept for the game
   float Number(std::string name) const;

@@ -15,12 +15,10 @@ class Body : public Component {
   bool FreezeX = false, FreezeY = false, FreezeRotation = false;
   float Mass = 1, Drag = 0, SpinDrag = 0.05f, GravityScale = 1;
   Vector2 Velocity;
-  float Spin = 0;              // degrees a second
-  void Push(Vector2 impulse);  // at once
-  void PushAt(Vector2 impulse, Vector2 point);
-  void Force(Vector2 newtons);      // during the next step
-  void Twist(float impulse);        // with the next step
-  void Torque(float newtonMetres);  // during the next step
+  float Spin = 0;               // degrees a second
+  void Push(Vector2 impulse);   // at once
+  void Force(Vector2 newtons);  // during the next step
+  void Twist(float impulse);    // with the next step
 
  private:
   friend class PhysicsWorld;
@@ -31,7 +29,7 @@ class Body : public Component {
   void OnDisabled() override;
   class SimulatedBody* simulated = nullptr;  // while it is enabled
   Vector2 force;
-  float torque = 0, twist = 0;  // these wait for the next step
+  float twist = 0;  // these wait for the next step
 };
 
 // Belongs to the Body of its object or the nearest one above; without one it stands still.
@@ -181,9 +179,6 @@ struct Hit {
 class Physics {  // areas are found too, and shapes around the start; nearest first
  public:
   static std::vector<Hit> Ray(Vector2 from, Vector2 to, Layers layers = Layers::All());
-  static std::vector<Hit> CastCircle(Vector2 from, Vector2 to, float radius, Layers layers = Layers::All());
-  static std::vector<Hit> CastBox(Vector2 from, Vector2 to, Vector2 size, float rotation,
-                                  Layers layers = Layers::All());
   static std::vector<Ref<Collider>> At(Vector2 point, Layers layers = Layers::All());
   static std::vector<Ref<Collider>> Circle(Vector2 center, float radius, Layers layers = Layers::All());
   static std::vector<Ref<Collider>> Box(Vector2 center, Vector2 size, float rotation, Layers layers = Layers::All());

@@ -48,7 +48,6 @@ class Tween {
   Tween& After(float seconds);
   Tween& Loop(int times, bool thereAndBack = false);  // so often in all; below zero: for ever
   Tween& Then(Function<void()> done);                 // several run in this order
-  Tween& InRealTime();                                // whatever the scale of game time
   float Duration() const;                             // with delay and loops; infinite if it goes on for ever
   bool IsPlaying() const;                             // or paused
   void Restart();                                     // from where it first began

@@ -3,6 +3,7 @@
 #include "app/scenes/SceneManagement.h"
 #include "engine/Tween.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "map/MapBarsMovement.h"
 #include "map/MapCamera.h"
 #include "map/MapEndClouds.h"
 #include "map/PlayerIconMove.h"
@@ -11,7 +12,8 @@ DESCRIBE(GoToLevelPlacement, isWorking, GoToLevelObj, GoToLevelUpArrow, GoToLeve
          DownPosition, MoveToLevelSpeed, goToTargetOffsetY, isPlayerIconVisible, isEntered, TriggerCameraMovement,
          EnableGoToIcon, DisableGoToIcon)
 
-static constexpr float topBar = 1.72f, tabBar = 1.92f;  // what they cover of the view
+static constexpr float topBar = 1.72f, tabBar = 1.92f;             // what they cover of the view
+static constexpr float hangingBar = 3.05f, hangingBarHalf = 3.8f;  // one that hangs below: from the top, and its width
 
 // --- when it works
 void GoToLevelPlacement::OnEnabled() {
@@ -38,8 +40,11 @@ void GoToLevelPlacement::DisableGoToIcon() {
 // --- watching the figure
 bool GoToLevelPlacement::IsPlayerIconInBounds() const {
   auto seen = view->Seen();
-  float height = PlayerIconMove::Instance->object->Position().y;
-  return height > seen.min.y + tabBar && height < seen.max.y - topBar;
+  Vector2 place = PlayerIconMove::Instance->object->Position();
+  auto bars = MapBarsMovement::Instance;
+  bool isBarHanging = bars && bars->hangingBar && bars->hangingBar->IsActiveInTree();
+  bool isInItsWay = isBarHanging && std::abs(place.x) < hangingBarHalf;
+  return place.y > seen.min.y + tabBar && place.y < seen.max.y - (isInItsWay ? hangingBar : topBar);
 }
 
 void GoToLevelPlacement::OnLateUpdate() {

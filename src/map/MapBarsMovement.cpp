@@ -2,7 +2,7 @@
 
 #include "app/popups/WindowManager.h"
 
-DESCRIBE(MapBarsMovement, mapBarsContainer, riseHeight, movementTime, MoveUpMapBars, MoveDownMapBars)
+DESCRIBE(MapBarsMovement, mapBarsContainer, hangingBar, riseHeight, movementTime, MoveUpMapBars, MoveDownMapBars)
 DESCRIBE(AutoMapBarCloseAnimation)
 DESCRIBE(AutoMapBarOpenAnimation)
 

@@ -6,6 +6,7 @@
 class MapBarsMovement : public SceneSingleton<MapBarsMovement> {
  public:
   Ref<Object> mapBarsContainer;
+  Ref<Object> hangingBar;  // below them over the map, at times
   float riseHeight = 500;  // pixels
   float movementTime = 0.3f;
 

@@ -57,7 +57,7 @@ static void PayRewardedHarvest() {
   int coins = HarvestManager::CalculateCoinAmount();
   Goods::Owe("RewardedVideo_Harvest", {{GiftType::Coin, coins}});
   EventManager::AdjustEvent(Milestone::HarvestVideo);
-  LevelAnalytics::CoinsEarned.Raise("RewardedVideo_Harvest", coins);
+  LevelAnalytics::GiftEarned.Raise("RewardedVideo_Harvest", {GiftType::Coin, coins});
   HarvestTimer::SetDateOfExit(Clock::UtcNow());
 }
 static void GiveRewardedHarvest(Ref<Button> offer) {

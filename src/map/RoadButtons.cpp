@@ -25,12 +25,17 @@ static std::vector<Vector2> RoadInSight(const MapCamera& map) {
 
 void RoadButtons::OnLateUpdate() {
   FitAboveTabs();
-  for (auto& button : object->Children())
-    if (auto feature = button->Get<IRoadFeature>()) button->SetActive(feature->IsBesideRoad());
+  bool haveChanged = false;
+  for (auto& button : object->Children()) {
+    auto feature = button->Get<IRoadFeature>();
+    if (!feature || button->IsActive() == feature->IsBesideRoad()) continue;
+    button->SetActive(!button->IsActive());
+    haveChanged = true;
+  }
 
   auto map = MapCamera::Instance;
   if (!map || !map->object->IsActiveInTree()) return;
-  Get<Frame>()->Area();  // once for all: where they are follows from which of them show
+  if (haveChanged) Get<Frame>()->Area();  // they close ranks at once; else all stand where the last frame left them
   auto road = RoadInSight(*map);
   for (auto& button : object->Children())
     if (button->IsActive()) MakeWay(*button, map->Get<Camera>(), road);

@@ -191,6 +191,8 @@ TEST_F(FlyIns, TwoRewardsOfOneKindAddUp) {
 
 TEST_F(FlyIns, UnlimitedTimeIsAddedToWhatIsLeft) {
   UnlimitedBooster::Add(GiftType::UnlimitedRocket, 31);
+  UnlimitedBooster::Add(GiftType::UnlimitedBomb, 10);
+  UnlimitedBooster::Add(GiftType::UnlimitedDisco, 20);
   world.Play(20);
   auto flight = Make(1);
   manager->SetupGiftsForInOut(*flight, GiftType::UnlimitedRocket, 60);
@@ -200,6 +202,8 @@ TEST_F(FlyIns, UnlimitedTimeIsAddedToWhatIsLeft) {
   EXPECT_NEAR(left.TotalSeconds(), 91 * 60 - 20, 1) << "also the seconds";
   world.Play(1);
   EXPECT_EQ(manager->BarInOutText[0]->Text, "1h 30m");
+  EXPECT_EQ(UnlimitedBooster::Of(GiftType::Bomb).MinutesLeft(), 9);
+  EXPECT_EQ(UnlimitedBooster::Of(GiftType::Disco).MinutesLeft(), 19);
 }
 
 TEST_F(FlyIns, LivesAreCountedAsTheyLand) {

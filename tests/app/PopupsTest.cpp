@@ -95,6 +95,14 @@ TEST_F(PopupsTest, WaitForTheirPageOfTheHomeScreen) {
   EXPECT_EQ(Dimming(), "");
   EXPECT_FALSE(popup->IsActive());
 
+  auto answer = Make("Answer");  // to what the player taps meanwhile
+  answer->Get<PopupEnums>()->OpenStore = true;
+  windows->OpenWindow(answer, NormalPriority);
+  EXPECT_TRUE(answer->IsActive());
+  windows->CloseWindow(answer);
+  world.Play(1);
+  EXPECT_FALSE(answer->IsActive() || popup->IsActive());
+
   windows->ScrollRectCanvasIndex = 2;
   windows->DisplayNextWindow(false);
   EXPECT_TRUE(popup->IsActive());
@@ -380,9 +388,14 @@ TEST_F(BackKeyTest, LeavesPageByPage) {
   windows->ScrollRectCanvasIndex = 1;
   EXPECT_EQ(GoBack(), "page 2 ");
   windows->ScrollRectCanvasIndex = 2;
+  world.Play(0.5f);
   EXPECT_EQ(GoBack(), "QuitApp ");
+  world.Play(0.2f);
+  EXPECT_EQ(GoBack(), "QuitApp ") << "of two quick presses one counts";
+  world.Play(0.5f);
   EXPECT_EQ(GoBack(), "");
   GoTo("LevelCommon");
+  world.Play(0.5f);
   EXPECT_EQ(GoBack(), "Button_Game_Settings_Quit_Level ");
 }
 

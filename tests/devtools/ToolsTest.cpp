@@ -1,11 +1,14 @@
 // What testers and designers calculate, look up and set, feature by feature.
 #include "devtools/GameEconomyData.h"
 #include "devtools/Timed.h"
+#include "devtools/panel/WonByTool.h"
 #include "devtools/server/StupidUsernames.h"
 #include "engine/Inspect.h"
 #include "engine/Interface.h"
 #include "engine/Test.h"
 #include "foundation/common/QelUtil.h"
+#include "foundation/prefs/LevelStarController.h"
+#include "foundation/prefs/StaticPlayerPref.h"
 #include "liveops/events/LifeController.h"
 #include "platform/StandIn.h"
 
@@ -85,6 +88,21 @@ TEST_F(TestersTools, TheInspectorReadsSetsAndCalls) {
   set->Call("hello");
   EXPECT_EQ(object->Get<TextField>()->Text, "hello");
   EXPECT_THROW(Inspect("Nobody"), std::runtime_error);
+}
+
+// They keep the player out of the real rankings.
+TEST(LevelsWonByTools, AreNoted) {
+  const struct {
+    void (*call)();
+    bool isNoted;
+  } cases[] = {{[] { StaticPlayerPref::SetCurrentLevel(3); }, false},
+               {[] { StaticPlayerPref::SetLastOpenedLevel(3); }, true},
+               {[] { LevelStarController::Instance->UpdateLevelStar(3, 1); }, true}};
+  for (auto& c : cases) {
+    TestWorld world;
+    NoteIfWonBy(c.call);
+    EXPECT_EQ(TestLevels::AreThere(), c.isNoted) << &c - cases;
+  }
 }
 
 TEST_F(TestersTools, ATimedCallKeepsItsValue) {

@@ -177,21 +177,19 @@ TEST_F(Movements, EndQuietlyWithTheirObject) {
   EXPECT_EQ(world.Log(), "");
 }
 
-TEST_F(Movements, StopPauseAndRealTime) {
-  auto real = Tween::Move(thing, {1, 0}, 1).InRealTime();
-  auto game = Tween::Move(other, {1, 0}, 1);
+TEST_F(Movements, StopAndPause) {
+  auto paused = Tween::Move(thing, {1, 0}, 1), stopped = Tween::Move(other, {1, 0}, 1);
   Time::SetScale(0);
   world.Play(0.5f);
-  EXPECT_NEAR(thing->Position().x, 0.5, 1e-3);
   EXPECT_EQ(other->Position().x, 0);
   Time::SetScale(1);
-  real.SetPaused(true);
+  paused.SetPaused(true);
   world.Play(0.2f);
-  EXPECT_NEAR(thing->Position().x, 0.5, 1e-3);
-  EXPECT_TRUE(real.IsPlaying());
-  game.Then(Note("stopped")), real.Then(Note("at its end"));
+  EXPECT_EQ(thing->Position().x, 0);
+  EXPECT_TRUE(paused.IsPlaying());
+  stopped.Then(Note("stopped")), paused.Then(Note("at its end"));
   Tween::StopAll(other);
-  real.Stop(true);
+  paused.Stop(true);
   world.Play(1);
   EXPECT_NEAR(other->Position().x, 0.2, 1e-3);
   EXPECT_EQ(thing->Position().x, 1);
@@ -272,7 +270,6 @@ TEST_F(Animators, CallInOrderAlsoWhatALongFrameSkips) {
   EXPECT_EQ(Diary(), "a ");
   Time::SetScale(17), world.Frames(), Time::SetScale(1);  // 0.34 s
   EXPECT_EQ(Diary(), "a-end b b b ");
-  EXPECT_NEAR(animator->ClipTime(), 0.06, 1e-3);
   animator->Play("C");
   Time::SetScale(20), world.Frames(2), Time::SetScale(1), world.Frames();
   EXPECT_EQ(Diary(), "d ");
@@ -292,11 +289,13 @@ TEST_F(Animators, TriggersLeadOnlyWhereTheyMay) {
   animator->object->SetActive(false);
   animator->object->SetActive(true);
   EXPECT_EQ(animator->Current(), "Locked") << "shown again it begins anew";
-  animator->Trigger("Leave"), animator->ResetTrigger("Leave"), animator->Trigger("Unlock");
+  animator->Trigger("Unlock");
   EXPECT_EQ(animator->ClipLength(), 2);
   animator->Speed = 2;
   world.Play(0.5f);
-  EXPECT_NEAR(animator->ClipTime(), 1, 1e-3);
+  EXPECT_TRUE(animator->IsPlaying("Free"));
+  world.Play(0.6f);
+  EXPECT_FALSE(animator->IsPlaying("Free")) << "twice as fast";
 
   auto fading = Make(R"({ "Name": "Here", "Calls": [{ "What": "Traveller.Write here" }] },
                         { "Name": "Leave", "Moves": [{ "What": "Active", "Keys": [{ "value": 0 }] }] })");

@@ -216,11 +216,6 @@ TEST_F(PhysicsTest, QuestionsFindAllNearestFirst) {
   EXPECT_EQ(names(Physics::Circle({3, 0}, 1.6f)), "Near Far ");
   EXPECT_EQ(names(Physics::Box({6.5f, 0}, {4, 1}, 90)), "") << "it stands upright";
   EXPECT_EQ(names(Physics::Box({6.6f, 0}, {4, 1}, 0)), "Wall Far ");
-  auto swept = Physics::CastCircle({0, 1}, {9, 1}, 0.6f);
-  EXPECT_EQ(names(swept), "Around Near Far Wall ");
-  EXPECT_NEAR(swept[3].distance, 6.9f, 0.02f);
-  EXPECT_NEAR(swept[3].normal.x, -1, 1e-3f);
-  EXPECT_EQ(names(Physics::CastBox({3.4f, -3}, {3.4f, 3}, {2.2f, 0.2f}, 0)), "Near Far ");
 
   auto wall = Physics::At({8, 0})[0];
   EXPECT_NEAR(far->Get<Collider>()->DistanceTo(wall), 2, 1e-3f);

@@ -184,6 +184,8 @@ TEST(NtpClient, ReadsTheMomentOfSending) {
     EXPECT_THROW(client->ProcessTimeData(senseless), std::runtime_error);
     EXPECT_EQ(client->UtcNow().ToText(), "2026-12-18T11:00:01Z") << "as before";
   }
+  client->ProcessTimeData(NtpAnswer(90, 0));
+  EXPECT_EQ(client->UtcNow().ToText(), "2036-02-07T06:29:46Z") << "servers have begun to count anew";
 }
 
 // --- the connection

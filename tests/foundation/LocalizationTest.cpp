@@ -144,8 +144,9 @@ TEST(AnimatedTextProvider, ShowsOneMessageAtATime) {
   TestWorld world;
   auto provider = Template("foundation/text/Messages").Create<AnimatedTextProvider>({1, -2});
   auto text = provider->object->Child("Text");
-  auto opacity = [&] { return text->Get<Label>()->Color.a; };
-  EXPECT_EQ(opacity(), 0);
+  auto opacity = [&] { return text->Get<Group>()->Alpha; };
+  world.Play(0.8f);
+  EXPECT_EQ(opacity(), 0) << "no empty plate at the start";
   provider->Display("Lives are full");
   world.Play(0.8f);
   EXPECT_EQ(text->Get<AnimatedText>()->Text(), "Lives are full");

@@ -55,6 +55,7 @@ struct Losing : OpenLevel {
 
 TEST_F(Losing, CostsMoreEachTime) {
   Stored<int>("PlayOnFirst") = 1;
+  StaticPlayerPref::SetCurrentLevel(50);  // the last one with these prices
   int coins = 650;
   PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::coinTotal, coins);
   for (int price : {100, 150, 200, 200}) {
@@ -125,6 +126,7 @@ TEST_F(Losing, CostsTheSameWhereItIsOfferedOnceMore) {
     EXPECT_EQ(State(), GameState::Resume);
   }
   EXPECT_EQ(told, "Playon 100 0 Playon 150 0 ");
+  EXPECT_EQ(BallManager::Instance->GetBallByMainTypeAsList("Rocket").size(), 1u) << "the second time brings one";
 }
 
 TEST_F(Losing, IsTakenBackByTheLastGoal) {

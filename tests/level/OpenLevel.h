@@ -25,7 +25,7 @@ struct OpenLevel : testing::Test {
       list += Format(
           R"({0}{ "Index": {1}, "MainType": "Normal", "SubType": "{2}", "Position": [{3}, {4}], "isPinned": true })",
           list.empty() ? "" : ", ", ++index, colour, x * apart, y * apart);
-    shelf.files["ScriptableLevel1"] = Format(
+    shelf.files[Format("ScriptableLevel{0}", StaticPlayerPref::CurrentLevel())] = Format(
         R"({ "levelInfo": { "LevelNumber": 1, "MoveLimit": 20, "StarScore1": 1000, "StarScore2": 2000, "StarScore3": 3000,
              "FieldPositions": { "IndexPositions": [{}] }{0} }, "levelBalls": [{1}]{2} })",
         header, list, more);

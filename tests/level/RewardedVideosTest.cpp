@@ -1,5 +1,6 @@
 #include "OpenLevel.h"
 #include "ads/RewardedArrow.h"
+#include "analytics/LevelAnalytics.h"
 #include "app/goods/Goods.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Interface.h"
@@ -40,7 +41,7 @@ struct RewardedVideos : OpenLevel {
 TEST_F(RewardedVideos, MultiplyTheCoinsOfAWin) {
   auto popup = ShowWin(101, 2.5f);
   int reported = 0;
-  LevelAnalytics::CoinsEarned.Add(popup.Get(), [&](std::string, int coins) { reported += coins; });
+  LevelAnalytics::GiftEarned.Add(popup.Get(), [&](std::string, GiftAmount coins) { reported += coins.amount; });
   Watch(popup->Child("Content/With video/Buttons/Watch")->Get<Button>());
   EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 252);
   EXPECT_EQ(reported, 151) << "the win's own are known";
@@ -102,6 +103,7 @@ TEST_F(RewardedVideos, ContinueALostLevelOnceADay) {
   Watch(popup->Child("Content/With video/Video")->Get<Button>());
   EXPECT_EQ(Moves(), 3);
   EXPECT_EQ(State(), GameState::Resume);
+  EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Ask(), 0) << "for today";
 
   StaticPlayerPref::SetLastOpenedLevel(7);
   Show(popup);

@@ -1,6 +1,7 @@
 #include "OpenLevel.h"
 #include "app/audio/AudioManager.h"
 #include "app/flyins/RewardSlots.h"
+#include "app/goods/Goods.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/LevelStarController.h"
@@ -67,7 +68,9 @@ TEST_F(OpenLevel, OpensTheNextOneWhenItIsWon) {
 }
 
 TEST_F(OpenLevel, PaysForNewStarsWhenItIsWonAgain) {
-  StaticPlayerPref::SetLastOpenedLevel(6);
+  constexpr int newest = 50;  // the last one that pays so much
+  StaticPlayerPref::SetLastOpenedLevel(newest);
+  StaticPlayerPref::SetCurrentLevel(newest);
   RewardSlots::SpendLife.Raise();
   auto& stars = *LevelStarController::Instance;
   auto& worth = EditorClassInitializer::Instance->GetCurrentConceptEconomySource(1);
@@ -84,8 +87,8 @@ TEST_F(OpenLevel, PaysForNewStarsWhenItIsWonAgain) {
     GameLooperManager::Instance->StartWinActions();
     world.Play(4);
     EXPECT_EQ(GameRelevantDatas::Instance->CoinWon, worth.levelWinBase + win.coinsForStars);
-    EXPECT_EQ(stars.TryGetLevelStarValue(1), win.stars);
-    EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), 6);
+    EXPECT_EQ(stars.TryGetLevelStarValue(newest), win.stars);
+    EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), newest);
     EXPECT_FALSE(AfterLevel::Instance->playerIconCanMove);
   }
   EXPECT_EQ(RewardSlots::CurrentLives.Ask().Life, 4) << "no tap has cost one";
@@ -110,9 +113,15 @@ TEST_F(OpenLevel, PaysForAllStarsWhenTheBonusIsSkipped) {
   Open("Red 0 0, Red 1 0");
   ScoreManager::Instance->UpdateIncreasedStarAmount(2);  // as the whole bonus was to bring
   auto play = GameRelevantDatas::Instance;
-  play->Run(world.Load(R"({ "TickCalculateCoinForWin": {} })")->Get<ITick>()->Tick());
+  auto count = [&] { play->Run(world.Load(R"({ "TickCalculateCoinForWin": {} })")->Get<ITick>()->Tick()); };
+  count();
   auto& worth = EditorClassInitializer::Instance->GetCurrentConceptEconomySource(1);
   EXPECT_EQ(play->CoinWon, worth.levelWinBase + worth.levelWin2Stars);
+  ScoreManager::Instance->AddScore(3000);  // it has brought more
+  count();
+  EXPECT_EQ(play->CoinWon, worth.levelWinBase + worth.levelWin3Stars);
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), play->CoinWon);
+  EXPECT_EQ(ScoreManager::StarsOnMap(), 3);
 }
 
 TEST_F(OpenLevel, ForeseesWhatItsBonusWillBring) {

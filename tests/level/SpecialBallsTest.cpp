@@ -109,11 +109,11 @@ TEST_P(LargeGroups, LeaveSpecialBallsThatATapSetsOff) {
   EXPECT_EQ(ball->MainType, kind);
   ball->Pin();
   world.Play(1);
-  int moves = Moves();
+  EXPECT_EQ(Moves(), 19);
   Tap(0, 0);
   world.Play(1.5f);
   EXPECT_FALSE(ball);
-  EXPECT_EQ(Moves(), moves - 1);
+  EXPECT_EQ(Moves(), 18);
 }
 INSTANTIATE_TEST_SUITE_P(Of, LargeGroups,
                          testing::Values(LargeGroup(5, "Rocket"), LargeGroup(7, "CrossRocket"),

@@ -85,6 +85,18 @@ TEST_F(Tools, ArentLostWhenTheLevelMovesOn) {
   }
 }
 
+TEST_F(Tools, ArentLostToAWinThatComesFirst) {
+  for (float seconds : {0.5f, 2.5f}) {  // before it works, and then
+    Begin("Red 0 0, Red 1 0, Blue 3 0");
+    for (auto& ball : All()) ball->UnPin();
+    Use(Boosters::Rake, 0, 0);
+    world.Play(seconds);
+    GameStateManager::Instance->SetGameState(GameState::Win);
+    EXPECT_EQ(Manager().Find(Boosters::Rake)->Amount(), seconds < 2 ? 3 : 2);
+    EXPECT_FALSE(GameStateManager::Instance->IsToolAtWork);
+  }
+}
+
 TEST_F(Tools, StrikeGroundWhereNoBallLiesOnIt) {
   Begin("Red 0 0, Red 1 0, Blue 3 0");
   auto& balls = *BallManager::Instance;

@@ -124,6 +124,21 @@ TEST_F(PrizeWindows, EachSliceOfTheWheelComesOftenAndIsTheOneUnderThePin) {
   EXPECT_GE(std::ranges::min(wins), 8);
 }
 
+TEST_F(PrizeWindows, AWheelOfAnOlderLevelLeavesThatOfTheNewest) {
+  auto& windows = *WindowManager::Instance;
+  for (int older : {28, 0}) {
+    auto wheel = Open<LuckyWheelPopup>(windows.luckyWheelPopup);
+    if (older) wheel->Level = older;
+    wheel->Spin();
+    world.Play(5);
+    wheel->ClaimReward();
+    world.Play(8);
+    ASSERT_FALSE(windows.IsOpen(wheel->object));
+    EXPECT_TRUE(TurnedWheels::Has(28));
+    EXPECT_EQ(TurnedWheels::Has(36), !older);
+  }
+}
+
 TEST_F(PrizeWindows, AnythingOfItsListCanBeInAChest) {
   ChangeSources([&](auto& sources) {
     sources.chest.assign(2, Award());

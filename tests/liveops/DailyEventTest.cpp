@@ -160,7 +160,9 @@ TEST_F(DailyEvent, CountsNothingForTheNextOne) {
 
 TEST_F(DailyEvent, GoesOnWithTheSameTypeOnTheNextDay) {
   Begin(Day("Rocket", "2026-01-01") + "," + Day("Rocket", "2026-01-02") + "," + Day("Bomb", "2026-01-03"));
-  Win(NewEventType::Rocket, 12);
+  Win(NewEventType::Rocket, 10);
+  EXPECT_EQ(Standing(), "step 1: 0") << "that was enough";
+  Win(NewEventType::Rocket, 2);
   DeviceClock::Pass(TimeSpan::Days(1));
   EXPECT_EQ(Standing(), "step 1: 2");
 }

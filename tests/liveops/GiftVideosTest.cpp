@@ -44,6 +44,8 @@ TEST_F(GiftVideosTest, AreCountedByTheDayThatTheNetworkTells) {
   DeviceClock::SetZone({});
   SetHour(12);
   EXPECT_EQ(Left(), 3);
+  Watch();
+  EXPECT_EQ(Left(), 2);
   DateTimeManager::Instance->SetTimeOption(TestUserTimeOption::DeviceTime);
   EXPECT_EQ(Left(), 0) << "without the network's time";
 }
@@ -105,4 +107,6 @@ TEST_F(GiftVideosTest, BringOneOfTheGiftsThatTheRowHas) {
     }
     EXPECT_EQ(drawn.size(), c.gifts.size()) << c.row;
   }
+  RewardedVideoManager::Instance->Pay({Coin, 50});
+  EXPECT_EQ(Goods::AmountOwed(Coin), 50);
 }

@@ -157,6 +157,7 @@ TEST_F(GiftsTest, AWelcomeIsForOneAbsenceAndComesOnceARun) {
   StaticPlayerPref::SetExitDateTime(now - TimeSpan::Hours(25));
   Open();
   Find("WelcomeBackGift")->MarkAsGiven(Due("WelcomeBackGift"));
+  EXPECT_EQ(world.Call("WelcomeBackGiftManager.IsClaimedIn24Hours"), "true");
   SetTime(TimeSpan::Hours(25));
   auto restart = [&](double hoursAway) {
     world.Restart();
@@ -172,6 +173,16 @@ TEST_F(GiftsTest, AWelcomeIsForOneAbsenceAndComesOnceARun) {
   Storage::Set("WelcomeBackGiftDays", 1);  // away once more, without a restart
   SetTime(TimeSpan::Hours(50));
   EXPECT_TRUE(Due("WelcomeBackGift").empty());
+}
+
+TEST_F(GiftsTest, TheLongestAbsenceCountsUntilItsWelcomeIsClaimed) {
+  for (int daysAway : {4, 1}) {
+    world.Restart();
+    SetTime({});
+    StaticPlayerPref::SetExitDateTime(now - TimeSpan::Days(daysAway));
+    Open();
+    EXPECT_EQ(Due("WelcomeBackGift").at(0).amount, 100) << daysAway;
+  }
 }
 
 TEST_F(GiftsTest, AnAbsenceCountsOnceAlsoIfTheGameCrashes) {

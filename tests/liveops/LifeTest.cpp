@@ -70,9 +70,21 @@ TEST_F(Lives, StayAcrossStarts) {
   EXPECT_EQ(Get().LifeAmount(), 4);
   EXPECT_EQ(Get().LifeBank, 17) << "free plays of older versions, 15 at most";
   EXPECT_FALSE(Get().HasUnlimitedLife());
+  Spend(4);
+  world.Restart();
+  DeviceClock::Set(DateTime::FromText("2026-12-18T12:16:00Z"));
+  EXPECT_EQ(Get().LifeAmount(), 0);
+  Get().AddLife(2);
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::levelFreePlayAmount, 1);
+  for (int starts = 0; starts < 2; ++starts) {
+    world.Restart();
+    EXPECT_EQ(Get().Life, 2);
+    EXPECT_EQ(Get().LifeBank, 18) << "each free play comes once";
+  }
 }
 
 TEST_F(Lives, AreUnlimitedForAWhile) {
+  Spend(4);
   Get().AddUnlimitedLife(60);
   Later(30);
   Get().AddUnlimitedLife(60);

@@ -2,9 +2,11 @@
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/goods/Goods.h"
 #include "app/popups/WindowManager.h"
+#include "app/scenes/SceneManagement.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
+#include "level/endings/LotterySlots.h"
 #include "level/hud/TutorialManager.h"
 #include "liveops/events/PlayOnLottery.h"
 #include "liveops/events/RewardedLotteryManager.h"
@@ -118,6 +120,9 @@ TEST_F(LotteryWindow, PaysOnceWhenAnotherWindowHidesIt) {
   EXPECT_EQ(Spins(), 1);
   EXPECT_EQ(windows.activeWindow, windows.playOnWithLottery);
   EXPECT_EQ(State(), GameState::Lose);
+  EXPECT_EQ(LotterySlots::SpinsInThisLevel.Ask(), 1);
+  SceneManagement::SceneLoading.Raise(SceneType::Level);
+  EXPECT_EQ(LotterySlots::SpinsInThisLevel.Ask(), 0) << "each level has one for a video";
 }
 
 TEST_F(LotteryWindow, LetsTheLevelGoOnOnce) {

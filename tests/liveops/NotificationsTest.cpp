@@ -118,6 +118,11 @@ TEST_F(Notified, OfThePassComeOnFourEveningsOfTheMonth) {
   SetTime("2026-12-20T10:00:00Z");
   NotificationManager::SetBattlePassNotifications();
   EXPECT_EQ(ToCome(), Format("12:{0} ", 56 * 60)) << "on the 22nd at 18:00";
+  world.Call("LocalRemoteConfig.Change IsBattlePassAvailable false");
+  world.Load(R"({ "FireEventAndRemoteManager": {} })");
+  world.Play(3);
+  NotificationManager::SetBattlePassNotifications();
+  EXPECT_EQ(ToCome(), "") << "there is no pass";
 }
 
 TEST_F(Notified, OfAnOfferWaitUntilThePlayerKnowsIt) {

@@ -44,6 +44,8 @@ TEST_F(Pass, EachFirstWinBringsAnAcornFromItsLevelOn) {
   Get().IncreaseProgress(5);
   EXPECT_EQ(Get().CurrentKeyAmount(), 2) << "none for the stage after it";
   EXPECT_EQ(Get().IncreasedKeyAmount(), 1);
+  for (int lessons = 0; lessons < 2; ++lessons) Get().SetBattlePassDataForTutorial();
+  EXPECT_EQ(Get().LastOpenedStageLevel(), 1) << "only the first one is a present";
 }
 
 TEST_F(Pass, LeadsToItsChestInFiftyLevels) {
@@ -156,10 +158,36 @@ TEST_F(Pass, ComesBackFromTheCloud) {
   EXPECT_EQ(Get().ClaimReward(0, true), "");
 }
 
+TEST_F(Pass, IsPaidForAsLongAsItsMonthLastsByTheNetworksTime) {
+  world.Restart();
+  DeviceClock::Set(DateTime::FromText("2026-10-18T12:00:00Z"));  // which is wrong, but nobody knows yet
+  Get().FreshStart();
+  BuyPass("1");
+  DeviceClock::Set(DateTime::FromText("2026-12-18T12:00:00Z"));
+  KnowNetworkTime(world);
+  Get().CheckSeason();
+  EXPECT_TRUE(Get().IsPaidBattlePassBought());
+  DeviceClock::Set(DateTime::FromText("2027-01-01T00:00:00Z"));
+  Get().CheckSeason();
+  EXPECT_FALSE(Get().IsPaidBattlePassBought());
+}
+
+TEST_F(Pass, IsThereWithAllItsLivesAfterARestart) {
+  LifeController::Instance->TrySpendLife();
+  BuyPass("1");
+  world.Restart();
+  EXPECT_EQ(LifeController::Instance->MaxLife, 8);
+  EXPECT_EQ(LifeController::Instance->Life, 8);
+}
+
 TEST_F(Pass, BringsEightLivesThatStayAfterIt) {
   auto& lives = *LifeController::Instance;
   BuyPass("1");
   EXPECT_EQ(lives.LifeAmount(), 8);
+  for (int spent = 0; spent < 3; ++spent) lives.TrySpendLife();
+  lives.AddLifeToBank(3);
+  lives.TransferLivesFromBank();
+  EXPECT_EQ(lives.LifeAmount(), 8) << "also those of the bank";
   DeviceClock::Set(DateTime::FromText("2027-01-01T00:00:00Z"));
   Get().CheckSeason();
   lives.AddLife(1);

@@ -25,7 +25,7 @@ TEST_F(MiniGames, WaitForThePlayerAtTheNextLevelThatHasOne) {
   };
   for (auto& c : cases) {
     StaticPlayerPref::SetLastOpenedLevel(c.won);
-    MiniGameDataHandler::SetData(c.done);
+    StaticPlayerPref::SetLastOpenedMiniGameLevel(c.done);
     EXPECT_EQ(MiniGameDataHandler::NextLevel(), c.next) << c.won << " won, done before " << c.done;
     EXPECT_EQ(MiniGameDataHandler::IsDue(c.won + 1), c.isDue) << c.won << " won, done before " << c.done;
   }

@@ -1,9 +1,12 @@
 #include "../platform/gameserver/Awaited.h"
 #include "engine/Test.h"
+#include "foundation/rewards/Reward.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "online/backend/NakamaSessionProvider.h"
+#include "online/league/ChampionController.h"
 #include "online/league/ChampionData.h"
 #include "online/league/NakamaChampionsLeagueManager.h"
+#include "online/league/board/ChampionLeaderCell.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 
 TEST(ChampionsLeagueConfig, HasLevelsAndMovesAsShortTexts) {
@@ -21,6 +24,18 @@ TEST(ChampionsLeagueConfig, HasLevelsAndMovesAsShortTexts) {
     EXPECT_FALSE(ChampionData::TakeConfig(senseless, "league")) << senseless;
     EXPECT_FALSE(ChampionData::Config()) << senseless;
   }
+}
+
+TEST(ChampionLeaderCell, HasPlaceStageAndPrize) {
+  TestWorld world;
+  Template("foundation/rewards/Icons").Create();
+  auto cell = Template("online/league/windows/Cell").Create();
+  const Reward prize{GiftType::Coin, 150};
+  cell->Get<ChampionLeaderCell>()->FillCell({"Ada", 31, "a"}, 3, false, &prize);
+  auto text = [&](const char* part) { return cell->Child(part)->Get<Label>()->Text; };
+  EXPECT_EQ(text("Place"), "4");
+  EXPECT_EQ(text("Stage"), "31");
+  EXPECT_EQ(text("Reward/Amount"), "150");
 }
 
 struct ChampionsLeague : testing::Test {
@@ -80,6 +95,8 @@ TEST_F(ChampionsLeague, KeepsTheStagesThatWereWon) {
     Awaited(world, league->SynchronizeChampionScoreAsync());
     EXPECT_EQ(ChampionData::LevelIndex, c.after) << c.onServer << " " << c.onDevice << " " << c.account;
     EXPECT_EQ(OnServer(), c.after);
+    ChampionController::JoinChampionsLeague();
+    EXPECT_EQ(ChampionData::LevelIndex, std::max(0, c.after));
   }
 }
 

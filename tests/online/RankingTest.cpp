@@ -165,16 +165,36 @@ TEST_F(RankingTest, ATeamListsAllItsMembers) {
   EXPECT_FALSE(Awaited(world, boards->FetchTeamMembersLeaderboardRecordsAsync({})));
 }
 
+// Each board comes when the server has it, the list is filled anew when all have come.
+TEST_F(RankingTest, ABoardCanBeScrolledWhileAShorterOneComes) {
+  Refresh();
+  auto canvas = Object::Create("Canvas");
+  canvas->Add<Canvas>();
+  auto board = Template("online/ranking/Board").Create({}, canvas);
+  board->Get<Frame>()->Size = {900, 200};
+  auto list = board->Child("List")->Get<ScrollList>();
+  server.answers["/v2/leaderboard/GLOBAL?"] = R"({"records":[)" + Record("a", 30, 90) + "]}";
+  DeviceClock::Pass(TimeSpan::Seconds(11));
+  boards->UpdateLeaderboardsAsync().Forget();
+  ASSERT_TRUE(Until(world, [&] { return boards->PlayersGlobalLeaderboard().size() < 3; }));
+  ASSERT_TRUE(boards->IsRefreshing());
+  ASSERT_EQ(list->Count(), 3);
+  list->SetPosition({0, 0});
+  world.Frames(1);
+  ASSERT_TRUE(list->RowAt(2));
+  EXPECT_EQ(list->RowAt(2)->Child("Who/Names/Name")->Get<Label>()->Text, "user c");
+}
+
 TEST_F(RankingTest, RowsKeepNothingOfWhoWasThereBefore) {
   auto row = Template("online/ranking/Row").Create();
-  auto show = [&](TeamUserRole role, LeaderboardType type) {
+  auto show = [&](TeamUserRole role, LeaderboardType type, int place = 1) {
     TumbixLeaderboardRecordMetadata team;
     team.TeamId = "t";
     team.TeamName = "Reds";
     team.TeamUserRole = role;
-    row->Get<LeaderboardRowView>()->Show({30, 80, "Bea", "b", team}, 0, type);
+    row->Get<LeaderboardRowView>()->Show({30, 80, "Bea", "b", team}, place - 1, type);
     auto shown = [&](const char* part) { return row->Child(part)->IsActive() ? std::string(part) + " " : ""; };
-    return shown("Badge") + shown("Who/Picture") + shown("Who/Names/Below") + shown("Reached/Level") +
+    return shown("Badge") + shown("Rank") + shown("Who/Picture") + shown("Who/Names/Below") + shown("Reached/Level") +
            shown("Reached/Stars") + shown("Reached/More");
   };
   EXPECT_EQ(show(TeamUserRole::Member, LeaderboardType::Players),
@@ -185,4 +205,5 @@ TEST_F(RankingTest, RowsKeepNothingOfWhoWasThereBefore) {
   EXPECT_EQ(show(TeamUserRole::Member, LeaderboardType::Friends), "Badge Who/Picture Reached/Level ");
   EXPECT_EQ(show(TeamUserRole::Admin, LeaderboardType::TeamPlayers), "Badge Who/Names/Below Reached/Level ");
   EXPECT_EQ(show(TeamUserRole::Member, LeaderboardType::TeamPlayers), "Badge Reached/Level ");
+  EXPECT_EQ(show(TeamUserRole::Member, LeaderboardType::TeamPlayers, 4), "Rank Reached/Level ") << "three have badges";
 }

@@ -14,6 +14,7 @@
 #include "online/save/NakamaPlayerDataManager.h"
 #include "online/save/PlayerDataManager.h"
 #include "online/save/PlayerFile.h"
+#include "online/teams/NakamaTeamManager.h"
 
 static PlayerDataClass At(int level, int stars = 0, int miniGame = 0) {  // the stars are all on its first level
   PlayerDataClass data;
@@ -97,6 +98,9 @@ TEST(SavedProgress, ChangesOnlyWhatItMay) {
   EXPECT_EQ(back->TotalStars(), 4);
   EXPECT_EQ(*back->boosterAmounts.Find(GiftType::Bomb), 9);
   EXPECT_TRUE(back->battlePassData.IsStageClaimed(0, false)) << "so another device doesn't sell the pass again";
+  auto further = At(50);
+  further.KeepRights(*back);
+  EXPECT_TRUE(further.battlePassData.IsStageClaimed(0, false)) << "nor takes it, if it is further";
 }
 
 TEST(SavedProgress, HoldsEachKindOfGoods) {
@@ -244,6 +248,7 @@ TEST_F(ServersCopy, NeverGoesBack) {
 TEST_F(ServersCopy, ComesWithTheScore) {
   auto& root = *NakamaInitializer::Instance;
   EXPECT_TRUE(Awaited(world, root.SessionProvider->UpdateDisplayNameAsync("Ann Lee")));
+  EXPECT_EQ(Awaited(world, root.TeamManager->CreateTeamAsync("Reds", "", 3, true, 0)), TeamCreateResult::Created);
   world.Load(R"({ "PlayerDataManager": {} })");
   auto save = [&](int level, int stars) {
     StaticPlayerPref::SetLastOpenedLevel(level);
@@ -265,8 +270,13 @@ TEST_F(ServersCopy, ComesWithTheScore) {
   };
   save(6, 2);
   EXPECT_EQ(scores(), "6/12 6/12 ");
+  EXPECT_EQ(NakamaTeamManager::CurrentUserTeam()->Score, 12);
+  StaticPlayerPref::SetCurrentLevel(2);  // he plays an old one again
+  LevelStarController::Instance->UpdateLevelStar(2, 3);
+  EXPECT_TRUE(Until(world, [] { return playerDataRequiresUpdate == 0; }));
+  EXPECT_EQ(scores(), "6/13 6/13 ");
   save(3, 3);
-  EXPECT_EQ(scores(), "6/12 6/12 ");
+  EXPECT_EQ(scores(), "6/13 6/13 ");
   EXPECT_EQ(LevelThere(), 6);
 
   WriteMember("GameServerLine.FailsWith", "no disk");

@@ -191,6 +191,10 @@ TEST_F(TeamLivesTest, PayWhoSendsThemOnce) {
   EXPECT_EQ(Wait(Lives().SendFreePlayAsync(ben)), FreePlaySendResult::Refused) << "from a row that is old";
   EXPECT_EQ(CoinsOwed(), 5);
   EXPECT_NE(world.Log().find("SendLives"), std::string::npos) << "it is reported";
+  Restart();
+  ASSERT_TRUE(Until([&] { return RequestOf("Ben"); }));
+  for (int i = 0; i < 20; ++i) Step();
+  EXPECT_EQ(CoinsOwed(), 5);
 }
 
 // Also if the answer is lost, and in whichever frame the game is closed.

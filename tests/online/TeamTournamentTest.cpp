@@ -7,6 +7,7 @@
 #include "online/teams/NakamaTeamManager.h"
 #include "online/tournament/NakamaTeamTournamentManager.h"
 #include "online/tournament/TeamTournamentRewardProvider.h"
+#include "online/tournament/TeamTournamentRowView.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 
 static const DateTime monday(2026, 12, 21, 0, 0, 0, DateTime::Kind::Utc);
@@ -30,6 +31,19 @@ TEST(EarnedStars, WaitUntilTheyAreSent) {
 
   Files::Write(StarDiskCache::FILE_PATH, "stars");
   EXPECT_EQ(StarDiskCache(3).GetStarsAfter(monday), 0);
+}
+
+TEST(TeamTournamentRow, HasPlaceStarsAndPrize) {
+  TestWorld world;
+  Template("foundation/rewards/Icons").Create();
+  auto row = Template("online/tournament/Row").Create();
+  TumbixLeaderboardRecord reds(31, 0, "Reds", "r", {});
+  reds.Rank = "4";
+  row->Get<TeamTournamentRowView>()->SetData(reds, LeaderboardType::Teams);
+  auto text = [&](const char* part) { return row->Child(part)->Get<Label>()->Text; };
+  EXPECT_EQ(text("Rank"), "4");
+  EXPECT_EQ(text("Reached/Stars/Number"), "31");
+  EXPECT_EQ(text("Reached/Reward/Amount"), "10,000");
 }
 
 // The game's own server, and what a server with tournaments would say to their calls.

@@ -1,5 +1,6 @@
 // What a player does with a team. .ci/run plays this on a real server, too.
 #include "TeamWorld.h"
+#include "online/ranking/NakamaLeaderboardManager.h"
 #include "platform/gameserver/GameServerLine.h"
 
 struct TeamsTest : TeamWorld {};
@@ -42,6 +43,28 @@ TEST_F(TeamsTest, FoundingIsPaidForHoweverLateItHappens) {
   Wait(client.late());
   EXPECT_EQ(Found(reds), TeamCreateResult::Failed) << "he has it";
   EXPECT_EQ(Coins(), 50);
+}
+
+// Whether the name was taken or the call was lost: a team that he comes to lead later is somebody else's.
+TEST_F(TeamsTest, OnlyFoundingCostsCoins) {
+  ForgetfulClient client(Root().Client->Address());
+  client.delays = "/GroupCreationWithValues";
+  NakamaTeamManager teams(client, *Root().SessionProvider, *Root().UserRegionService, *Root().LeaderboardManager);
+  for (bool isLost : {false, true}) {
+    Mates().Found("Ben", blues, true);
+    auto founding =
+        isLost ? teams.CreateTeamAsync(reds, "", 3, true, 0) : Teams().CreateTeamAsync(blues, "", 3, true, 0);
+    EXPECT_EQ(Wait(founding), isLost ? TeamCreateResult::Failed : TeamCreateResult::NameTaken);
+    auto id = Wait(Teams().SearchTeamsCaseInsensitiveAsync(blues))->at(0)->Id;
+    EXPECT_EQ(Wait(Teams().TryJoinTeamAsync(id)), TeamJoinResult::Joined);
+    MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
+                      "");
+    mates.PlayNewcomer("Ben").Call("GroupLeaving", {{"group_id", id}});
+    Wait(Teams().RefreshCurrentUserTeamAsync());
+    EXPECT_EQ(Role(), TeamUserRole::SuperAdmin);
+    EXPECT_EQ(Coins(), 150);
+    EXPECT_TRUE(Wait(Teams().LeaveTeamAsync()));
+  }
 }
 
 TEST_F(TeamsTest, AnOpenRequestEndsOnlyWithAnotherTeam) {
@@ -154,6 +177,36 @@ TEST_F(TeamsTest, WhatTheServerHasDoneCounts) {
   client.forgets = "/GroupUpdateScore";
   EXPECT_TRUE(Wait(teams.LeaveTeamAsync()));
   EXPECT_EQ(Wait(teams.TryJoinTeamAsync(found->Id)), TeamJoinResult::Joined);
+}
+
+// Whoever comes brings his stars, and takes them along.
+TEST_F(TeamsTest, HaveTheStarsOfTheirMembers) {
+  auto hasStars = [&](const std::string& name, int stars) {
+    return Until([&] { return Wait(Teams().SearchTeamsCaseInsensitiveAsync(name))->at(0)->Score == stars; });
+  };
+  auto join = [&](const std::string& name, int stars) {
+    Mates().Join(name);
+    MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
+                      "");
+    auto mate = mates.PlayNewcomer(name);
+    mate.Call("rpc_write_record", {{"leaderboardId", "ENGLISH"}, {"score", 10}, {"subScore", stars}});
+    return mate.Id();
+  };
+  ASSERT_TRUE(Wait(Root().SessionProvider->UpdateDisplayNameAsync("Ann Lee")));
+  ASSERT_TRUE(Wait(Root().LeaderboardManager->SendScoreAsync(20, 50)));
+  FoundAndConnect(false);
+  EXPECT_TRUE(hasStars(reds, 50));
+  auto ben = join("Ben", 7), eve = join("Eve", 8);
+  EXPECT_TRUE(Wait(Teams().AcceptJoinRequestAsync(ben)));
+  EXPECT_TRUE(hasStars(reds, 57));
+  EXPECT_TRUE(Wait(Teams().AcceptJoinRequestAsync(eve)));
+  EXPECT_TRUE(hasStars(reds, 65));
+  EXPECT_EQ(Wait(Teams().KickMemberAsync(ben)), TeamMemberResult::Done);
+  EXPECT_TRUE(hasStars(reds, 58));
+  EXPECT_TRUE(Wait(Teams().LeaveTeamAsync()));
+  EXPECT_TRUE(hasStars(reds, 8));
+  JoinTeamOf("Ben", true);
+  EXPECT_TRUE(hasStars(bens, 57));
 }
 
 // --- leading

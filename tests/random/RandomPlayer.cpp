@@ -6,6 +6,8 @@
 #include "engine/Interface.h"
 #include "engine/Scenes.h"
 #include "engine/interface/Aim.h"
+#include "level/core/GameStateManager.h"
+#include "online/backend/NakamaInitializer.h"
 
 RandomPlayer::RandomPlayer(int seed, std::filesystem::path file)
     : dice(std::uint32_t(seed)), scenario(Settings<std::string>("firstScene")), journey(file) {}
@@ -96,6 +98,12 @@ void RandomPlayer::PlayFor(float seconds) {
 }
 
 // --- the way back
+std::string RandomPlayer::LastWindows() const {
+  std::string last;
+  for (std::size_t i = Windows.size() - std::min(Windows.size(), std::size_t(8)); i < Windows.size(); ++i)
+    last += Windows[i] + ' ';
+  return last;
+}
 void RandomPlayer::ComeToRest() {
   static constexpr double patience = 300, fair = 60;  // by then a hard level is won
   if (!StaysOffline) Do("set LocalConnectivity.IsOffline false");
@@ -103,9 +111,13 @@ void RandomPlayer::ComeToRest() {
   auto isAtRest = [this] {  // without a network the next level may not be on the device
     return Holds("scene Map0") && (Holds("text \"PLAY\"") || (StaysOffline && Holds("text \"NO INTERNET\"")));
   };
+  // Without a network at the start there is nobody else until the next one, and with all levels won nothing to play.
+  auto needsStart = [] { return NakamaInitializer::Instance && NakamaInitializer::Instance->IsMaintenanceMode; };
   while (!isAtRest()) {
     double passed = Time::Now() - begin;
-    if (passed > patience) throw std::runtime_error("the player can't get back to the map");
+    if (passed > fair && !StaysOffline && needsStart()) Do("start");
+    if (passed > patience)
+      throw std::runtime_error("the player can't get back to the map. The last windows: " + LastWindows());
     if (passed > fair && IsPlaying()) Win();
     GoOn();
   }
@@ -117,7 +129,10 @@ void RandomPlayer::WinLevel() {
   for (int i = 0; i < steps && !IsPlaying(); ++i) GoOn();
   if (IsPlaying()) Win();
 }
-bool RandomPlayer::IsPlaying() { return Holds("GameStateManager.CurrentGameState == Play"); }
+bool RandomPlayer::IsPlaying() {
+  auto level = GameStateManager::Instance;
+  return level && level->GetGameState() == GameState::Play;
+}
 void RandomPlayer::Win() {
   Do("call GameRelevantDatas.SetMoveAmount 1");
   Do("call MissionsManager.ForceCompleteAllMissions");

@@ -40,6 +40,7 @@ class RandomPlayer {
   void Wait();
   void LeaveForAWhile();
   void LoseOrFindNetwork();
+  std::string LastWindows() const;
   std::string AnyPlace();
   std::string PlaceOfAnyButton();
 

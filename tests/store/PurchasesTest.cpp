@@ -10,6 +10,7 @@
 #include "engine/data/Bound.h"
 #include "engine/world/World.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "platform/store/AppStore.h"
 #include "store/purchase/PurchaserManager.h"
@@ -166,6 +167,8 @@ TEST_F(PurchasesTest, MakeABuyerOfTheHighestTier) {
   for (auto& [id, tier] : purchases) {
     Buy(id);
     EXPECT_EQ(PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::buyer), tier) << id;
+    EXPECT_TRUE(StaticPlayerPref::RemoveAdsActive()) << id;
+    StaticPlayerPref::SetRemoveAdsActive(false);
   }
 }
 
@@ -198,5 +201,12 @@ TEST_F(PurchasesTest, AreNotPaidTwice) {
   Open();
   Buy("tumbix_101_small");
   EXPECT_EQ(world.Read("LocalAppStore.Sold"), "3") << "it was paid before the game was closed";
+  EXPECT_EQ(OwedCoins(), 800);
+
+  Goods::Give(Receipt::Waiting({ProductFamily::NormalPack})[0].What());
+  world.Restart();  // the store hasn't heard of it
+  Open();
+  Buy("tumbix_101_small");
+  EXPECT_EQ(world.Read("LocalAppStore.Sold"), "4") << "the player has got that one";
   EXPECT_EQ(OwedCoins(), 800);
 }

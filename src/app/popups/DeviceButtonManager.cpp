@@ -6,6 +6,7 @@
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Input.h"
+#include "engine/Time.h"
 #include "platform/remote/RemoteConfig.h"
 
 DESCRIBE(DeviceButtonManager)
@@ -59,9 +60,13 @@ static bool IsBlocked() {
 
 // --- what it does
 
+// Of two quick presses the second was meant for what the first has already answered.
 void DeviceButtonManager::OnUpdate() {
+  constexpr double doublePress = 0.4;  // seconds
   if (!Pointer::WasBackPressed() || !WindowManager::Instance || TakenAbove.Ask()) return;
-  if (!IsBlocked()) GoBack();
+  if (Time::Real() < lastAnswer + doublePress || IsBlocked()) return;
+  lastAnswer = Time::Real();
+  GoBack();
 }
 
 void DeviceButtonManager::GoBack() {

@@ -14,4 +14,5 @@ class DeviceButtonManager : public Component {
   void GoBackInPlay();
   void GoBackAfterLoss();
   void GoBackAfterWin();
+  double lastAnswer = -1;  // when a press did something
 };

@@ -153,9 +153,16 @@ void WindowManager::Dequeue(Ref<Object> window) {
   windows.erase(place);
 }
 
+// What this page of the home screen keeps hidden holds up nothing that can show here.
 Ref<Object> WindowManager::GetNextWindow() const {
-  auto first = std::ranges::find_if(windows, [](auto& window) { return bool(window); });
-  return first == windows.end() ? Ref<Object>() : *first;
+  bool hasPages = SceneManagement::IsCurrentSceneMap();
+  Ref<Object> hidden;
+  for (auto& window : windows) {
+    if (!window) continue;
+    if (!hasPages || CanOpenWindow(window)) return window;
+    if (!hidden) hidden = window;
+  }
+  return hidden;
 }
 bool WindowManager::IsOpen(Ref<Object> window) const {
   return window && std::ranges::find(windows, window) != windows.end();

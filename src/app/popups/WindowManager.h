@@ -41,9 +41,9 @@ class WindowManager : public SceneSingleton<WindowManager, GameWindows> {
   void CloseAllWindows() { CloseAll(WindowEnd::AllClosed); }  // at once
   void CloseAll(WindowEnd how);
 
-  // --- the queue; its first popup is the one that shows or is about to
+  // --- the queue; its first popup that may show on this page is the one that does or is about to
   std::vector<Ref<Object>> windows;
-  Ref<Object> GetNextWindow() const;  // the first
+  Ref<Object> GetNextWindow() const;  // that one, or else the first
   bool IsOpen(Ref<Object> window) const;
   bool TryGetMenuPlayInQueue(Ref<Object>& window) const;  // a window that starts a level
   void DisplayNextWindow(bool openBackground);

@@ -84,7 +84,7 @@ struct BoundWay {  // "Shop/Button.IsUsable" leads to an owner, and on to IsUsab
       return;
     }
     type = described->info;
-    if (!hasObject) owner = FindNearest(from);
+    if (!hasObject && !IsService()) owner = FindNearest(from);
     else if (object) owner = FindBelow(*object, *type);
     if (hasObject && object && !owner) throw Missing("component", name);
     if (!owner && look == Look::Everywhere) owner = FindService();
@@ -112,8 +112,9 @@ struct BoundWay {  // "Shop/Button.IsUsable" leads to an owner, and on to IsUsab
       if (auto* found = FindBelow(*around, *type)) return found;
     return nullptr;
   }
+  bool IsService() const { return IsKindOf(*type, typeid(Entity)) && !IsKindOf(*type, typeid(Component)); }
   Entity* FindService() const {
-    if (!IsKindOf(*type, typeid(Entity)) || IsKindOf(*type, typeid(Component))) return nullptr;
+    if (!IsService()) return nullptr;
     if (auto* living = LivingService(*type)) return living;
     return KeepService(MakeService(*type));
   }

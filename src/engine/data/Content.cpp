@@ -1,16 +1,14 @@
 #include "engine/Content.h"
 
-#include <fstream>
-
 #include "engine/Log.h"
 #include "engine/data/DataValue.h"
 #include "engine/data/Folders.h"
 #include "engine/world/Errors.h"
 
 std::string ReadContent(std::string_view path) {
-  std::ifstream file(ContentFolder() / path, std::ios::binary);
-  if (!file) throw std::runtime_error("there is no content/" + std::string(path));
-  return {std::istreambuf_iterator<char>(file), {}};
+  auto text = ReadFile(ContentFolder() / path);
+  if (!text) throw std::runtime_error("there is no content/" + std::string(path));
+  return std::move(*text);
 }
 
 void ReadRecords(std::string_view path, std::string_view part, void* value, const TypeData& type) try {

@@ -94,9 +94,9 @@ const std::vector<EnumEntry>& EnumEntries(const char* text, int first) {
   return at->second;
 }
 std::string EnumName(const char* text, int first, int value) {
-  for (auto& entry : EnumEntries(text, first))
-    if (entry.value == value) return entry.name;
-  return std::to_string(value);
+  auto& entries = EnumEntries(text, first);  // in the order of their values
+  auto entry = std::ranges::lower_bound(entries, value, {}, &EnumEntry::value);
+  return entry != entries.end() && entry->value == value ? entry->name : std::to_string(value);
 }
 
 // --- classes

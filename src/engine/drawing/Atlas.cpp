@@ -100,8 +100,7 @@ void Atlas::Read(const Page& page, Device& device, int texture) {
     return device.UpdateTexture(texture, 0, 0, page.width, page.height, pixels);
   }
   auto path = BuiltFolder() / "art" / (page.name + ".zst");
-  std::ifstream file(path, std::ios::binary);
-  std::string packed{std::istreambuf_iterator<char>(file), {}};
+  auto packed = ReadFile(path).value_or("");
   ZSTD_inBuffer from{packed.data(), packed.size(), 0};
   std::unique_ptr<ZSTD_DStream, decltype(&ZSTD_freeDStream)> stream(ZSTD_createDStream(), ZSTD_freeDStream);
 

@@ -1,6 +1,7 @@
 #include "engine/Input.h"
 #include "engine/Interface.h"
 #include "engine/drawing/Projection.h"
+#include "engine/interface/Layout.h"
 
 DESCRIBE(Camera, Height, Shows, Order, View, Clears, Background)
 
@@ -37,9 +38,8 @@ std::span<Camera* const> Camera::All() {
 }
 static Ref<Camera> CameraOfCanvas(Ref<Object> object) {
   for (; object; object = object->Parent())
-    for (auto* component : object->RawComponents())
-      if (typeid(*component) == typeid(Canvas))
-        if (auto& camera = static_cast<Canvas*>(component)->Camera; camera && camera->IsLive()) return camera;
+    if (auto* canvas = Exactly<Canvas>(*object))
+      if (auto& camera = canvas->Camera; camera && camera->IsLive()) return camera;
   return {};
 }
 Ref<Camera> Camera::Of(Ref<Object> object) {

@@ -65,6 +65,7 @@ void Device::Parts::MakeRenderer(Kind kind, int width, int height, const std::st
     return;
   }
   isPicture = true;
+  SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // nobody asks SDL whether the program is to end
   SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
   if (OpenWindow(SDL_WINDOW_HIDDEN, SDL_RENDERER_ACCELERATED, width, height, title)) return;

@@ -32,17 +32,16 @@ void Painter::Collect(const Object* object, Above from) {
 void Painter::Enter(const Object* object) {
   for (auto* component : object->RawComponents()) {
     if (!component->IsLive()) continue;
-    auto& type = typeid(*component);
-    if (type == typeid(Canvas)) {
+    if (IsExactly<Canvas>(*component)) {
       above.pixel = 1;
       if (auto& camera = static_cast<const Canvas&>(*component).Camera) above.camera = camera.Get();
-    } else if (type == typeid(Group)) {
+    } else if (IsExactly<Group>(*component)) {
       auto& group = static_cast<const Group&>(*component);
       above.alpha *= group.Alpha;
       if (!group.IsSorted) continue;
       items.push_back({{above.group, group.Layer.Number(), group.Order, int(items.size()), ++groups}});
       above.group = groups;
-    } else if (type == typeid(Mask)) {
+    } else if (IsExactly<Mask>(*component)) {
       Clip(object);
     }
   }

@@ -53,11 +53,22 @@ void PictureMesh::AddSlices(const Area& area, float pixel) {
   float y[]{area.min.y, area.min.y + b.min.y * scale, area.max.y - b.max.y * scale, area.max.y};
   float u[]{0, b.min.x / sprite->size.x, 1 - b.max.x / sprite->size.x, 1};
   float v[]{0, b.min.y / sprite->size.y, 1 - b.max.y / sprite->size.y, 1};
+  // Of the sprite's middle only as much as there is room for: squeezed, it would be drawn from a smaller copy of the
+  // sprite, and its edge wouldn't meet that of the corners.
+  auto middle = [scale](const float* onSprite, const float* at, float whole) {
+    constexpr float squeeze = 1.5f;
+    float most = (at[2] - at[1]) / scale / whole * squeeze;
+    float left = std::max(0.0f, (onSprite[2] - onSprite[1] - most) / 2);
+    return std::pair(onSprite[1] + left, onSprite[2] - left);
+  };
   for (int row = 0; row < 3; ++row)
-    for (int column = 0; column < 3; ++column)
-      if (x[column + 1] > x[column] && y[row + 1] > y[row])
-        tiles.push_back(
-            {{{x[column], y[row]}, {x[column + 1], y[row + 1]}}, {{u[column], v[row]}, {u[column + 1], v[row + 1]}}});
+    for (int column = 0; column < 3; ++column) {
+      if (x[column + 1] <= x[column] || y[row + 1] <= y[row]) continue;
+      Area ofSprite{{u[column], v[row]}, {u[column + 1], v[row + 1]}};
+      if (column == 1) std::tie(ofSprite.min.x, ofSprite.max.x) = middle(u, x, sprite->size.x);
+      if (row == 1) std::tie(ofSprite.min.y, ofSprite.max.y) = middle(v, y, sprite->size.y);
+      tiles.push_back({{{x[column], y[row]}, {x[column + 1], y[row + 1]}}, ofSprite});
+    }
 }
 
 void PictureMesh::AddRepeated(const Area& area, float pixel) {

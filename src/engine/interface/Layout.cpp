@@ -94,7 +94,7 @@ Vector2 Layout::Completed(Vector2 size, const Object& o) {
 
 void Layout::PlaceOnce(Frame& frame) {
   if (frame.pass == pass) return;
-  if (typeid(frame) == typeid(Canvas)) return PlaceCanvas(static_cast<Canvas&>(frame));
+  if (IsExactly<Canvas>(frame)) return PlaceCanvas(static_cast<Canvas&>(frame));
   auto above = frame.object->Parent();
   Frame* room = above ? FrameOf(*above) : nullptr;
   if (room) PlaceOnce(*room);

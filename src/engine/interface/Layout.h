@@ -31,8 +31,11 @@ class Layout {
   int pass = 0, still = 0;
 };
 
-template <class T> T* Exactly(const Object& o) {  // its T, not one of a class derived from it; fast
+// Whether it is a T, not of a class derived from that. Each class has one typeid: == would compare their names, too.
+template <class T> bool IsExactly(const auto& thing) { return &typeid(thing) == &typeid(T); }
+
+template <class T> T* Exactly(const Object& o) {  // the first such component
   for (auto* c : o.RawComponents())
-    if (typeid(*c) == typeid(T)) return static_cast<T*>(c);
+    if (IsExactly<T>(*c)) return static_cast<T*>(c);
   return nullptr;
 }

@@ -33,12 +33,12 @@ void TouchSearch::LookAt(const Object& object, Above above) {
 bool TouchSearch::Enter(const Object& object, Above& above) {
   for (auto* component : object.RawComponents()) {
     if (!component->IsLive()) continue;
-    if (typeid(*component) == typeid(Canvas)) {
+    if (IsExactly<Canvas>(*component)) {
       if (auto& shownBy = static_cast<const Canvas&>(*component).Camera) above.camera = shownBy.Get();
-    } else if (typeid(*component) == typeid(Mask)) {
+    } else if (IsExactly<Mask>(*component)) {
       auto* frame = Layout::FrameOf(object);
       if (frame && !frame->Area().Has(object.ToLocal(at))) return false;
-    } else if (typeid(*component) == typeid(Group)) {
+    } else if (IsExactly<Group>(*component)) {
       auto& own = static_cast<const Group&>(*component);
       if (!own.TakesTouches) return false;
       if (!own.IsSorted) continue;

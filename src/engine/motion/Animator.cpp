@@ -8,8 +8,7 @@
 DESCRIBE(Animator::Move, What, Keys)
 DESCRIBE(Animator::Call, At, What)
 DESCRIBE(Animator::State, Name, Trigger, From, Next, Length, Loops, Moves, Calls)
-DESCRIBE(Animator, States, Speed, UsesRealTime, Trigger, ResetTrigger, Play, Reset, Current, ClipLength, ClipTime,
-         IsPlaying, SetNumber, Number, CheckData)
+DESCRIBE(Animator, States, Speed, Trigger, Play, Reset, Current, ClipLength, IsPlaying, SetNumber, Number, CheckData)
 
 struct Animator::Track {
   Curve curve;
@@ -26,7 +25,6 @@ void Animator::Trigger(std::string name) {
   auto isMeant = [&](auto& s) { return (s.Trigger.empty() ? s.Name : s.Trigger) == name; };
   if (!std::ranges::count(triggers, name) && std::ranges::any_of(States, isMeant)) triggers.push_back(std::move(name));
 }
-void Animator::ResetTrigger(std::string name) { std::erase(triggers, name); }
 
 bool Animator::Follow(const std::string& trigger) {
   for (std::size_t i = 0; i < States.size(); ++i) {

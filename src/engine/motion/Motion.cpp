@@ -21,7 +21,7 @@ void Motion::MoveTweens() {
     auto& m = *playing[i];
     if (!m.sequence && !m.IsOver() && !m.IsGone()) {
       bool isNew = !m.HasBegun() && m.madeIn == world.frame;
-      double passed = isNew ? 0 : m.isInRealTime ? world.realDelta : world.delta;
+      double passed = isNew ? 0 : world.delta;
       if (!m.isPaused) m.GoTo(m.Now() + passed);
     }
     if (m.sequence || m.IsOver() || m.IsGone()) hasEnded = true;
@@ -62,7 +62,7 @@ void Motion::MoveAnimators() {
   for (std::size_t i = 0; i < animators.size(); ++i) {  // a call may show others
     auto* a = animators[i].Get();
     if (!a || !a->IsLive()) continue;
-    World::Guard(a, "Animator", [&] { a->Advance(a->UsesRealTime ? world.realDelta : world.delta); });
+    World::Guard(a, "Animator", [&] { a->Advance(world.delta); });
   }
   std::erase_if(animators, [](auto& a) {
     if (a && a->IsLive()) return false;

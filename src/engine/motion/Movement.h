@@ -11,7 +11,7 @@ class Movement {
   bool returns = false;
   Ease ease = Ease::Linear;
   Curve path;  // in place of the ease, if it has keys
-  bool isInRealTime = false, isPaused = false;
+  bool isPaused = false;
   bool isListed = false;         // in the list of Motion
   int madeIn = 0;                // the frame from which its time counts
   Movement* sequence = nullptr;  // that has taken it

@@ -89,10 +89,6 @@ Tween& Tween::Then(Function<void()> done) {
   if (movement) movement->thens.push_back(std::move(done));
   return *this;
 }
-Tween& Tween::InRealTime() {
-  if (movement) movement->isInRealTime = true;
-  return *this;
-}
 
 // --- while it plays
 float Tween::Duration() const { return movement ? float(movement->Duration()) : 0; }

@@ -166,34 +166,6 @@ std::vector<Hit> Physics::Ray(Vector2 from, Vector2 to, Layers layers) {
   return hits.Sorted();
 }
 
-static std::vector<Hit> Cast(const b2Shape& shape, const b2Transform& from, Vector2 to, Layers layers) {
-  if (!from.p.IsValid() || !IsSound(to)) return {};
-  b2ShapeCastInput input;
-  input.proxyB.Set(&shape, 0);
-  input.transformB = from;
-  input.translationB = ToBox(to) - from.p;
-  b2Vec2 direction = input.translationB;
-  float length = direction.Normalize();
-  b2AABB start, end;
-  shape.ComputeAABB(&start, from, 0);
-  shape.ComputeAABB(&end, {ToBox(to), from.q}, 0);
-  start.Combine(end);
-
-  Hits hits;
-  HereAndNow().space.ForEachIn(start, [&](Piece& piece) {
-    auto& collider = *piece.collider;
-    if (!layers.HasNumber(collider.Layer())) return;
-    auto nearest = FindNearest(shape, from, *piece.shape, collider.Transform());
-    if (nearest.distance <= 0) return hits.Add(collider, 0, nearest.point, -direction);
-    b2ShapeCastOutput output;
-    input.proxyA.Set(piece.shape, 0);
-    input.transformA = collider.Transform();
-    if (length > 0 && b2ShapeCast(&output, &input))
-      hits.Add(collider, output.lambda * length, output.point, output.normal);
-  });
-  return hits.Sorted();
-}
-
 static b2CircleShape CircleOf(float radius) {
   b2CircleShape circle;
   circle.m_radius = IsSound(radius) ? std::max(radius, 0.0f) : 0;
@@ -204,13 +176,6 @@ static b2PolygonShape BoxOf(Vector2 size) {
   b2PolygonShape box;
   box.SetAsBox(half(size.x), half(size.y));
   return box;
-}
-
-std::vector<Hit> Physics::CastCircle(Vector2 from, Vector2 to, float radius, Layers layers) {
-  return Cast(CircleOf(radius), Standing(from), to, layers);
-}
-std::vector<Hit> Physics::CastBox(Vector2 from, Vector2 to, Vector2 size, float rotation, Layers layers) {
-  return Cast(BoxOf(size), Standing(from, rotation), to, layers);
 }
 
 // --- what is in a place: nearest to its middle first

@@ -6,7 +6,7 @@
 #include "engine/physics/SimulatedJoint.h"
 
 DESCRIBE(Body, Type, IsSimulated, FreezeX, FreezeY, FreezeRotation, Mass, Drag, SpinDrag, GravityScale, Velocity, Spin,
-         Push, PushAt, Force, Twist, Torque)
+         Push, Force, Twist)
 
 static constexpr float farthestDrive = 1;  // metres a step: what jumps farther doesn't push what is between
 static constexpr float mostTurned = 1e7f;  // radians
@@ -14,14 +14,8 @@ static constexpr float mostTurned = 1e7f;  // radians
 void Body::Push(Vector2 impulse) {
   if (Type == BodyType::Dynamic && Mass > 0) Velocity += impulse * (1 / Mass);
 }
-void Body::PushAt(Vector2 impulse, Vector2 point) {
-  Push(impulse);
-  Vector2 arm = point - (simulated ? simulated->Center() : object->Position());
-  twist += Cross(arm, impulse);
-}
 void Body::Force(Vector2 newtons) { force += newtons; }
 void Body::Twist(float impulse) { twist += impulse; }
-void Body::Torque(float newtonMetres) { torque += newtonMetres; }
 
 SimulatedBody::SimulatedBody(Body& source, PhysicsWorld& world)
     : source(source), presence(world.space), ground(world.Ground()) {
@@ -29,8 +23,6 @@ SimulatedBody::SimulatedBody(Body& source, PhysicsWorld& world)
   box = world.box.CreateBody(&def);
 }
 SimulatedBody::~SimulatedBody() { box->GetWorld()->DestroyBody(box); }
-
-Vector2 SimulatedBody::Center() const { return FromBox(box->GetWorldCenter()); }
 
 float SimulatedBody::Checked(float value, float least, float otherwise, const char* name) const {
   if (IsSound(value) && value >= least) return value;
@@ -144,11 +136,10 @@ float SimulatedBody::Prepare(float seconds) {
       box->ApplyForceToCenter(ToBox(source.force), true);
       gain = seconds / box->GetMass() * ToBox(source.force);
     }
-    if (source.torque && IsSound(source.torque)) box->ApplyTorque(source.torque, true);
     if (source.twist && IsSound(source.twist)) box->ApplyAngularImpulse(source.twist, true);
   }
   source.force = {};
-  source.torque = source.twist = 0;
+  source.twist = 0;
   return seconds * (box->GetLinearVelocity() + gain).Length();
 }
 

@@ -20,7 +20,6 @@ class SimulatedBody {
   bool IsPresent() const { return made.isSimulated; }
   bool HasMoved() const { return hasMoved; }  // in the last step
   int Depth() const { return depth; }         // in the tree
-  Vector2 Center() const;
 
   Body& source;
   b2Body* box;

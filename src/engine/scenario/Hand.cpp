@@ -11,8 +11,7 @@ struct FoundPlace {
   std::string problem;  // none: it can be hit there
 };
 
-static FoundPlace Find(std::string_view nameOrText) {
-  auto all = ObjectsNamed(nameOrText);
+static FoundPlace Find(std::string_view nameOrText, std::vector<Ref<Object>> all) {
   if (all.empty()) all = ObjectsToRead(nameOrText);
   if (all.empty()) return {{}, Format("there is no object or text \"{0}\"", nameOrText)};
   std::string problem = Format("\"{0}\" can't be seen", nameOrText);
@@ -30,12 +29,18 @@ void Hand::Tap(Vector2 screen) {
   fingers.Release(0, screen);
 }
 Vector2 Hand::PlaceOf(std::string_view nameOrText) {
-  auto found = Find(nameOrText);
+  auto found = Find(nameOrText, ObjectsNamed(nameOrText));
   if (!found.problem.empty()) throw std::runtime_error(found.problem);
   return found.at;
 }
-bool Hand::TryTap(std::string_view nameOrText) {
-  auto found = Find(nameOrText);
-  if (found.problem.empty()) Tap(found.at);
-  return found.problem.empty();
+bool Hand::TryTap(std::string_view nameOrText) { return TryTapAny({&nameOrText, 1}); }
+bool Hand::TryTapAny(std::span<const std::string_view> namesOrTexts) {
+  auto named = ObjectsNamed(namesOrTexts);
+  for (std::size_t i = 0; i < named.size(); ++i) {
+    auto found = Find(namesOrTexts[i], std::move(named[i]));
+    if (!found.problem.empty()) continue;
+    Tap(found.at);
+    return true;
+  }
+  return false;
 }

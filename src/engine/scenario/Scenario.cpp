@@ -1,13 +1,13 @@
 #include "engine/scenario/Scenario.h"
 
 #include <charconv>
-#include <fstream>
 
 #include "engine/Given.h"
 #include "engine/Hand.h"
 #include "engine/ReadNumber.h"
 #include "engine/Time.h"
 #include "engine/data/Bound.h"
+#include "engine/data/Folders.h"
 #include "engine/interface/Fingers.h"
 #include "engine/scenario/Expectation.h"
 #include "engine/storage/StorageFile.h"
@@ -285,20 +285,20 @@ void Scenario::Play(std::string_view text) {
   });
 }
 
-static std::string ReadFile(const std::filesystem::path& path) {
-  std::ifstream file(path);
-  if (!file) throw std::runtime_error("there is no file " + path.string());
-  return {std::istreambuf_iterator<char>(file), {}};
+static std::string ReadSteps(const std::filesystem::path& path) {
+  auto text = ReadFile(path);
+  if (!text) throw std::runtime_error("there is no file " + path.string());
+  return std::move(*text);
 }
 void Scenario::PlayFile(const std::filesystem::path& file) {
   folder = file.parent_path();
-  Play(ReadFile(file));
+  Play(ReadSteps(file));
 }
 Scenario::Step Scenario::Steps(Words& words) {
   auto name = words.Take("a file").text;
   auto around = std::exchange(folder, folder / "steps");
   Step steps;
-  At(name, [&] { steps = ReadAll(ReadFile(folder / name)); });
+  At(name, [&] { steps = ReadAll(ReadSteps(folder / name)); });
   folder = around;
   return [name, steps = std::move(steps)] { At(name, [&] { steps(); }); };
 }

@@ -1,6 +1,5 @@
-#include <fstream>
-
 #include "engine/Storage.h"
+#include "engine/data/Folders.h"
 #include "engine/storage/StorageFile.h"
 #include "engine/world/World.h"
 
@@ -16,10 +15,9 @@ static std::filesystem::path PlaceOf(std::string_view path) {
 std::string Files::Folder() { return Device() / "files"; }
 bool Files::Exists(std::string_view path) { return std::filesystem::exists(PlaceOf(path)); }
 std::string Files::Read(std::string_view path) {
-  std::ifstream file(PlaceOf(path), std::ios::binary);
-  std::string bytes{std::istreambuf_iterator<char>(file), {}};
-  if (!file) throw std::runtime_error("there is no file " + std::string(path));
-  return bytes;
+  auto bytes = ReadFile(PlaceOf(path));
+  if (!bytes) throw std::runtime_error("there is no file " + std::string(path));
+  return std::move(*bytes);
 }
 void Files::Write(std::string_view path, std::string_view bytes) { Device().Write(PlaceOf(path), bytes); }
 void Files::Delete(std::string_view path) {

@@ -3,10 +3,10 @@
 #include <zlib.h>
 
 #include <algorithm>
-#include <fstream>
 #include <nlohmann/json.hpp>
 
 #include "engine/Log.h"
+#include "engine/data/Folders.h"
 
 // The values are CBOR: unlike JSON it keeps texts that aren't valid UTF-8, and whole floats apart from integers. Before
 // them stand a mark, the checksum of all that follows it, their length and the number of the save. What older versions
@@ -28,11 +28,6 @@ StorageFile::StorageFile(std::filesystem::path dataFolder)
 }
 
 // --- reading
-static std::string ReadAll(const std::filesystem::path& file) {
-  std::ifstream in(file, std::ios::binary);
-  return {std::istreambuf_iterator<char>(in), {}};
-}
-
 static std::string Written(std::size_t number) {
   std::string bytes;
   for (int shift = 24; shift >= 0; shift -= 8) bytes += char(number >> shift);
@@ -72,7 +67,7 @@ StorageFile::Saved StorageFile::Read(std::string_view bytes) {
 
 bool StorageFile::Take(const std::filesystem::path& from) try {
   if (!std::filesystem::exists(from)) return false;
-  auto read = Read(ReadAll(from));
+  auto read = Read(ReadFile(from).value_or(""));
   if (read.number >= saved.number) saved = std::move(read);
   return true;
 } catch (const std::exception& e) {

@@ -2,6 +2,8 @@
 
 #include <cxxabi.h>
 
+#include <unordered_map>
+
 #include "engine/Scenes.h"
 #include "engine/interface/Fingers.h"
 #include "engine/interface/Layout.h"
@@ -322,10 +324,32 @@ void World::Forget(Object* o) {
   delete o;
 }
 
+// --- parts of things
+struct Kinds {  // the class of a thing, and that of the part of it that is wanted
+  const std::type_info *whole, *part;
+  friend bool operator==(const Kinds&, const Kinds&) = default;
+  struct Hash {
+    std::size_t operator()(const Kinds& k) const {
+      return reinterpret_cast<std::uintptr_t>(k.whole) * 31 + reinterpret_cast<std::uintptr_t>(k.part);
+    }
+  };
+};
+
+static void* FindPart(Entity* e, const std::type_info& wanted) {
+  auto asClass = [](const std::type_info& type) { return dynamic_cast<const abi::__class_type_info*>(&type); };
+  return abi::__dynamic_cast(e, asClass(typeid(Entity)), asClass(wanted), -1);
+}
+
+// Everybody asks for components by their class, all the time. Where a part lies follows from the class of the whole, so
+// it is looked for only once.
 void* CastTo(Entity* e, const std::type_info& wanted) {
-  if (wanted == typeid(Entity)) return e;
-  return abi::__dynamic_cast(e, dynamic_cast<const abi::__class_type_info*>(&typeid(Entity)),
-                             dynamic_cast<const abi::__class_type_info*>(&wanted), -1);
+  constexpr std::ptrdiff_t nowhere = -1;
+  static std::unordered_map<Kinds, std::ptrdiff_t, Kinds::Hash> places;
+  auto* whole = static_cast<char*>(dynamic_cast<void*>(e));
+  auto [known, isNew] = places.try_emplace({&typeid(*e), &wanted}, nowhere);
+  if (isNew)
+    if (auto* part = static_cast<char*>(FindPart(e, wanted))) known->second = part - whole;
+  return known->second == nowhere ? nullptr : whole + known->second;
 }
 
 Entity* KeepService(std::unique_ptr<Entity> service) {

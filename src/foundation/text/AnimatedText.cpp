@@ -1,6 +1,6 @@
 #include "foundation/text/AnimatedText.h"
 
-DESCRIBE(AnimatedText, duration, yOffsetOverTime, opacityOverTime)
+DESCRIBE(AnimatedText, text, duration, yOffsetOverTime, opacityOverTime)
 DESCRIBE(AnimatedTextProvider, animatedText, offsetValue)
 
 void AnimatedText::OnEnabled() {
@@ -13,7 +13,7 @@ void AnimatedText::OnLateUpdate() {
   time += Time::Delta();
 }
 void AnimatedText::Apply(float part) {
-  Get<Label>()->Color.a = opacityOverTime.At(part);
+  Get<Group>()->Alpha = opacityOverTime.At(part);
   object->SetLocalPosition({object->LocalPosition().x, yOffsetOverTime.At(part)});
 }
 

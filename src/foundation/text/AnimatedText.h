@@ -6,8 +6,8 @@
 
 class AnimatedText : public Component {
  public:
-  std::string Text() const { return Get<Label>()->Text; }
-  void SetText(std::string text) { Get<Label>()->Text = std::move(text); }
+  std::string Text() const { return text->Text; }
+  void SetText(std::string words) { text->Text = std::move(words); }
   float duration = 1;  // seconds from each enabling until it disables itself
 
  private:
@@ -15,6 +15,7 @@ class AnimatedText : public Component {
   void OnLateUpdate() override;
   void Apply(float part);
 
+  Ref<Label> text;
   Curve yOffsetOverTime, opacityOverTime;  // from 0 to 1
   float time = 0;
 };
@@ -30,7 +31,10 @@ class AnimatedTextProvider : public LastingSingleton<AnimatedTextProvider> {
   Vector2 GetOffSetPosition(Vector2 position) const { return {startPosition.x, position.y + offsetValue}; }
 
  private:
-  void OnAwake() override { startPosition = object->Position(); }
+  void OnAwake() override {
+    startPosition = object->Position();
+    animatedText->SetEnabled(false);  // there is nothing to say yet
+  }
   void Show(std::string text, Vector2 position);
 
   Ref<AnimatedText> animatedText;

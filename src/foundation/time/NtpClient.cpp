@@ -77,13 +77,21 @@ static std::uint32_t NumberAt(std::string_view bytes, std::size_t at) {
   return number;
 }
 
+// Servers count seconds since 1900, and from 0 again since February 2036: small numbers lie after that.
+static DateTime MomentOf(std::uint32_t seconds, std::uint32_t fraction) {
+  constexpr double round = 4294967296;
+  bool isSecondRound = seconds < 1u << 31;
+  return DateTime(1900, 1, 1) + TimeSpan::Seconds(seconds + (isSecondRound ? round : 0) + fraction / 4294967295.0);
+}
+
 void NtpClient::ProcessTimeData(std::string_view answer) {
   if (answer.size() < NtpBufferSize) throw std::runtime_error("the answer is too short");
-  constexpr std::size_t secondsAt = 40, fractionAt = 44;  // since 1900, when the server sent it
+  constexpr std::size_t secondsAt = 40, fractionAt = 44;  // of the moment when the server sent it
   static const DateTime oldest(2025, 1, 1);               // there was no such game before
   auto seconds = NumberAt(answer, secondsAt);
-  auto told = DateTime(1900, 1, 1) + TimeSpan::Seconds(seconds + NumberAt(answer, fractionAt) / 4294967295.0);
-  if (told < oldest || seconds == ~0u) throw std::runtime_error("the server doesn't know the time itself");
+  auto told = MomentOf(seconds, NumberAt(answer, fractionAt));
+  if (told < oldest || seconds == 0 || seconds == ~0u)
+    throw std::runtime_error("the server doesn't know the time itself");
   ntpDate = told;
   updateTime = DeviceClock::Uptime();
   Log::Info("NTP: Received network time: {0}", ntpDate.ToText());

@@ -3,7 +3,7 @@
 using enum BallHold;
 template <class... Holds> static constexpr unsigned Bits(Holds... holds) { return ((1u << int(holds)) | ...); }
 
-static constexpr unsigned againstTaps = Bits(Lock, Honey, Tutorial);
+static constexpr unsigned againstTaps = Bits(Lock, Honey, Tutorial, Arrival);
 static constexpr unsigned againstHits = Bits(Lock, Merge, Tool, Closed, DiscoDiscoMerge);
 static constexpr unsigned againstGroups = Bits(Lock, Honey, Ice);
 static constexpr unsigned makesStatic = Bits(Lock, Merge, Explosion);

@@ -18,6 +18,7 @@ enum class BallHold {
   Tool,  // one that can't be used on this ball is being chosen
   Tutorial,
   Closed,           // a butterfly's wings
+  Arrival,          // a group has just left it: a second tap there was meant for the group
   DiscoDiscoMerge,  // two disco balls merge: nothing else may break
 };
 

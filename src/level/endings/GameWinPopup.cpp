@@ -80,7 +80,7 @@ void GameWinPopup::SetUpTripleCoin() {
 void GameWinPopup::RewardedActions(int coins) {
   EventManager::AdjustEvent(Milestone::GameWinVideo);
   int more = coins - GameRelevantDatas::Instance->CoinWon;
-  LevelAnalytics::CoinsEarned.Raise("RewardedGameWinExtra", more);
+  LevelAnalytics::GiftEarned.Raise("RewardedGameWinExtra", {GiftType::Coin, more});
   OweCoins(more);
   coinText->Text = CurrencyText(coins);
 }

@@ -2,6 +2,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/flyins/BentPath.h"
 #include "app/flyins/FlyingIcon.h"
+#include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "classic/PrefabReferencesManager.h"
 #include "level/balls/ShowBriefly.h"
@@ -22,13 +23,21 @@ class GoalFlight : public FlyingIcon {  // one picture on its way
     SetOff(from, to, bend, endSize);
     Hurry(turn->speed);
   }
+  void Step() {
+    FlyingIcon::Step();
+    icon->SetActive(!IsBehindWindow());
+  }
   void Land() {
     for (auto sound : turn->landing) AudioManager::Instance->PlaySoundOneShot(sound);
-    ShowBriefly(Templates()->GamePlayInOutExplosionParticlePrefab, icon->Position(), 2);
+    if (!IsBehindWindow()) ShowBriefly(Templates()->GamePlayInOutExplosionParticlePrefab, icon->Position(), 2);
     icon->Destroy();
   }
 
  private:
+  static bool IsBehindWindow() {  // it flies above all else
+    auto windows = WindowManager::Instance;
+    return windows && windows->activeWindow;
+  }
   static Ref<PrefabReferencesManager> Templates() { return PrefabReferencesManager::Instance; }
   std::shared_ptr<GoalTurn> turn;
 };

@@ -112,7 +112,9 @@ void BoosterManager::OpenShop(Boosters tool) {
 void BoosterManager::OnGameStateChange(GameState state) {
   if (state == GameState::Booster) return;
   if (selected) CloseUI();
-  if (state == GameState::Win || state == GameState::Lose) EndAll();
+  if (state != GameState::Win && state != GameState::Lose) return;
+  GiveBack();
+  EndAll();
 }
 
 void BoosterManager::StopAllBoosters() {
@@ -211,7 +213,7 @@ void BoosterManager::Use(Ref<BallBase> ball) {
   Run(Work(ball));
 }
 
-// The ball that it was meant for has fallen to the next field.
+// It comes too late: the ball that it was meant for has fallen to the next field, or the level is over.
 void BoosterManager::GiveBack() {
   if (!used || used->HasWorked) return;
   if (isPaid) used->Add(1);

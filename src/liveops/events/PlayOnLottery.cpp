@@ -45,7 +45,7 @@ void PlayOnLottery::Draw() {
   lottery.CountSpin();
   if (!LotteryPrize::IsCoins(_reward)) return;
   Goods::Owe(debt, _reward.giftClasses);
-  LevelAnalytics::CoinsEarned.Raise(analyticsItem, _reward.giftClasses[0].amount);
+  LevelAnalytics::GiftEarned.Raise(analyticsItem, _reward.giftClasses[0]);
 }
 
 void PlayOnLottery::ShowSlices(const std::vector<GiftClassList>& gifts) {

@@ -19,7 +19,7 @@ class FirstSessionGiftController : public MapGift {
   }
   void MarkAsGiven(const std::vector<GiftAmount>& gifts) override {
     PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::IsFirstSessionGiftGiven, 1);
-    LevelAnalytics::CoinsEarned.Raise(Name, gifts[0].amount);
+    LevelAnalytics::GiftEarned.Raise(Name, gifts[0]);
   }
 };
 DESCRIBE(FirstSessionGiftController)

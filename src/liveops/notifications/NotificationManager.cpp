@@ -7,6 +7,7 @@
 #include "foundation/time/Clock.h"
 #include "liveops/events/LifeController.h"
 #include "liveops/notifications/MobileNotification.h"
+#include "liveops/pass/BattlePassManager.h"
 #include "map/harvest/HarvestTimer.h"
 
 DESCRIBE(NotificationManager, TestNotification, SetDailyRewardNotification,
@@ -99,6 +100,7 @@ static bool HasReached(int level) { return StaticPlayerPref::LastOpenedLevel() >
 void NotificationManager::SetBattlePassNotifications() {
   if (!HasReached(StaticGameVariables::BattlePassOpeningLevel())) return;
   CancelBattlePassNotifications();
+  if (!BattlePassManager::Instance->IsAvailable()) return;
   static constexpr int evening = 18;
   auto now = Clock::Now();
   auto first = now.Date() + TimeSpan::Days(1 - now.Day()) + TimeSpan::Hours(evening);

@@ -62,10 +62,10 @@ void HarvestManager::OweHarvest(bool doubleCoin) {
   PlayerPrefsManager::SetPrefValue(Key::lastAvailableHarvest, -1);
   PlayerPrefsManager::SetPrefValue(Key::harvestTutorial, 1);
   HarvestTimer::SetDateOfExit(Clock::UtcNow());
-  LevelAnalytics::CoinsEarned.Raise("Harvest", coins);
+  LevelAnalytics::GiftEarned.Raise("Harvest", {GiftType::Coin, coins});
   if (doubleCoin)
-    LevelAnalytics::CoinsEarned.Raise("RewardedVideoHarvest",
-                                      EditorClassInitializer::Instance->CurrentSource().harvestBase);
+    LevelAnalytics::GiftEarned.Raise("RewardedVideoHarvest",
+                                     {GiftType::Coin, EditorClassInitializer::Instance->CurrentSource().harvestBase});
   SetState(IsHarvestAllowed() ? HarvestState::HarvestTimeSpan : HarvestState::InactiveHarvest);
   SendHarvestNotification();
 }

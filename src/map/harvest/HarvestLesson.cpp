@@ -26,8 +26,6 @@ static void Halt(bool isOn) {
 }
 void HarvestLesson::OnEnabled() {
   Halt(true);
-  auto pager = ScrollMenu::Instance;  // what it points at lies on the map, and it covers the way there
-  if (pager && pager->GetCurrentPageNumber() != MapPage) pager->LerpToPage(MapPage);
   Pointed->Clicked.Add(this, [this] { isPressed = true; });
 }
 void HarvestLesson::OnDisabled() { Halt(false); }
@@ -48,6 +46,9 @@ void HarvestLesson::Hide() {
   Text->object->Parent()->SetActive(false);
 }
 
+// What it points at lies on the map, and it covers the way there. A page can also turn when it has just begun.
 void HarvestLesson::OnLateUpdate() {
+  auto pager = ScrollMenu::Instance;
+  if (pager && pager->GetCurrentPageNumber() != MapPage && !wayBack.IsRunning()) wayBack = pager->LerpToPage(MapPage);
   if (auto target = Pointed->InPlaceOf) Place->SetPosition(InOutManager::Instance->PlaceOf(target));
 }

@@ -17,4 +17,5 @@ class HarvestLesson : public SceneSingleton<HarvestLesson> {
   void OnDisabled() override;
   void OnLateUpdate() override;
   bool isPressed = false;
+  Running wayBack;  // to the map
 };

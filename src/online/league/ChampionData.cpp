@@ -10,7 +10,8 @@
 
 DESCRIBE(ChampionSession, IsCompleted, HasInvited, ConfigFilename)
 DESCRIBE(ChampionData, HasProgress, Progress, CompletedLevelIndex, CompletedLevel, CurrentLevel, LevelSceneNumber,
-         IsChampionsLeagueAvailable, BackupProgress, RestoreProgress)
+         IsChampionsLeagueAvailable, BackupProgress, RestoreProgress, IsExisted, ReadInt, SaveInt, ReadString,
+         SaveString, Delete)
 
 static NakamaChampionsLeagueManager* Manager() {
   auto root = NakamaInitializer::Instance;

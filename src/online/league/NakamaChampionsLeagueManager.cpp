@@ -160,7 +160,8 @@ Task<LeaderboardRecords> Manager::GetRecordsAsync() {
     try {
       auto session = co_await _sessionProvider.PrepareSessionAsync();
       co_await _leaderboard.FetchAsync(session, _client);
-      _cacheValidUntil = _nowProvider.UtcNow() + _cacheDuration;
+      bool isCurrent = session.UserId == _sessionProvider.CurrentUserId();  // else somebody else plays by now
+      if (isCurrent) _cacheValidUntil = _nowProvider.UtcNow() + _cacheDuration;
     } catch (const std::exception& error) {
       LogException(error);
     }

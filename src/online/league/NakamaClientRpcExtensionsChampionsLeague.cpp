@@ -27,7 +27,7 @@ Task<TumbixLeaderboardRecord> Rpc::RpcWriteRecordChampionsLeagueAsync(GameServer
   nlohmann::ordered_json payload{{"username", username}, {"score", score}, {"metadata", nullptr}};
   if (metadata) payload["metadata"] = *metadata;
   auto answer = co_await client.RpcAsync(session, "rpc_write_record_cl", payload.dump());
-  co_return ReadRecords("[" + answer + "]").front();
+  co_return ReadRecords("[" + answer + "]").at(0);
 }
 Task<LeaderboardRecords> Rpc::RpcListRecordsChampionsLeagueAsync(GameServerClient& client, Session session) {
   co_return ReadRecords(co_await client.RpcAsync(session, "rpc_list_records_cl"));

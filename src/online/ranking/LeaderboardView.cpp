@@ -27,9 +27,8 @@ const LeaderboardRecords& LeaderboardView::DataSource() const {
 
 void LeaderboardView::OnEnabled() {
   auto list = Get<ScrollList>();
-  list->RowNeeded.Add(this, [this](Ref<Object> row, int index) {
-    row->Get<LeaderboardRowView>()->Show(DataSource()[index], index, type);
-  });
+  list->RowNeeded.Add(
+      this, [this](Ref<Object> row, int index) { row->Get<LeaderboardRowView>()->Show(shown[index], index, type); });
   NakamaLeaderboardManager::OnLeaderboardsUpdated.Add(this, &LeaderboardView::UpdateView);
   UpdateStyle();
   UpdateView();
@@ -66,8 +65,9 @@ void LeaderboardView::UpdateStyle() {
 void LeaderboardView::Refill(bool showsTop) {
   if (!IsLive()) return;  // a hidden list has no place for rows yet
   auto list = Get<ScrollList>();
-  own = LeaderboardUi::OwnIndex(DataSource(), type);
-  list->Refill(int(DataSource().size()), showsTop ? 0 : -1);
+  shown = DataSource();
+  own = LeaderboardUi::OwnIndex(shown, type);
+  list->Refill(int(shown.size()), showsTop ? 0 : -1);
   if (foot && own >= 0) list->Content()->Size.y += RoomBelowRows();
   ShowWhyEmpty();
   if (foot) ownRow->object->Parent()->SetActive(false);  // and shows anew what has changed
@@ -94,13 +94,13 @@ bool LeaderboardView::IsOwnRowInSight() const {
 }
 void LeaderboardView::FollowOwnRow() {
   if (!foot) return;
-  auto shown = ownRow->object->Parent();
+  auto copy = ownRow->object->Parent();
   bool isNeeded = own >= 0 && !IsOwnRowInSight();
-  if (isNeeded && !shown->IsActive()) {
-    shown->SetActive(true);
-    ownRow->Show(DataSource()[own], own, type);
+  if (isNeeded && !copy->IsActive()) {
+    copy->SetActive(true);
+    ownRow->Show(shown[own], own, type);
   }
-  shown->SetActive(isNeeded);
+  copy->SetActive(isNeeded);
 }
 
 static bool IsAwaited() {
@@ -110,7 +110,7 @@ static bool IsAwaited() {
 }
 void LeaderboardView::ShowWhyEmpty() {
   if (type == LeaderboardType::TeamPlayers) return;  // whoever brings them knows
-  bool isEmpty = DataSource().empty(), isAwaited = isEmpty && IsAwaited();
+  bool isEmpty = shown.empty(), isAwaited = isEmpty && IsAwaited();
   if (loading) loading->SetActive(isAwaited);
   if (!emptyText) return;
   emptyText->object->SetActive(isEmpty && !isAwaited);

@@ -37,6 +37,7 @@ class LeaderboardView : public Component {
   LeaderboardType type = LeaderboardType::Players;
   LeaderboardLocality _locality = LeaderboardLocality::Global;
   LeaderboardRecords CustomDataSource;  // of team players
+  LeaderboardRecords shown;             // as the list was filled; those of the boards may have changed since
 
   Ref<Picture> worldButtonBackground, localButtonBackground;
   LeaderboardViewStyle style;
@@ -47,5 +48,5 @@ class LeaderboardView : public Component {
   // At the list's foot: the player's own row while it is out of sight there.
   Ref<Frame> foot;
   Ref<LeaderboardRowView> ownRow;  // on an object of its own in there
-  int own = -1;                    // his place in the list, from 0; below zero if he isn't in it
+  int own = -1;                    // his place in `shown`, from 0; below zero if he isn't in it
 };

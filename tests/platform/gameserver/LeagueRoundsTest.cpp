@@ -42,6 +42,10 @@ TEST_F(LeagueRounds, EndOnMondaysAtFourAndWaitForTheWinner) {
   Win(10);
   EXPECT_EQ(Ask("rpc_list_records_cl").size(), 20u);
   EXPECT_TRUE(Ask("rpc_get_winner_rank_cl").is_null()) << "the round runs";
+  PlayAt(Utc(1, 7, 9));
+  auto first = Ask("rpc_list_records_cl");
+  PlayAt(Utc(1, 7, 9));
+  EXPECT_EQ(Ask("rpc_list_records_cl"), first) << "what others have won counts once";
 
   PlayAt(Utc(1, 12, 16));
   auto result = Ask("rpc_get_winner_rank_cl");
@@ -50,7 +54,7 @@ TEST_F(LeagueRounds, EndOnMondaysAtFourAndWaitForTheWinner) {
   auto list = Ask("rpc_get_reward_records_cl");
   ASSERT_EQ(list.size(), 20u);
   EXPECT_EQ(list[result["Rank"].get<std::size_t>() - 1]["username"], "Ann");
-  EXPECT_GT(list[0]["score"], 10) << "others have won stages while the game was closed";
+  EXPECT_NE(list, first) << "others have won stages while the game was closed";
 
   Win(30);
   EXPECT_EQ(Ask("rpc_get_reward_records_cl"), list) << "what comes later changes nothing";
@@ -85,22 +89,31 @@ TEST_F(LeagueRounds, KeepAPrizeUntilTheNextOne) {
       Player(Format("device {0}", i), "Bob").Call("rpc_write_record_cl", {{"score", stage + 1}});
     EXPECT_EQ(Win(stage), others + 1);
   };
-  winWithOthers(501, 12);
+  winWithOthers(501, 10);
   PlayAt(Utc(1, 20, 9));
-  EXPECT_EQ(Ask("rpc_get_winner_rank_cl"), prize) << "the 13th place has none";
-  winWithOthers(503, 1);
+  EXPECT_EQ(Ask("rpc_get_winner_rank_cl"), prize) << "the 11th place has none";
+  winWithOthers(503, 9);
   PlayAt(Utc(1, 27, 9));
-  EXPECT_EQ(Ask("rpc_get_winner_rank_cl")["Rank"], 2);
+  EXPECT_EQ(Ask("rpc_get_winner_rank_cl")["Rank"], 10);
+  winWithOthers(505, 10);
+  PlayAt(Utc(2, 3, 9));
+  EXPECT_EQ(Ask("rpc_get_winner_rank_cl")["Rank"], 10) << "the last prize waits like any other";
 }
 
 TEST_F(LeagueRounds, AreSharedWithWhoHasNoOtherGroup) {
   PlayAt(Utc(1, 6, 9));
   for (int i = 0; i < 40; ++i)
-    Player(Format("device {0}", i), "Bob").Call("rpc_write_record_cl", {{"score", i % 2 == 0 ? 400 : 600}});
+    Player(Format("device {0}", i), "Bob").Call("rpc_write_record_cl", {{"score", i % 2 == 0 ? 400 : 590}});
+  EXPECT_EQ(Json::parse(Player("one more", "Bob").Call("rpc_write_record_cl", {{"score", 400}}))["rank"], 1)
+      << "twenty are a group";
   Win(500);
   auto list = Ask("rpc_list_records_cl");
   EXPECT_EQ(list.size(), 20u);
   EXPECT_EQ(std::ranges::count(list, "Bob", [](const Json& one) { return one["username"].get<std::string>(); }), 0);
+  PlayAt(Utc(1, 13, 9));
+  list = Ask("rpc_list_records_cl");
+  EXPECT_EQ(std::ranges::count(list, 590, [](const Json& one) { return one["score"].get<int>(); }), 19)
+      << "who is nearest comes first";
 }
 
 TEST_F(LeagueRounds, RankFirstWhoWasThereFirst) {

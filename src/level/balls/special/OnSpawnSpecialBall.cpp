@@ -14,6 +14,14 @@ class OnSpawnSpecialBall : public Component, public IOnSpawnSpecialBall {
     if (effect) effect.Create(object->Position());
     AudioManager::Instance->PlaySoundOneShot(GameAudioNames::SpecialBallMergeSound);
     Run(PlayClip(Get<SpecialBall>()->GetAnimator(), "Spawn"));
+    Run(RestFromTaps());
+  }
+  Routine RestFromTaps() {
+    constexpr float doubleTap = 0.4f;  // seconds
+    auto ball = Get<BallBase>();
+    ball->Hold(BallHold::Arrival);
+    co_await Seconds(doubleTap);
+    ball->LetGo(BallHold::Arrival);
   }
 };
 DESCRIBE(OnSpawnSpecialBall, effect)

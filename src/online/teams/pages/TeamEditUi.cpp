@@ -31,13 +31,14 @@ class TeamEditUi : public PopupEnums {
     NakamaTeamManager::TeamChanged.Add(this, &TeamEditUi::CloseUnlessLeader);
     if (!before) {
       before = NakamaTeamManager::CurrentUserTeam();
-      if (!before) return;
+      if (!before) return Close();
       nameText->Text = before->Name;
       form->Show(*before);
     }
     CloseUnlessLeader();  // he may have ceased to be one while the emblems were there
   }
   void CloseUnlessLeader() {
+    if (!before) return;  // it is closing
     auto now = NakamaTeamManager::CurrentUserTeam();
     if (!now || now->Id != before->Id || !CanUpdateTeam(now->CurrentUserRole)) Close();
   }

@@ -12,7 +12,7 @@ class NewDailyEventClaimPopup : public GivingPopup {
     shown = ShowEach(gifts, giftTransforms);
     HideEmpty(rows);
     bool areMany = gifts.size() > 2;  // two stand side by side on one ground, more on a card each
-    for (auto& [kind, place] : shown) place->object->Child("Card")->SetActive(areMany);
+    for (auto& [kind, place] : shown) place->Get<Picture>()->SetEnabled(areMany);
     ground->SetActive(!areMany);
     auto bar = NewDailyEventProgressBar::Instance;
     if (gifts.size() == 1 && bar && bar->IsLive()) Run(BringFromBar(shown[gifts[0].type]));
