@@ -49,7 +49,7 @@ TEST_F(TeamsTest, FoundingIsPaidForHoweverLateItHappens) {
 TEST_F(TeamsTest, OnlyFoundingCostsCoins) {
   ForgetfulClient client(Root().Client->Address());
   client.delays = "/GroupCreationWithValues";
-  NakamaTeamManager teams(client, *Root().SessionProvider, *Root().UserRegionService, *Root().LeaderboardManager);
+  NakamaTeamManager teams(client, 50, *Root().SessionProvider, *Root().UserRegionService, *Root().LeaderboardManager);
   for (bool isLost : {false, true}) {
     Mates().Found("Ben", blues, true);
     auto founding =
