@@ -98,7 +98,11 @@ Task<FreePlaySendResult> NakamaFreePlayManager::Send(std::string ownerId) {
 }
 
 void NakamaFreePlayManager::SendAgain() {
-  for (auto& ownerId : LivesOnTheirWay(_sessionProvider.CurrentUserId()).To) SendTo(ownerId).Forget();
+  for (auto& ownerId : LivesOnTheirWay(_sessionProvider.CurrentUserId()).To) SendOnceMore(ownerId).Forget();
+}
+Task<> NakamaFreePlayManager::SendOnceMore(std::string ownerId) {
+  auto result = co_await SendTo(std::move(ownerId));
+  if (result == FreePlaySendResult::Sent) Goods::Give(CoinsOwedFor);  // the player may not come to the map for long
 }
 
 // The mate would hear of it later all the same: he looks whenever he comes.
