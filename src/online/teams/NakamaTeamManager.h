@@ -119,6 +119,7 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   void SettleFounding();  // takes the coins, once the team is there
   Task<> CancelPreviousJoinRequestsAsync(Session session);
   Task<> UpdateScore(Session session, std::string teamId);
+  Task<TeamJoinResult> TryJoin(std::string teamId);
   Task<TeamJoinResult> Join(Session session, Team team);  // as it will be then
 
   void SetJoinRequests(std::vector<TeamCandidate> requests);
@@ -136,7 +137,7 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   NakamaLeaderboardManager& _leaderboardManager;
   static inline Team _currentUserTeam;
   static inline bool _isTeamKnown = false;
-  bool isFounding = false;
+  bool isFounding = false, isJoining = false;
   int refreshes = 0, latestAnswer = 0;
   std::vector<TeamCandidate> _joinRequests;
   int joinRequestNews = 0;  // counts what may have changed them

@@ -50,6 +50,7 @@ Task<TeamCreateResult> NakamaTeamManager::CreateTeamAsync(std::string name, std:
   auto result = TeamCreateResult::Failed;
   if (isFounding) co_return result;
   isFounding = true;
+  co_await Until([this] { return !isJoining; });  // or he would be in both teams
   try {
     result = co_await Found(name, description, emblem, isOpen, minLevel);
   } catch (const std::exception& error) {
@@ -153,6 +154,14 @@ Task<bool> NakamaTeamManager::UpdateTeamAsync(TeamChange change) {
 
 // --- joining
 Task<TeamJoinResult> NakamaTeamManager::TryJoinTeamAsync(std::string teamId) {
+  co_await Until([this] { return !isFounding; });
+  isJoining = true;
+  auto result = co_await TryJoin(std::move(teamId));
+  isJoining = false;
+  co_return result;
+}
+
+Task<TeamJoinResult> NakamaTeamManager::TryJoin(std::string teamId) {
   try {
     auto session = co_await _sessionProvider.PrepareSessionAsync();
     Need(co_await ReadCurrentUserTeam(), "The player's team isn't known.");

@@ -83,5 +83,6 @@ Task<> JoinOrLeaveTeamButton::OnClickedJoinAsync() {
   joining = {};
   // Once it is done the current team has changed, and all rows with it.
   if (result == TeamJoinResult::Refused) Say(localizationRules.Refused);
-  if (result == TeamJoinResult::Failed) Say(localizationRules.NoConnection);
+  bool hasFounded = IsTeamMember(NakamaTeamManager::CurrentUserRole());  // meanwhile
+  if (result == TeamJoinResult::Failed && !hasFounded) Say(localizationRules.NoConnection);
 }
