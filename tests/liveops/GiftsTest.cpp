@@ -99,6 +99,22 @@ TEST_F(GiftsTest, PastDaysAreShownAsTheyWereGiven) {
   EXPECT_EQ(Calendar().RewardsToDisplay().size(), 7u);
 }
 
+TEST_F(GiftsTest, AServersListMayGoOnAfterTheWeek) {
+  auto economy = EditorClassInitializer::Instance->Economy();
+  auto& days = economy.conceptSources[0].dailyReward;
+  days.resize(9);
+  days[8].coin = 999;
+  EditorClassInitializer::Instance->TakeEconomy(ToJson(economy));
+  StaticPlayerPref::SetLastOpenedLevel(9);
+  Open();
+  Calendar().UpdateLastRewardTime(now - TimeSpan::Days(1));
+  PlayerPrefsManager::SetPrefValue(Key::nextDailyRewardIndex, 8);
+  Visit();
+  auto shown = Calendar().RewardsToDisplay();
+  EXPECT_EQ(shown.size(), 7u);
+  EXPECT_EQ(shown.back().coin, 999) << "what the window shows is what it gives";
+}
+
 TEST_F(GiftsTest, AClaimNeedsNoRoomOnTheDisk) {
   StaticPlayerPref::SetLastOpenedLevel(9);
   Files::Write("dailyRewards/in the way", "");  // nothing can be written there, as on a full disk

@@ -79,13 +79,14 @@ void PlayOnWithLotteryPopup::LotteryButtonSetup() {
   _lotteryText->Key = IsSpinForVideo() ? "freeSpin" : "spin";
   _lotterButtonWithCam->SetActive(IsSpinForVideo());
   _lotteryCostGroup->SetActive(!IsSpinForVideo());
-  _lotteryCostText->Text = CurrencyText(LotterySlots::SpinCost.Ask());
+  _lotteryCost = LotterySlots::SpinCost.Ask();
+  _lotteryCostText->Text = CurrencyText(_lotteryCost);
 }
 
 void PlayOnWithLotteryPopup::OpenLotteryPopup() {
   if (isAnswered || !PlayOn::IsNeeded()) return;
   if (IsSpinForVideo()) return ShowRewarded();
-  if (!Goods::Pay(LotterySlots::SpinCost.Ask(), "Lottery")) {
+  if (!Goods::Pay(_lotteryCost, "Lottery")) {
     Log::Info("QA | PlayOnLottery attempt failed, not enough coins.");
     return LeadToStore();
   }

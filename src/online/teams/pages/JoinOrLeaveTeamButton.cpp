@@ -83,6 +83,5 @@ Task<> JoinOrLeaveTeamButton::OnClickedJoinAsync() {
   joining = {};
   // Once it is done the current team has changed, and all rows with it.
   if (result == TeamJoinResult::Refused) Say(localizationRules.Refused);
-  bool hasFounded = IsTeamMember(NakamaTeamManager::CurrentUserRole());  // meanwhile
-  if (result == TeamJoinResult::Failed && !hasFounded) Say(localizationRules.NoConnection);
+  if (result == TeamJoinResult::Failed && !NakamaTeamManager::CurrentUserTeam()) Say(localizationRules.NoConnection);
 }
