@@ -1,6 +1,7 @@
 // Lives that the player sends to others, and the coins for each.
 #include "analytics/EventManager.h"
 #include "app/goods/Goods.h"
+#include "app/scenes/SceneManagement.h"
 #include "engine/Log.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
@@ -102,7 +103,8 @@ void NakamaFreePlayManager::SendAgain() {
 }
 Task<> NakamaFreePlayManager::SendOnceMore(std::string ownerId) {
   auto result = co_await SendTo(std::move(ownerId));
-  if (result == FreePlaySendResult::Sent) Goods::Give(CoinsOwedFor);  // the player may not come to the map for long
+  bool isAtHome = SceneManagement::IsCurrentSceneMap();  // otherwise the map gives them when it opens
+  if (result == FreePlaySendResult::Sent && isAtHome) Goods::Give(CoinsOwedFor);
 }
 
 // The mate would hear of it later all the same: he looks whenever he comes.
