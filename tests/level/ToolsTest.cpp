@@ -2,6 +2,7 @@
 
 #include "OpenLevel.h"
 #include "analytics/LevelAnalytics.h"
+#include "app/buttons/ButtonListenerManager.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "level/balls/BallNormal.h"
 #include "level/core/Interaction.h"
@@ -140,7 +141,7 @@ TEST_F(Tools, GiveBackOnlyWhatTheyTook) {
   auto late = BallManager::Instance->CreateBall("Rock", "Rock", {-3, 0});
   world.Frames(3);
   EXPECT_FALSE(late->isInteractable()) << "it fell in meanwhile";
-  Manager().SetSelection(Boosters::Rake, false);
+  Pressed(Buttons::Button_Booster_Rake).Raise({});
   EXPECT_EQ(State(), GameState::Play);
   EXPECT_TRUE(late->isInteractable());
   EXPECT_TRUE(At(0)->IsHasLock());

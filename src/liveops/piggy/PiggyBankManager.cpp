@@ -190,6 +190,7 @@ void PiggyBankManager::SavePlayerData(const RewardingSystems::PlayerDataWithProg
 // --- for testers and journeys
 void PiggyBankManager::SetProgressSafely(int coins) {
   playerData.Progress = std::clamp(coins, 0, CurrentBank().HardReward);
+  fullCounter = 0;  // a full one shows itself again
   Changed();
 }
 void PiggyBankManager::SetLevelSafely(int bank) {
