@@ -5,6 +5,7 @@
 #include "foundation/common/VersionChangeDetector.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "level/hud/GameUIManager.h"
 #include "liveops/gifts/DailyRewardManager.h"
