@@ -5,6 +5,8 @@
 #include "level/core/InteractionManager.h"
 #include "level/core/TickBase.h"
 #include "level/goals/BallMissionLineCollect.h"
+#include "level/goals/MissionsManager.h"
+#include "level/view/LevelFieldsManager.h"
 
 static constexpr auto animalType = "MissionLineCollect";
 
@@ -41,15 +43,26 @@ class AnimalsOnTheirWay {
   OrderedMap<int, Stay> stays;  // by the animals' indices
 };
 
+// In a field above the lowest: those that are left there come along when the next one opens.
+static bool MayComeAlong() {
+  auto fields = LevelFieldsManager::Instance;
+  if (!fields || fields->CurrentFieldIndex == 0) return false;
+  return std::ranges::any_of(MissionsManager::Instance->MissionEntries->Entries, [](const MissionEntry& goal) {
+    return goal.MainType == animalType && !goal.IsMissionCompleted();
+  });
+}
+
 class TickWaitForMovingMissionLineCollects : public TickBase {
   Routine Tick() override {
     if (GameRelevantDatas::Instance->MoveAmount > 0) co_return;
+    static constexpr float firstFall = 1;  // of what may lead to the next field
+    if (MayComeAlong()) co_await Seconds(firstFall);
     AnimalsOnTheirWay animals;
-    for (float waited = 0; waited < maxWaitForLineCollects; waited += checkIfStoppedIntervalSeconds) {
-      if (GameStateManager::Instance->IsOver() || BallManager::Instance->GetBallByMainTypeAsList(animalType).empty())
-        break;
-      // An effect that still runs may free one: a lock that opens, water that rises.
-      bool isAnyEffectRunning = InteractionManager::IsAnyInteractionRunning();
+    for (float waited = 0; waited < maxWaitForLineCollects && !GameStateManager::Instance->IsOver();
+         waited += checkIfStoppedIntervalSeconds) {
+      // An effect that still runs may free one: a lock that opens, water that rises, the way to the next field.
+      auto fields = LevelFieldsManager::Instance;
+      bool isAnyEffectRunning = InteractionManager::IsAnyInteractionRunning() || (fields && fields->IsMovingOn());
       if (isAnyEffectRunning) animals = {};
       else if (!animals.IsAny(checkIfStoppedIntervalSeconds)) break;
       co_await Seconds(checkIfStoppedIntervalSeconds);
