@@ -64,7 +64,9 @@ void AdsManager::LoadInterstitials() {
 Task<> AdsManager::TryAgainLater(AdUnit unit) {
   int& failures = unit == Rewarded ? videoFailures : interstitialFailures;
   failures = std::min(failures + 1, 6);
+  if (!waiting.insert(unit).second) co_return;
   co_await Seconds(float(1 << failures));
+  waiting.erase(unit);
   if (!Ads::Instance->IsReady(unit)) Ads::Instance->Load(unit);
 }
 
@@ -95,7 +97,10 @@ void AdsManager::EndVideo(Function<void()> answer) {
 bool AdsManager::TryShowInterstitial(std::string tag, std::string eventName, Function<void()> then) {
   if (!Instance) return false;
   bool isComing = Instance->isSomebodyWaiting;  // it was a second tap
-  if (!isComing && !Instance->policy->CanShowInterstitial(StaticPlayerPref::CurrentLevel())) return false;
+  if (!isComing && !Instance->policy->CanShowInterstitial(StaticPlayerPref::CurrentLevel())) {
+    Instance->LoadInterstitials();  // there may be a network again
+    return false;
+  }
   Instance->whenOver = std::move(then);
   if (isComing) return true;
   Instance->isSomebodyWaiting = true;

@@ -51,4 +51,5 @@ class AdsManager : public LastingSingleton<AdsManager> {
   ::InterstitalFirebaseCheck InterstitalFirebaseCheck;  // rules by levels, as the server has them
 
   int videoFailures = 0, interstitialFailures = 0;  // to load one, in a row
+  std::set<AdUnit> waiting;                         // to be asked for again
 };

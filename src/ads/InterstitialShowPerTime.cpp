@@ -79,21 +79,25 @@ bool InterstitialShowPerTime::CanShowInterstitial(int currentLevel) {
 }
 
 // --- when the player comes back
-static bool IsOnMapWithoutOffer() {
-  auto windows = WindowManager::Instance;
-  if (!windows || !SceneManagement::IsCurrentSceneMap() || !windows->IsMapTabActive()) return false;
-  auto popup = windows->activeWindow ? windows->activeWindow->Get<PopupEnums>() : nullptr;
-  return !popup || std::ranges::count(condition->PositivePopups, popup->popupEnum) == 0;
+static bool IsGivingOrSelling(Ref<Object> window) {
+  auto popup = window ? window->Get<PopupEnums>() : nullptr;
+  return popup && std::ranges::count(condition->PositivePopups, popup->popupEnum) > 0;
 }
+// Leaving from anywhere else changes nothing: an ad that could not come the last time still can.
 void InterstitialShowPerTime::OnPause(bool isPaused) {
-  if (isPaused) _showAdPausing = rules.IsOnAppPauseUsing && IsOnMapWithoutOffer();
+  auto windows = WindowManager::Instance;
+  bool isAtRoad = SceneManagement::IsCurrentSceneMap() && windows && windows->IsMapTabActive();
+  if (isPaused && isAtRoad) _showAdPausing = !IsGivingOrSelling(windows->activeWindow);
 }
 
 bool InterstitialShowPerTime::MayGreet() const {
   int level = StaticPlayerPref::CurrentLevel();
-  return rules.ShowInterstitial && !StaticPlayerPref::RemoveAdsActive() && level >= rules.OpeningLevel &&
-         !IsGivenLevelBlockedLevel(level) && Time::Now() >= cooldownEnd && Ads::Instance->IsReady(AdUnit::AppOpen);
+  return rules.ShowInterstitial && rules.IsOnAppPauseUsing && !StaticPlayerPref::RemoveAdsActive() &&
+         SceneManagement::IsCurrentSceneMap() && level >= rules.OpeningLevel && !IsGivenLevelBlockedLevel(level) &&
+         Time::Now() >= cooldownEnd && Ads::Instance->IsReady(AdUnit::AppOpen);
 }
 void InterstitialShowPerTime::OnFocus(bool hasFocus) {
-  if (hasFocus && std::exchange(_showAdPausing, false) && MayGreet()) AdsManager::ShowInterstitialPausing();
+  if (!hasFocus || !_showAdPausing || !MayGreet()) return;
+  AdsManager::ShowInterstitialPausing();
+  ResetTime();
 }

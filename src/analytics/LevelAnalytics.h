@@ -59,7 +59,7 @@ class LevelAnalytics {
   // --- the daily event. Steps are counted from 0.
   static inline Event<void(int lastOpenedLevel, std::string type, int step, int target)> DailyEventStepStarted;
   static inline Event<void(std::string type, int step)> DailyEventStepCompleted;
-  static inline Event<void(std::string type, int step, GiftAmount gift)> DailyEventGiftEarned;
+  static inline Event<void(std::string type, int passedSteps, GiftAmount gift)> DailyEventGiftEarned;
 
   // --- what is played
   static inline Event<LevelInPlay()> CurrentLevel;

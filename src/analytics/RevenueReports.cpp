@@ -21,7 +21,7 @@ void RevenueReports::Report(const AdRevenue& revenue) {
   Attribution::Instance->TrackAd("applovin_max_sdk", revenue);
   EventManager::AdjustEvent(isVideo ? Milestone::RewardedRevenue : Milestone::InterstitialRevenue);
   auto* format = isVideo ? "rewarded" : revenue.unit == AdUnit::AppOpen ? "appOpen" : "interstitial";
-  EventManager::AdRevenueEvent(revenue.network, format, revenue.amount, revenue.placement, revenue.unitId);
+  EventManager::AdRevenueEvent(revenue.network, format, revenue.amount, revenue.networkPlacement, revenue.unitId);
   if (isVideo) ReportVideo(revenue);
 }
 

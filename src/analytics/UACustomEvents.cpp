@@ -72,6 +72,7 @@ void UACustomEvent::CheckIfEventCanBeSent() const {
   Storage::Set(sentFlag, 1);
   EventManager::AdjustEvent(AdjustEventToken);
   Analytics::Instance->Send(EventName, {{"IsCustomEvent", "True"}, {"ConditionName", condition}});
+  UACustomEventsController::OnEventSent.Raise(EventName, condition);
 }
 
 class UACustomEvents : public Entity {  // of this run

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/Event.h"
 #include "engine/OrderedMap.h"
 
 enum class RewardedCombinations { Single, Double, Multiple };
@@ -49,5 +50,6 @@ struct UACustomEventList {
 
 class UACustomEventsController {
  public:
-  static void CheckEventsCanBeSent();  // at each start of a level
+  static void CheckEventsCanBeSent();                                              // at each start of a level
+  static inline Event<void(std::string name, std::string condition)> OnEventSent;  // "From Purchaser"
 };

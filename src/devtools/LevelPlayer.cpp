@@ -122,7 +122,8 @@ Ref<BallBase> LevelPlayer::BestBall() {
   int most = 0;
   auto& balls = *BallManager::Instance;
   for (auto& ball : BallsInSight()) {
-    if (ball->isChecked || ball->isBehindGlass || !ball->canAcceptInput() || !ball->isInteractable()) continue;
+    bool isFree = ball->canAcceptInput() && ball->isInteractable() && ball->isAvailableForSimilarityCheck();
+    if (!isFree || ball->isChecked || ball->isBehindGlass) continue;
     int worth = ball->Get<SpecialBall>() ? WorthOfSpecial(*ball) : 0;
     if (ball->MainType == "Normal") {
       auto group = balls.GetAllSimilarBallsWithSameSubType(ball);

@@ -39,13 +39,15 @@ static bool TryTapPointed() {
 }
 
 // From another page of the home screen to the map, and from anywhere there to the next level or stage, or else to what
-// the sign at the end of the road says.
+// the sign at the end of the road says. Who stands at a level that he has played again follows the road.
 static bool TryFindBack() {
   auto windows = WindowManager::Instance;
   if (!SceneManagement::IsCurrentSceneMap() || !windows) return false;
   if (!windows->IsMapTabActive()) return Hand::TryTap("Bar_Main/Map");
-  return Hand::TryTap(Format("LevelButton {0}", StaticPlayerPref::LastOpenedLevel() + 1)) ||
-         Hand::TryTap("Fairground/Stage") || Hand::TryTap("GoToLevel/Badge") || Hand::TryTap("End sign");
+  bool isFound = Hand::TryTap(Format("LevelButton {0}", StaticPlayerPref::LastOpenedLevel() + 1)) ||
+                 Hand::TryTap("Fairground/Stage") || Hand::TryTap("GoToLevel/Badge") || Hand::TryTap("End sign");
+  if (!isFound) Hand::Scroll(900);
+  return true;
 }
 
 double Newcomer::SecondsHere() {

@@ -1,5 +1,6 @@
 #include "map/MapCamera.h"
 
+#include "app/flyins/RewardSlots.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Tween.h"
@@ -52,6 +53,12 @@ Ref<LevelButton> MapCamera::GetLevelButton(int level) const {
   auto found = std::ranges::find(levelButtons, level, [](auto& button) { return button->LevelNumber; });
   return found == levelButtons.end() ? Ref<LevelButton>() : *found;
 }
+
+static auto levelButton = RewardSlots::LevelButton.Always([](int place) {
+  auto map = MapCamera::Instance;
+  bool isThere = map && place < int(map->levelButtons.size());
+  return isThere ? map->levelButtons[std::size_t(place)]->object : Ref<Object>();
+});
 
 void MapCamera::SetLevelButtons() {
   int next = StaticPlayerPref::LastOpenedLevel() + 1;

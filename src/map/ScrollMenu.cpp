@@ -51,10 +51,12 @@ void ScrollMenu::ShowOnly(int page) {
 
 // --- turning
 Routine ScrollMenu::Turn(int page) {
+  int turn = ++turns;
   auto windows = WindowManager::Instance;
   if (windows && windows->activeWindow && windows->activeWindow->IsActiveInTree()) {
     windows->CloseWindow(windows->activeWindow);
     co_await Seconds(0.4f);
+    if (turn != turns) co_return;  // the player has chosen another one meanwhile
   }
   page = std::clamp(page, 0, int(_pagePositions.size()) - 1);
   int before = std::exchange(_currentPage, page);

@@ -40,6 +40,7 @@ class ScrollMenu : public SceneSingleton<ScrollMenu> {
   std::vector<float> _pagePositions;  // of the container, so that the page is seen
   float pageSize = 0;
   int _currentPage = MapPage;
+  int turns = 0;  // so far
   bool _lerp = false, _dragging = false;
   double _timeStamp = 0;  // when the finger came down, and where
   Vector2 touched;

@@ -69,13 +69,14 @@ static void AddCondition(const SpecialBallCondition& condition, std::vector<std:
 }
 
 void SpecialBallManager::ReadConditions() {
-  static constexpr std::size_t least = 3;
-  auto fromServer = FromServer();
-  if (fromServer.Conditions.size() >= least) SpecialBallSpawnConditions = fromServer;
-
-  // Newcomers learn one after the other.
+  // Newcomers learn one after the other, and from groups of the usual size.
   static constexpr int lastWithoutAny = 2, lastWithoutDisco = 4;
   int level = StaticPlayerPref::LastOpenedLevel();
+
+  static constexpr std::size_t least = 3;
+  auto fromServer = FromServer();
+  if (level > lastWithoutDisco && fromServer.Conditions.size() >= least) SpecialBallSpawnConditions = fromServer;
+
   std::vector<std::string> colours;
   for (auto& colour : AllOf<NormalBallType>())
     if (colour.value != int(NormalBallType::Blank)) colours.push_back(colour.name);
@@ -107,7 +108,7 @@ Ref<BallBase> SpecialBallManager::GetMostImportantNeighbor(const BallBase& click
   }
   if (!best || ComboOf(clicked.MainType, best->MainType) == SpcComboTypes::None) return nullptr;
   auto between = Physics::Ray(clicked.object->Position(), best->object->Position(), SpecialBallMergeCheckLayerMask);
-  return between.empty() ? best : nullptr;
+  return std::ranges::all_of(between, [](auto& hit) { return hit.collider->IsArea; }) ? best : nullptr;
 }
 
 void SpecialBallManager::StartCheckSpcCombo(Ref<BallBase> clicked) {

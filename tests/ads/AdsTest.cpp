@@ -103,6 +103,18 @@ TEST_F(AdsTest, AreAskedForLessAndLessOftenWhileThereAreNone) {
   EXPECT_EQ(pauses, (std::vector<long>{0, 2, 4, 8, 16, 32, 64, 64}));
 }
 
+TEST_F(AdsTest, AreAskedForAgainAtALevelsEnd) {
+  WriteMember("LocalAds.Refuses", "true");
+  AdsManager::SetGameTimerCount(1000);
+  EXPECT_TRUE(EndLevel());
+  world.Play(130);  // by now they are asked for once a minute
+  WriteMember("LocalAds.Refuses", "false");
+  AdsManager::SetGameTimerCount(1000);
+  EXPECT_FALSE(EndLevel());
+  world.Play(0.2f);
+  EXPECT_TRUE(EndLevel());
+}
+
 TEST_F(AdsTest, HoldNobodyUpIfTheyCannotBeShown) {
   AdsManager::SetGameTimerCount(1000);
   WriteMember("LocalAds.FailsWith", "out of order");

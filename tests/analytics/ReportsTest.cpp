@@ -74,10 +74,12 @@ TEST_F(ReportsTest, AddUpRevenueInDollars) {
   video.amount = Decimal::FromText("0.02");
   for (auto placement : {"PlayOn", "PlayOn", "RewardedVideo_LiveShop"}) {
     video.placement = placement;
+    video.networkPlacement = "its own";
     Ads::Instance->Paid.Raise(video);
   }
   EXPECT_FLOAT_EQ(EventManager::TotalRevenue, 2.05f);
   EXPECT_EQ(Latest("EventMonetization.ParameterEventType"), "LiveShop");
+  EXPECT_EQ(Latest("ad_impression.networkPlacement"), "its own");
   EXPECT_EQ(Storage::Get("CompletedRewardedVideo", 0), 3);
   EXPECT_EQ(Storage::Get("CompletedRewardedVideoList", ""), "PlayOn,RewardedVideo_LiveShop,");
 }

@@ -147,6 +147,26 @@ TEST_F(SceneFlow, ALevelThatCannotBeLoadedLeadsBackToTheMap) {
   EXPECT_TRUE(Scenes::Find("MapContent")->IsActiveInTree());
 }
 
+TEST_F(SceneFlow, NewLevelsThatComeLateInterruptNoOther) {
+  StartOnMap();
+  Open("Level5", true);
+  world.Play(1);
+  News();
+  for (bool isSuccessful : {true, false}) {
+    Manager().RegisterLevelDownloadHandler(true);
+    SceneSlots::LevelDownloadComplete.Raise(isSuccessful);
+    world.Play(1);
+    EXPECT_EQ(News(), "");
+  }
+  Open("Map0", false, "Level5");
+  world.Play(1);
+  News();
+  Manager().RegisterLevelDownloadHandler(true);
+  SceneSlots::LevelDownloadComplete.Raise(true);
+  world.Play(1);
+  EXPECT_EQ(News(), "loading Map\nloaded Map\nfocused Map\n");
+}
+
 TEST_F(SceneFlow, RemoteConfigurationIsAwaitedForFiveSeconds) {
   StartOnMap();
   dynamic_cast<StandIn&>(*RemoteConfig::Instance).Delay = 60;

@@ -135,6 +135,17 @@ TEST_F(Remote, ANewEconomyIsFetchedOnceItCanBeUsed) {
   EXPECT_EQ(Store::GetVersion("gameEconomyFile"), builtInVersion);
 }
 
+TEST_F(Remote, ScenesWaitForTheEconomyOnly) {
+  Offer("gameEconomyFile", 3, Economy(77));
+  Offer("LifeShop", 1, R"({"price": 45})");
+  world.Restart();
+  Start();
+  for (int frame = 0; frame < 100 && WinBase() != 77; ++frame) Play(0.01f);
+  EXPECT_EQ(WinBase(), 77);
+  EXPECT_EQ(Store::GetVersion("LifeShop"), 0) << "is still on its way";
+  EXPECT_TRUE(Manager::Instance->CheckFirebaseStatus());
+}
+
 TEST_F(Remote, PricesOfLivesStayWithTheirEconomy) {
   auto price = [](int row) { return EditorClassInitializer::Instance->Economy().conceptSinks[row].lifeShop; };
   Offer("gameEconomyFile", 3, Economy(77));

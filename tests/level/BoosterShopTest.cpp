@@ -2,6 +2,7 @@
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/popups/WindowManager.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/remote/EditorClassInitializer.h"
 #include "level/hud/TutorialManager.h"
 #include "level/tools/BoosterShopPopup.h"
 
@@ -36,6 +37,9 @@ TEST_F(BoosterShop, SellsWhatItShowsLast) {
 
   auto shop = OpenFor(Boosters::Pickaxe, SpecialBallType::Blank);
   EXPECT_EQ(shop->boosterPriceField->Text, "90");
+  auto newer = EditorClassInitializer::Instance->Economy();
+  newer.conceptSinks[0].boosterBottom[GiftType::Pickaxe] = 100;
+  EditorClassInitializer::Instance->TakeEconomy(ToJson(newer));
   shop->Buy();
   shop->Buy();
   EXPECT_EQ(Have(PlayerPrefsEnums::coinTotal), left - 90) << "once an opening";

@@ -32,10 +32,12 @@ struct Goals : testing::Test {
         { "name": "World", "Camera": {} }, { "name": "Interface", "Camera": {} },
         { "name": "Exchange", "UIAndWorldCameraPosExchanger": { "MainCamera": "../World", "UICamera": "../Interface" } },
         { "name": "Types",
-          "BallTypesDataManager": { "BallSubTypeDataByMainType": { "Normal": {} } },
+          "BallTypesDataManager": { "BallSubTypeDataByMainType": { "Normal": {}, "MissionLineCollect": {} } },
           "children": [{ "name": "Normal", "children": [
             { "name": "Red", "NormalBallInfoSO": { "MissionIcon": "ball_red" } },
-            { "name": "Blue", "NormalBallInfoSO": { "MissionIcon": "ball_blue" } }] }] },
+            { "name": "Blue", "NormalBallInfoSO": { "MissionIcon": "ball_blue" } }] },
+            { "name": "MissionLineCollect", "children": [
+              { "name": "BabyBear", "NormalBallInfoSO": { "MissionIcon": "char_baby_bear" } }] }] },
         { "name": "Bar", "GoalObjectsReferencer": { "MissionUIObjects": [
             { "Object": "1", "Image": "1/Icon", "Text": "1/Count", "TickObj": "1/Tick" },
             { "Object": "2", "Image": "2/Icon", "Text": "2/Count", "TickObj": "2/Tick" }] },
@@ -87,6 +89,17 @@ TEST_F(Goals, CountDownOneByOneAndWinWithTheLast) {
     if (auto now = Shown("1"); !shown.ends_with(now)) shown += now;
   EXPECT_EQ(shown, "321");
   EXPECT_EQ(Shown("1"), "done");
+}
+
+TEST_F(Goals, ShowOnlyTheLastOfSeveralAnimalsLarge) {
+  Begin({{"MissionLineCollect", "BabyBear", 0, 4}});
+  for (int i = 0; i < 4; ++i) goals->TryIncreaseToMissions("MissionLineCollect", "BabyBear", {0, -5});
+  std::set<Object*> large;
+  for (int frame = 0; frame < 60; ++frame, world.Frames())
+    for (auto& picture : Scenes::FindAll<Picture>())
+      if (picture->object->Name == "Flying" && picture->object->LocalScale().x > 1.4f)
+        large.insert(picture->object.Get());
+  EXPECT_EQ(large.size(), 1);
 }
 
 TEST_F(Goals, StandInTheLargePlacesIfTheyFindRoom) {

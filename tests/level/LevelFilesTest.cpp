@@ -38,6 +38,7 @@ TEST_F(LevelFiles, WithMoreThanCanBePlayedAreRefused) {
       R"({ "simplifiedTerrains": [{ "PathData": { "Points": )" + many(9000, "[1, 2]") + "} }] }",
       R"({ "levelInfo": { "SpawnData": { "Datas": [{ "Entries": )" + many(3000, "{}") + "}] } } }",
       R"({ "levelInfo": { "SpawnData": { "Datas": [{ "Entries": [{ "MaxAmount": 2000000000 }] }] } } })",
+      R"({ "levelInfo": { "SpawnData": { "Datas": [{ "Entries": [{ "MaxAmount": 1, "CurrentAmount": -2000000000 }] }] } } })",
   };
   for (auto& fault : faults) {
     shelf.files["ScriptableLevel9"] = fault;

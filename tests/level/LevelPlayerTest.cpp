@@ -1,6 +1,7 @@
 // What a player who thinks of the goals taps first. The groups don't touch each other.
 #include "OpenLevel.h"
 #include "devtools/LevelPlayer.h"
+#include "level/balls/BallNormal.h"
 
 struct LevelPlayers : OpenLevel {
   explicit LevelPlayers(std::string_view more = "") {
@@ -25,6 +26,11 @@ TEST_F(LevelPlayers, LeaveWhatGlassCovers) {
   for (auto& ball : Of("Red")) ball->isBehindGlass = true;
   Play();
   EXPECT_TRUE(Of("Blue").empty());
+}
+TEST_F(LevelPlayers, BeginBesideIce) {
+  Of("Red")[0]->Get<BallNormal>()->AddIce();
+  Play();
+  EXPECT_EQ(Of("Red").size(), 1u) << "and it is free now";
 }
 TEST_F(LevelPlayers, ClearTheWayOfAnimals) {
   Of("Green")[0]->MainType = "MissionLineCollect";

@@ -1,4 +1,5 @@
 #include "Shelf.h"
+#include "level/files/BundledLevelData.h"
 #include "level/files/LevelRevisionInfo.h"
 #include "level/files/LevelUpdateTracker.h"
 #include "level/files/MaxAvailableLevelPlayerPrefs.h"
@@ -26,13 +27,18 @@ TEST(LevelUpdateTracker, AddsUpWhatHasCome) {
   EXPECT_TRUE(tracker.Find(4)->IsDownloadComplete());
 }
 
+TEST(BundledLevels, AreTheSameWhereverTheyLie) {
+  EXPECT_EQ((BundledLevelData{"here", 2, 11}), (BundledLevelData{"there", 2, 11}));
+  EXPECT_NE((BundledLevelData{"here", 2, 11}), (BundledLevelData{"here", 3, 11}));
+}
+
 TEST(MaxAvailableLevel, IsTheLastOneOfItsKind) {
   TestWorld world;
   auto& shelf = Shelf::Use();
   shelf.files["Map0"] = "";
   for (int level = 1; level <= 8; ++level) shelf.files[Format("ScriptableLevel{0}", level)] = level > 5 ? "new" : "";
   EXPECT_EQ(MaxAvailableLevelPlayerPrefs::Any(), 0);
-  EXPECT_EQ(MaxAvailableLevelPlayerPrefs::UpdateMaxLevels(), std::pair(5, 8));
+  EXPECT_EQ(MaxAvailableLevelPlayerPrefs::UpdateMaxLevels(), (MaxAvailableLevels{5, 8}));
   MaxAvailableLevelPlayerPrefs::SetLocal(-3);
   EXPECT_EQ(MaxAvailableLevelPlayerPrefs::Local(), 1);
 }

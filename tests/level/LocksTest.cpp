@@ -1,4 +1,5 @@
 #include "OpenLevel.h"
+#include "app/audio/AudioManager.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/core/InteractionManager.h"
 #include "level/core/ScoreManager.h"
@@ -56,6 +57,19 @@ TEST_F(Locks, OpenFromTheHighestOrderDown) {
   world.Play(opening);
   EXPECT_EQ(Active(), "D");
   EXPECT_EQ(ScoreManager::Instance->GameScore(), 3 * EditorClassInitializer::Instance->Scores().lockScore);
+}
+
+TEST_F(Locks, AreHeardWhenTheyRattleBeforeTheirTurn) {
+  OpenWith("Lock A 1 Red 1 -, Lock B 0 Red 1 -");
+  auto isHeard = [] { return AudioManager::Instance->IsPlaying(GameAudioNames::DeactiveLockAnimation); };
+  auto isMoving = [&] { return std::abs(Lock("B")->object->Child("Look")->LocalRotation()) > 0.5f; };
+  float heard = -1, moving = -1;
+  for (float seconds = 0; seconds < 3; seconds += 0.02f, world.Frames()) {
+    if (heard < 0 && isHeard()) heard = seconds;
+    if (moving < 0 && isMoving()) moving = seconds;
+  }
+  EXPECT_GT(moving, 1);
+  EXPECT_NEAR(heard, moving, 0.1f);
 }
 
 TEST_F(Locks, LeaveTheOrderWhenTheyVanish) {

@@ -95,6 +95,22 @@ TEST_F(Losing, IsOfferedOnceMoreForTheSamePrice) {
   EXPECT_EQ(Moves(), 5);
 }
 
+TEST_F(Losing, PromisesWithTheFreeOfferOnlyWhatItGives) {
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::coinTotal, 100);
+  PassOver();
+  Pressed(Buttons::Button_PlayOn_Again).Raise({});
+  world.Play(1.5f);
+  int balls = Balls();
+  Lose();
+  world.Play(3);
+  auto rewards = Offer()->object->Child("Content")->Child("Rewards");
+  EXPECT_TRUE(rewards->Child("First")->IsActive()) << "moves alone";
+  EXPECT_FALSE(rewards->Child("Second")->IsActive()) << "and a rocket";
+  Offer()->PlayGame();
+  world.Play(1.5f);
+  EXPECT_EQ(Balls(), balls);
+}
+
 TEST_F(Losing, CountsForTheNewestLevelOnly) {
   int reported = 0;
   LevelAnalytics::LevelGivenUp.Add(BallManager::Instance.Get(), [&] { ++reported; });

@@ -63,6 +63,19 @@ TEST_F(ObstacleBalls, ChestsCountEachHitAndLetTheirBallsOut) {
   EXPECT_EQ(BallManager::Instance->GetBallsByMainAndSubType("Normal", "Blue").size(), 3u);
 }
 
+TEST_F(ObstacleBalls, ChestsOfADamagedFileDontBuryTheLevel) {
+  BallSaveData data;
+  data.MainType = "Chest", data.SubType = "Normal";
+  data.AdditionalData =
+      R"({"SpawnAmount":2000,"AmountToDestroy":1,"MainTypeToSpawn":"Normal","SubTypeToSpawn":"Blue"})";
+  auto chest = Put("Chest", "Normal", {0, 0});
+  chest->LoadData(data);
+  world.Frames(2);
+  Hit(chest);
+  world.Play(0.6f);
+  EXPECT_LE(BallManager::Instance->BallsByIndex.Count(), 20u);
+}
+
 TEST_F(ObstacleBalls, LayeredIceFreesItsBall) {
   auto ice = Put("IceLayered", "IceLayered", {0, 0});
   ice->Get<BallIceLayered>()->SetMainAndSubTypeToSpawn("Rocket", "Normal");

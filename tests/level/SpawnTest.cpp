@@ -67,7 +67,7 @@ TEST_F(Spawning, SaysWhyABallNeverComes) {
 }
 
 TEST_F(Spawning, CanWaitUntilAllAreGone) {
-  OpenWith(R"(, "MaxAmount": 3, "SpawnTriggerType": "DestroyAll", "SpawnType": "Ordered")");
+  OpenWith(R"(, "MaxAmount": 3, "SpawnTriggerType": "DestroyAll", "SpawnType": "Ordered", "OrderedCounter": -6)");
   world.Play(0.5f);
   EXPECT_EQ(Count("Blue") * 100 + Count("Pink") * 10 + Count("Red"), 111);
   for (auto& ball : BallManager::Instance->GetBallsByMainAndSubType("Normal", "Red")) ball->Destroy();

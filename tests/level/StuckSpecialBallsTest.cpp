@@ -21,6 +21,16 @@ TEST_F(StuckSpecialBalls, FlyToABallInSight) {
   EXPECT_TRUE(rocket->Collider->IsEnabled());
 }
 
+TEST_F(StuckSpecialBalls, FlyWhereTheyAreSent) {
+  auto rocket = Put("Rocket", "Normal", {0, -30});
+  rocket->Get<IOnSpecialBallStuck>()->StartMoveToPlaceWithAnimation({2, 3}, 1);
+  world.Play(0.9f);
+  EXPECT_FLOAT_EQ(rocket->object->Position().y, -30);
+  world.Play(0.7f);
+  EXPECT_LT(Distance(rocket->object->Position(), {2, 3}), 0.5f);
+  EXPECT_TRUE(rocket->Collider->IsEnabled());
+}
+
 TEST_F(StuckSpecialBalls, AreSolidAgainWhenTheCheckBeginsAnew) {
   Put("Normal", "Red", {2, 3});
   auto rocket = PutOutOfSight();

@@ -2,6 +2,7 @@
 
 #include "OpenLevel.h"
 #include "analytics/LevelAnalytics.h"
+#include "app/buttons/ButtonListenerManager.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "level/balls/BallNormal.h"
 #include "level/core/Interaction.h"
@@ -89,10 +90,13 @@ TEST_F(Tools, ArentLostToAWinThatComesFirst) {
   for (float seconds : {0.5f, 2.5f}) {  // before it works, and then
     Begin("Red 0 0, Red 1 0, Blue 3 0");
     for (auto& ball : All()) ball->UnPin();
+    int reported = 0;
+    LevelAnalytics::BoosterUsed.Add(BallManager::Instance.Get(), [&](GiftType, int, int) { ++reported; });
     Use(Boosters::Rake, 0, 0);
     world.Play(seconds);
     GameStateManager::Instance->SetGameState(GameState::Win);
     EXPECT_EQ(Manager().Find(Boosters::Rake)->Amount(), seconds < 2 ? 3 : 2);
+    EXPECT_EQ(reported, seconds < 2 ? 0 : 1);
     EXPECT_FALSE(GameStateManager::Instance->IsToolAtWork);
   }
 }
@@ -137,7 +141,7 @@ TEST_F(Tools, GiveBackOnlyWhatTheyTook) {
   auto late = BallManager::Instance->CreateBall("Rock", "Rock", {-3, 0});
   world.Frames(3);
   EXPECT_FALSE(late->isInteractable()) << "it fell in meanwhile";
-  Manager().SetSelection(Boosters::Rake, false);
+  Pressed(Buttons::Button_Booster_Rake).Raise({});
   EXPECT_EQ(State(), GameState::Play);
   EXPECT_TRUE(late->isInteractable());
   EXPECT_TRUE(At(0)->IsHasLock());

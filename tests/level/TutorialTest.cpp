@@ -1,3 +1,4 @@
+#include "engine/Scenes.h"
 #include "engine/Test.h"
 #include "engine/data/Bound.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
@@ -49,4 +50,17 @@ TEST(Tutorials, NeedAPictureOrALesson) {
   world.Call("TutorialManager.CheckData");
   WriteMember("TutorialManager.Lessons", "{}");
   EXPECT_ANY_THROW(world.Call("TutorialManager.CheckData")) << "as tools have no picture";
+}
+
+TEST(Tutorials, SayWhatTheyBeganWithWhenAnotherTableComes) {
+  TestWorld world;
+  world.Load(R"({ "use": "level/hud/Tutorials" })");
+  world.Frames();
+  auto& tutorials = *TutorialManager::Instance;
+  ASSERT_TRUE(tutorials.CheckAndStartTutorial(1).IsRunning());
+  auto& table = tutorials.LevelTutorialNumbers;
+  auto text = std::ranges::find(table, 1, &TutorialInfo::TutorialLevel)->TutorialText;
+  for (auto& each : table) each = {};
+  world.Play(1);
+  EXPECT_TRUE(std::ranges::count(Scenes::FindAll<Label>(), text, [](auto& label) { return label->Key; }));
 }

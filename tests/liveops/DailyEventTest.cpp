@@ -1,4 +1,5 @@
 #include "../level/BallKinds.h"
+#include "analytics/LevelAnalytics.h"
 #include "app/goods/Goods.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
@@ -114,6 +115,10 @@ struct DailyEvent : testing::Test {
 
 TEST_F(DailyEvent, PaysEachStepOnceAndCarriesTheRestOver) {
   Begin(Day("Rocket", "2026-01-01"));
+  std::string reported;
+  LevelAnalytics::DailyEventGiftEarned.Add(&Event(), [&](std::string, int passedSteps, GiftAmount gift) {
+    reported += Format("{0} after {1}, ", gift.amount, passedSteps);
+  });
   Win(NewEventType::Bomb, 50);
   EXPECT_EQ(Standing(), "step 0: 0");
   Win(NewEventType::Rocket, 8);
@@ -132,6 +137,7 @@ TEST_F(DailyEvent, PaysEachStepOnceAndCarriesTheRestOver) {
   Win(NewEventType::Rocket, 40);
   EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 80);
   EXPECT_EQ(Goods::AmountOwed(GiftType::UnlimitedLife), 30) << "minutes";
+  EXPECT_EQ(reported, "30 after 1, 50 after 2, 30 after 2, ");
 
   world.Restart();
   Begin(Day("Rocket", "2026-01-01"));

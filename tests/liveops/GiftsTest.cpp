@@ -99,6 +99,22 @@ TEST_F(GiftsTest, PastDaysAreShownAsTheyWereGiven) {
   EXPECT_EQ(Calendar().RewardsToDisplay().size(), 7u);
 }
 
+TEST_F(GiftsTest, AServersListMayGoOnAfterTheWeek) {
+  auto economy = EditorClassInitializer::Instance->Economy();
+  auto& days = economy.conceptSources[0].dailyReward;
+  days.resize(9);
+  days[8].coin = 999;
+  EditorClassInitializer::Instance->TakeEconomy(ToJson(economy));
+  StaticPlayerPref::SetLastOpenedLevel(9);
+  Open();
+  Calendar().UpdateLastRewardTime(now - TimeSpan::Days(1));
+  PlayerPrefsManager::SetPrefValue(Key::nextDailyRewardIndex, 8);
+  Visit();
+  auto shown = Calendar().RewardsToDisplay();
+  EXPECT_EQ(shown.size(), 7u);
+  EXPECT_EQ(shown.back().coin, 999) << "what the window shows is what it gives";
+}
+
 TEST_F(GiftsTest, AClaimNeedsNoRoomOnTheDisk) {
   StaticPlayerPref::SetLastOpenedLevel(9);
   Files::Write("dailyRewards/in the way", "");  // nothing can be written there, as on a full disk
@@ -183,6 +199,14 @@ TEST_F(GiftsTest, TheLongestAbsenceCountsUntilItsWelcomeIsClaimed) {
     Open();
     EXPECT_EQ(Due("WelcomeBackGift").at(0).amount, 100) << daysAway;
   }
+}
+
+TEST_F(GiftsTest, ATesterIsWelcomedAfterTheAbsenceThatHeSets) {
+  StaticPlayerPref::SetIsTestUser(true);
+  Open();
+  StaticPlayerPref::SetExitDateTime(now - TimeSpan::Days(4));
+  SceneManagement::SceneLoaded.Raise(SceneType::Map);
+  EXPECT_EQ(Due("WelcomeBackGift").at(0).amount, 100);
 }
 
 TEST_F(GiftsTest, AnAbsenceCountsOnceAlsoIfTheGameCrashes) {

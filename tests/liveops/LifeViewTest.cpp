@@ -3,6 +3,7 @@
 #include "engine/Test.h"
 #include "engine/data/Bound.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/time/TimeUtilities.h"
 #include "liveops/events/LifeController.h"
 #include "liveops/events/LifeShopPopup.h"
@@ -108,6 +109,8 @@ TEST_F(LifeViews, AreFilledUpOnceForExactlyThePrice) {
   EXPECT_EQ(coins(), 74);
   EXPECT_EQ(LifeController::Instance->LifeAmount(), 2);
   PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::coinTotal, 150);
+  EditorClassInitializer::Instance->TakeLifeShop(R"({ "price": 100 })");
+  EXPECT_EQ(shop->buyButtonText->Text, "75") << "a new price comes late, and holds for the next time";
   shop->Buy();
   shop->Buy();
   EXPECT_EQ(coins(), 75);

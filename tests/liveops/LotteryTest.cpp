@@ -7,6 +7,7 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
 #include "level/endings/LotterySlots.h"
+#include "level/endings/PlayOnWithLotteryPopup.h"
 #include "level/hud/TutorialManager.h"
 #include "liveops/events/PlayOnLottery.h"
 #include "liveops/events/RewardedLotteryManager.h"
@@ -123,6 +124,19 @@ TEST_F(LotteryWindow, PaysOnceWhenAnotherWindowHidesIt) {
   EXPECT_EQ(LotterySlots::SpinsInThisLevel.Ask(), 1);
   SceneManagement::SceneLoading.Raise(SceneType::Level);
   EXPECT_EQ(LotterySlots::SpinsInThisLevel.Ask(), 0) << "each level has one for a video";
+}
+
+TEST_F(LotteryWindow, CostsWhatItsButtonSays) {
+  PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::coinTotal, 100);
+  auto& lottery = *RewardedLotteryManager::Instance;
+  lottery.lotteryUsedCount = 1;
+  auto& windows = *WindowManager::Instance;
+  windows.CloseWindow(windows.playOnWithLottery);
+  windows.OpenWindow(windows.playOnWithLottery, WindowOpenOrders::NormalPriority);
+  world.Play(1);
+  lottery.RewardData.LotteryCost = 90;  // the server's table comes late
+  windows.playOnWithLottery->Get<PlayOnWithLotteryPopup>()->OpenLotteryPopup();
+  EXPECT_EQ(Coins(), 20);
 }
 
 TEST_F(LotteryWindow, LetsTheLevelGoOnOnce) {

@@ -2,6 +2,7 @@
 #include "app/goods/Goods.h"
 #include "engine/Test.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
 #include "level/files/LevelDataHelper.h"
 #include "liveops/notifications/MobileNotification.h"
@@ -140,6 +141,17 @@ TEST_F(PiggyBanks, PayOnceForEachClaim) {
   EXPECT_EQ(OwedCoins(), 150);
   EXPECT_EQ(Get().CurrentLevel(), 1);
   EXPECT_EQ(Get().CurrentProgress(), 0);
+}
+
+TEST_F(PiggyBanks, AreSoldInTheOrderOfTheStoresProducts) {
+  auto economy = EditorClassInitializer::Instance->Economy();
+  for (auto& band : economy.conceptSources)
+    for (auto& bank : band.piggyBanks) bank.PackageId = "tumbix_408_piggy";
+  EditorClassInitializer::Instance->TakeEconomy(ToJson(economy));
+  Get().FetchAndSetEconomy();
+  EXPECT_EQ(Get().GetBankData(1).PackageId, "tumbix_409_piggy");
+  EXPECT_EQ(Get().GetBankData(2).PackageId, "tumbix_402_piggy");
+  EXPECT_EQ(Get().GetBankData(8).PackageId, "tumbix_408_piggy");
 }
 
 TEST_F(PiggyBanks, PayWhatTheyHeldWheneverTheReceiptComes) {

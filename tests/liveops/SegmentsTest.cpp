@@ -156,6 +156,9 @@ TEST_F(Segments, SayHowManyLostLevelsADayAVideoContinues) {
   playOnRemainingCount = 1;
   StaticPlayerPref::SetPlayOnRewardedUseDate(DeviceClock::Now());
   EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Ask(), 1);
+  world.Call("DefaultDateTimeNowProvider.Mock 2030-05-01T12:00:00Z");
+  EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Ask(), 2) << "a tester has gone to another day";
+  world.Call("DefaultDateTimeNowProvider.Unmock");
   StaticPlayerPref::SetPlayOnRewardedUseDate(DeviceClock::Now() - TimeSpan::Days(1));
   EXPECT_EQ(LevelAnalytics::GetRewardedVideoCount.Ask(), 2);
 }

@@ -83,6 +83,16 @@ TEST_F(Home, ClosesAPopupBeforeItTurns) {
   EXPECT_EQ(Page(), 1);
 }
 
+TEST_F(Home, TurnsToThePageThatWasChosenLast) {
+  auto popup = root->Child("Popup");
+  WindowManager::Instance->OpenWindow(popup, WindowOpenOrders::NormalPriority);
+  pager->LerpToPage(1);
+  world.Play(0.2f);
+  pager->LerpToPage(3);
+  world.Play(1);
+  EXPECT_EQ(Page(), 3) << "the first turn still waited for the popup";
+}
+
 TEST_F(Home, MovesItsBarsOutOfTheWay) {
   auto bars = MapBarsMovement::Instance->mapBarsContainer;
   Vector2 home = bars->LocalPosition();

@@ -61,6 +61,17 @@ TEST_F(OlderFields, BeginWithTheirFirstBallsAndKeepAsMany) {
   EXPECT_EQ(Count("Rock"), 2) << "they were for the field above";
 }
 
+TEST_F(OlderFields, CountTheObstaclesThatComeAlong) {
+  OpenFields(R"(, "spawnInfosPerGameField": [
+      { "gameFieldIndex": 1, "firstSpawnInfo": [{ "obstacleTypeList": [{ "obstacleType": "Rock", "amount": 2 }] }] },
+      { "gameFieldIndex": 0, "firstSpawnInfo": [{ "obstacleTypeList": [{ "obstacleType": "Rock", "amount": 3 }] }] }])");
+  world.Play(5);
+  EXPECT_EQ(Count("Rock"), 2);
+  LevelFieldsManager::Instance->DecreaseCurrentFieldIndexByOne();
+  world.Play(4);
+  EXPECT_EQ(Count("Rock"), 3);
+}
+
 struct OlderSystems : OlderFields {
   void PlayBoth(bool isNew, int most) {
     OpenFields(R"(, "spawnInfosPerGameField": [
@@ -104,6 +115,16 @@ TEST_F(OlderFields, BringSpecialBallsInTheOldSystem) {
   BallManager::Instance->GetBallByMainTypeAsList("Normal")[0]->Destroy();
   world.Play(2);
   EXPECT_EQ(Count("Bomb"), 1);
+}
+
+TEST_F(OlderFields, CountObstaclesWithTheFirstBallsInTheOldSystem) {
+  OpenFields(R"(, "firstlBallSpawnInfo": [{ "BallSpawnCount": 6, "normalBallTypeList": [{ "normalBallType": "Red" }] }],
+    "normalBallSpawnInfo": [{ "BallSpawnCount": 6, "normalBallTypeList": [{ "normalBallType": "Red" }] }])");
+  while (!BallSpawnManager::Instance) world.Frames();
+  BallSpawnManager::Instance->UseNewSpawnSystem = false;
+  BallManager::Instance->CreateBall("Unbreakable", "Unbreakable", Vector2{-3, 20});
+  world.Play(8);
+  EXPECT_EQ(Count("Normal"), 3) << "with the ice, and one place stays free";
 }
 
 TEST_F(OlderFields, FillThemselvesInTheOldSystemIfNoColouredBallsComeFirst) {

@@ -9,6 +9,7 @@
 #include "level/files/LevelDataHelper.h"
 #include "level/goals/BallMissionColorCollect.h"
 #include "level/goals/GoalTurn.h"
+#include "older/SpecialBallManager.h"
 
 TEST_F(OlderLevel, LeavesAStrongerBallForALargerGroup) {
   const struct {
@@ -60,6 +61,22 @@ TEST_F(OlderLevel, JoinsSpecialBallsOnlyWhenOneIsTapped) {
     auto& worth = EditorClassInitializer::Instance->Scores();
     EXPECT_EQ(ScoreManager::Instance->GameScore() - score,
               (worth.rocket + worth.bomb) * worth.bombRocketCoef + 3 * worth.singleScore);
+  }
+}
+
+// Balls fall through the rope with flags; a chain is a fence.
+TEST_F(OlderLevel, JoinsAcrossWhatBallsPass) {
+  OpenOlder("", "",
+            R"(, "levelObjects": [
+                 { "LevelObjType": "LineCollectLine", "LevelObjName": "Rope",
+                   "AdditionalData": "{ \"Spline\": [{ \"position\": [0.54, -2] }, { \"position\": [0.54, 2] }] }" },
+                 { "LevelObjType": "Chain", "LevelObjName": "Chain_1",
+                   "AdditionalData": "{ \"ChainFirstPosition\": { \"x\": 0.54, \"y\": -4 }, \"ChainLastPosition\": { \"x\": 0.54, \"y\": -7 } }" }])");
+  for (auto [height, joins] : {std::pair(0, true), std::pair(-5, false)}) {
+    auto rocket = Put("Rocket", "Normal", 0, float(height)), bomb = Put("Bomb", "Normal", 1, float(height));
+    world.Play(0.3f);
+    EXPECT_TRUE(rocket->Neighboors.Has(bomb->Index));
+    EXPECT_EQ(bool(SpecialBallManager::Instance->GetMostImportantNeighbor(*rocket)), joins) << height;
   }
 }
 
@@ -200,6 +217,8 @@ TEST_F(OlderLevel, LearnsFromTheServerWhatGroupsLeave) {
        ""},
       {20, "{ broken", 7, "Rocket"},
       {20, R"({ "Conditions": [{ "Amount": 2, "SpecialBallType": 2 }] })", 4, ""},
+      {4, R"({ "Conditions": [{ "Amount": 6, "SpecialBallType": 2 }, { "Amount": 4, "SpecialBallType": 1 }, {}] })", 7,
+       "Rocket"},
       {4, "", 13, "Bomb"},
       {2, "", 13, ""}};
   for (auto& c : cases) {

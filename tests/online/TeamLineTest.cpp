@@ -23,7 +23,7 @@ struct TeamLineTest : testing::Test {
   NakamaSessionProvider sessions{client};
   SimpleUserRegionService regions;
   NakamaLeaderboardManager boards{client, sessions, regions, 100, 10};
-  NakamaTeamManager teams{client, sessions, regions, boards};
+  NakamaTeamManager teams{client, 50, sessions, regions, boards};
   Ear ear;
   NakamaSocketMessageHandler line{client, sessions, {&teams, &ear}};
 

@@ -71,7 +71,7 @@ struct TeamTournamentTest : testing::Test {
   NakamaSessionProvider sessions{server};
   SimpleUserRegionService regions;
   NakamaLeaderboardManager boards{server, sessions, regions, 100, 0};
-  NakamaTeamManager teams{server, sessions, regions, boards};
+  NakamaTeamManager teams{server, 50, sessions, regions, boards};
   StarDiskCache stars{30};
   NakamaTeamTournamentManager tournament{server, sessions, stars, *DefaultDateTimeNowProvider::Instance};
   GameServerSession me = Wait(sessions.PrepareSessionAsync());

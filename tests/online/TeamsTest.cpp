@@ -38,7 +38,7 @@ TEST_F(TeamsTest, FoundingIsPaidForEvenIfNobodyHearsOfIt) {
 TEST_F(TeamsTest, FoundingIsPaidForHoweverLateItHappens) {
   ForgetfulClient client(Root().Client->Address());
   client.delays = "/GroupCreationWithValues";
-  NakamaTeamManager teams(client, *Root().SessionProvider, *Root().UserRegionService, *Root().LeaderboardManager);
+  NakamaTeamManager teams(client, 50, *Root().SessionProvider, *Root().UserRegionService, *Root().LeaderboardManager);
   EXPECT_EQ(Wait(teams.CreateTeamAsync(reds, "", 3, true, 0)), TeamCreateResult::Failed);
   Wait(client.late());
   EXPECT_EQ(Found(reds), TeamCreateResult::Failed) << "he has it";
@@ -49,7 +49,7 @@ TEST_F(TeamsTest, FoundingIsPaidForHoweverLateItHappens) {
 TEST_F(TeamsTest, OnlyFoundingCostsCoins) {
   ForgetfulClient client(Root().Client->Address());
   client.delays = "/GroupCreationWithValues";
-  NakamaTeamManager teams(client, *Root().SessionProvider, *Root().UserRegionService, *Root().LeaderboardManager);
+  NakamaTeamManager teams(client, 50, *Root().SessionProvider, *Root().UserRegionService, *Root().LeaderboardManager);
   for (bool isLost : {false, true}) {
     Mates().Found("Ben", blues, true);
     auto founding =
@@ -76,6 +76,24 @@ TEST_F(TeamsTest, AnOpenRequestEndsOnlyWithAnotherTeam) {
   auto me = Wait(Root().SessionProvider->PrepareSessionAsync());
   EXPECT_TRUE(
       Until([&] { return Wait(Root().Client->ListGroupUsersAsync(me, asked, GroupState::JoinRequest, 10)).empty(); }));
+}
+
+TEST_F(TeamsTest, ATeamThatTakesTheFounderInMeanwhileIsLeft) {
+  JoinTeamOf("Ben", false);
+  auto asked = *NakamaTeamManager::CurrentUserTeam();
+  bool isIn = false;
+  GameServerLine::Instance->Leaving.Add(&Teams(), [&] {
+    auto keys = Storage::Keys();
+    bool isFounding = std::ranges::any_of(keys, [](auto& key) { return key.starts_with("unpaidTeam"); });
+    if (!isFounding || std::exchange(isIn, true)) return;
+    MatesAtWork(Root().Client->Address(), NakamaSessionProvider::UserId(), asked, "").Answer(true);
+  });
+  EXPECT_EQ(Found(reds), TeamCreateResult::Created);
+  EXPECT_TRUE(isIn);
+  auto me = Wait(Root().SessionProvider->PrepareSessionAsync());
+  EXPECT_TRUE(
+      Until([&] { return Wait(Root().Client->ListUserGroupsAsync(me, me.UserId, std::nullopt, 10)).size() == 1; }));
+  EXPECT_EQ(NakamaTeamManager::CurrentUserTeam()->Name, reds);
 }
 
 TEST_F(TeamsTest, ChangesOnlyWhatIsAsked) {
@@ -122,11 +140,33 @@ TEST_F(TeamsTest, LearnsThatATeamWantsHimWhenTheLineIsBack) {
   EXPECT_TRUE(Until([] { return Role() == TeamUserRole::Member; }));
 }
 
+TEST_F(TeamsTest, ComesIntoOneTeamHoweverHastyHeIs) {
+  Mates().Found("Ben", bens, true);
+  auto found = Wait(Teams().SearchTeamsCaseInsensitiveAsync(bens))->at(0);
+  auto joined = Teams().TryJoinTeamAsync(found->Id);
+  EXPECT_EQ(Found(reds), TeamCreateResult::Failed);
+  EXPECT_EQ(Wait(joined), TeamJoinResult::Joined);
+  EXPECT_EQ(Coins(), 150);
+  auto me = Wait(Root().SessionProvider->PrepareSessionAsync());
+  EXPECT_EQ(Wait(Root().Client->ListUserGroupsAsync(me, me.UserId, std::nullopt, 10)).size(), 1u);
+}
+
+TEST_F(TeamsTest, IsToldWhatNoSecondTryWouldChange) {
+  EXPECT_EQ(Wait(Teams().TryJoinTeamAsync("11111111-1111-1111-1111-111111111111")), TeamJoinResult::Refused) << "gone";
+  StaticPlayerPref::SetLastOpenedLevel(60);
+  ASSERT_EQ(Wait(Teams().CreateTeamAsync(reds, "", 3, true, 50)), TeamCreateResult::Created);
+  auto team = NakamaTeamManager::CurrentUserTeam()->Id;
+  Mates().Join("Ben");
+  ASSERT_TRUE(Wait(Teams().LeaveTeamAsync()));
+  StaticPlayerPref::SetLastOpenedLevel(49);
+  EXPECT_EQ(Wait(Teams().TryJoinTeamAsync(team)), TeamJoinResult::Refused);
+}
+
 TEST_F(TeamsTest, WhatTheServerHasDoneCounts) {
   Mates().Found("Ben", blues, true);
   auto found = Wait(Teams().SearchTeamsCaseInsensitiveAsync(blues))->at(0);
   ForgetfulClient client(Root().Client->Address());
-  NakamaTeamManager teams(client, *Root().SessionProvider, *Root().UserRegionService, *Root().LeaderboardManager);
+  NakamaTeamManager teams(client, 50, *Root().SessionProvider, *Root().UserRegionService, *Root().LeaderboardManager);
   client.forgets = "/join";
   EXPECT_EQ(Wait(teams.TryJoinTeamAsync(found->Id)), TeamJoinResult::Joined);
   client.forgets = "/GroupLeaving";

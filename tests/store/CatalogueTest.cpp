@@ -31,10 +31,7 @@ TEST(Prices, ReadAsInTheirCountry) {
   TestWorld world;
   const struct {
     const char *price, *currency, *text;
-  } cases[] = {{"4.99", "USD", "$4.99"},
-               {"4.99", "EUR", "€4.99"},
-               {"4.99", "CHF", "CHF4.99"},
-               {"5", "USD", "$5.00"},
-               {"4.99", "XYZ", "XYZ 4.99"}};
+  } cases[] = {{"4.99", "USD", "$4.99"}, {"4.99", "EUR", "€4.99"},   {"4.99", "CHF", "CHF4.99"},
+               {"5", "USD", "$5.00"},    {"500", "JPY", "￥500.00"}, {"4.99", "XYZ", "XYZ 4.99"}};
   for (auto& c : cases) EXPECT_EQ(ToPriceString(Decimal::FromText(c.price), c.currency), c.text);
 }

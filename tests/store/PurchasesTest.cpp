@@ -13,6 +13,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "platform/store/AppStore.h"
+#include "store/claim/Claims.h"
 #include "store/purchase/PurchaserManager.h"
 
 struct FullDisk {
@@ -137,6 +138,18 @@ TEST_F(PurchasesTest, OfAPackWithoutContentsWaitForTheEconomy) {
   EditorClassInitializer::Instance->TakeEconomy(ToJson(full));
   Restart();
   EXPECT_EQ(OwedCoins(), 800);
+}
+
+TEST_F(PurchasesTest, OfTheEndOfAdsBringWhatTheEconomyAdds) {
+  auto economy = EditorClassInitializer::Instance->Economy();
+  Buy("tumbix_501_removeads");
+  EXPECT_EQ(Claims::Waiting().size(), 0u);
+  for (auto& pack : economy.conceptInApps[0].inApps)
+    if (pack.inApp == InAppEnum::REMOVE_ADS) pack.coin = 500;
+  EditorClassInitializer::Instance->TakeEconomy(ToJson(economy));
+  Buy("tumbix_501_removeads");
+  EXPECT_EQ(OwedCoins(), 500);
+  EXPECT_EQ(Claims::Waiting().size(), 1u) << "they are claimed as all others";
 }
 
 TEST_F(PurchasesTest, AreToldToTheAttributionService) {

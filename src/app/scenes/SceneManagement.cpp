@@ -92,7 +92,6 @@ void SceneManagement::ActiveSceneChanged(Ref<Object> scene) {
 
 void SceneManagement::ChooseFirstScene() {
   if (CurrentMapSceneName.empty()) CurrentMapSceneName = "Map0";
-  SceneSlots::ShowDownloadProgress.Raise();
   isGonnaStartFromFirstLevel = loadFirstLevel == 0 && StaticPlayerPref::LastOpenedLevel() < 1;
   if (isGonnaStartFromFirstLevel) {
     StaticPlayerPref::SetCurrentLevel(1);
@@ -133,6 +132,8 @@ void SceneManagement::RegisterLevelDownloadHandler(bool openLoadingScreen) {
 // The first time the map opens whatever became of the download: there are levels on the device.
 void SceneManagement::OnLevelDownloadComplete(bool isSuccessful, bool openLoadingScreen) {
   SceneSlots::LevelDownloadComplete.Remove(levelDownload);
+  // Who hasn't waited for it plays on, and finds the new levels on his way back.
+  if (IsSceneChanging() || IsCurrentSceneLevel() || IsCurrentSceneMiniGame()) return;
   if (!isSuccessful && _loadMapOnlyAfterDownloadSuccess) return DisplayNoInternetPopup();
   if (!openLoadingScreen) {
     CurrentMapSceneIndex = GetLastOpenedMapPage();

@@ -8,9 +8,8 @@ class SceneSlots {
  public:
   // --- popups
   static inline Event<> CloseAllWindows;
-  static inline Event<> OpenConsent;           // which confirms with SceneManagement's StartFirstLevel
-  static inline Event<> OpenNoInternet;        // with its "failed" text
-  static inline Event<> ShowDownloadProgress;  // which then opens no window of its own when the download fails
+  static inline Event<> OpenConsent;     // which confirms with SceneManagement's StartFirstLevel
+  static inline Event<> OpenNoInternet;  // with its "failed" text
 
   // --- levels
   static inline Event<> DownloadLevels;  // LevelDownloadComplete follows. Without a handler all levels are there.
@@ -27,7 +26,6 @@ class SceneSlots {
   // --- in a level
   static inline Event<void(Color color)> PaintBackgrounds;  // of levels that keep theirs in another way
   static inline Event<> HideBoosterBanners;
-  static inline Event<> HideScoreStars;
 
   // --- analytics
   static inline Event<void(std::string sceneName)> ScreenChanged;

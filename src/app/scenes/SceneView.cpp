@@ -16,13 +16,11 @@ static void Show(const std::vector<Ref<Object>>& objects, bool isShown) {
 void SceneManagement::ActivateSceneStatics(bool isMap) {
   if (gameSceneStatics) gameSceneStatics->SetActive(!isMap);
   Show(mapSceneStatics, isMap);
-  if (isMap) SceneSlots::HideScoreStars.Raise();
 }
 
 void SceneManagement::DisableAllStatics() {
   if (gameSceneStatics) gameSceneStatics->SetActive(false);
   Show(mapSceneStatics, false);
-  SceneSlots::HideScoreStars.Raise();
 }
 
 // --- grey and back

@@ -81,6 +81,12 @@ bool TestManager::IsZoomedOut() const {
   auto view = UIAndWorldCameraPosExchanger::Instance;
   return view && view->MainCamera && view->MainCamera->Height == 2 * maxOrthographicSize;
 }
+static void ShowBars(bool areShown) {
+  auto& scenes = *SceneManagement::Instance;
+  auto bars = scenes.mapSceneStatics;
+  bars.push_back(scenes.gameSceneStatics);
+  for (auto& bar : bars) bar->SetLocalScale(areShown ? Vector2{1, 1} : Vector2());
+}
 void TestManager::CameraZoomOut() {
   auto view = UIAndWorldCameraPosExchanger::Instance;
   if (!view || !view->MainCamera) return;
@@ -88,8 +94,9 @@ void TestManager::CameraZoomOut() {
   bool isNear = !IsZoomedOut();
   if (isNear) minOrthographicSize = height / 2;
   height = 2 * (isNear ? maxOrthographicSize : minOrthographicSize);
-  auto& scenes = *SceneManagement::Instance;
-  std::vector<Ref<Object>> bars(1, scenes.gameSceneStatics);
-  if (SceneManagement::IsCurrentSceneMap()) bars = scenes.mapSceneStatics;
-  for (auto& bar : bars) bar->SetLocalScale(isNear ? Vector2() : Vector2{1, 1});
+  ShowBars(!isNear);
 }
+// The next scene has a view of its own, but the same bars.
+static auto nearAgain = SceneManagement::SceneLoaded.Always([](SceneType) {
+  if (TestManager::Instance) ShowBars(true);
+});

@@ -52,7 +52,7 @@ void TestManager::OpenNewCampaignPopup(Ref<Object> tier) {
   Storage::Set("CampaignShowPerSessionCheck", 0);  // it may open by itself again
   auto name = "CAMPAIGN_" + tier->Name;
   std::ranges::transform(name, name.begin(), [](unsigned char letter) { return char(std::toupper(letter)); });
-  if (auto kind = ValueOf<CampaignEnum>(name)) CampaignsManager::Instance->campaignType = *kind;
+  if (auto kind = ValueOf<CampaignEnum>(name)) CampaignsManager::Instance->SetCampaignType(*kind);
 }
 void TestManager::OpenIAPTestPopup() { IAPTestPopup->SetActive(true); }
 

@@ -2,10 +2,10 @@
 
 #include "app/popups/DeviceButtonManager.h"
 #include "app/scenes/CanvasManager.h"
-#include "devtools/CommitHashLoader.h"
 #include "devtools/panel/Dropdown.h"
 #include "devtools/panel/TestAccess.h"
 #include "engine/Scenes.h"
+#include "foundation/common/CommitHashLoader.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/prefs/TestLevels.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"

@@ -28,6 +28,7 @@ void Hand::Tap(Vector2 screen) {
   fingers.Press(0, screen);
   fingers.Release(0, screen);
 }
+void Hand::Scroll(float pixels) { World::Now().fingers->TurnWheel(pixels); }
 Vector2 Hand::PlaceOf(std::string_view nameOrText) {
   auto found = Find(nameOrText, ObjectsNamed(nameOrText));
   if (!found.problem.empty()) throw std::runtime_error(found.problem);

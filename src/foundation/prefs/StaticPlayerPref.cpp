@@ -87,7 +87,7 @@ DateTime StaticPlayerPref::ExitDateTime() {
 void StaticPlayerPref::SetExitDateTime(DateTime exit) { SetMoment(Key::exitDateTime, exit); }
 
 static DateTime DayIn(const std::string& text) {
-  return DateTimeSerializer::Date::FromDateString(text, DeviceClock::Now().Date() - TimeSpan::Days(1));
+  return DateTimeSerializer::Date::FromDateString(text, Clock::Today() - TimeSpan::Days(1));
 }
 DateTime StaticPlayerPref::PlayOnRewardedUseDate() {
   return DayIn(PlayerPrefsManager::GetPrefValue<std::string>(Key::PlayOnRewardedUseDate));

@@ -2,6 +2,7 @@
 
 #include "engine/ReadNumber.h"
 #include "engine/Storage.h"
+#include "foundation/common/CommitHashLoader.h"
 #include "foundation/common/VersionChangeDetector.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticGameVariables.h"
@@ -55,7 +56,7 @@ static void SetUpAnalytics() {
 
 void Manager::OnAwake() { ForgetDownloadsOfOlderVersion(); }
 void Manager::OnStart() {
-  Log::Info("Version: {0}", VersionChangeDetector::CurrentVersion());
+  Log::Info("Version: {0} ({1})", VersionChangeDetector::CurrentVersion(), CommitHashLoader::CommitHash());
   SetUpAnalytics();
   firebaseInitialized = true;
   Run(FetchOnceTimeIsKnown());
@@ -177,7 +178,8 @@ static Task<> EvenIfItFails(Task<> task) {
 }
 Task<> Manager::SetDataFromRemoteAsync() {
   co_await EvenIfItFails(InitializeGameEconomyFromRemoteAsync());
-  gameEconomyInitialized = true;
+  gameEconomyInitialized = true;  // scenes needn't wait for the rest
+  co_await EvenIfItFails(InitializeLifeShopFromRemoteAsync());
   co_await EvenIfItFails(InitializeChampionsLeagueFromRemoteAsync());
   isLevelWinCoinGainEnabled = RemoteConfigGetValue("IsLevelWinCoinGainEnabled") == "true";
   SetInterstitialLimit();

@@ -21,6 +21,8 @@ static void TakeLifeShop(std::string_view json) { EditorClassInitializer::Instan
 Task<> InitializeGameEconomyFromRemoteAsync() {
   auto economy = co_await FetchRemoteDataAsync(Store::GameEconomyUrl);
   if (economy.isThere) Use(economy, &TakeEconomy);
+}
+Task<> InitializeLifeShopFromRemoteAsync() {
   auto lifeShop = co_await FetchRemoteDataAsync(Store::LifeShopUrl);
   if (lifeShop.isThere) Use(lifeShop, &TakeLifeShop);
 }

@@ -5,6 +5,7 @@
 #include "engine/Task.h"
 
 Task<> InitializeGameEconomyFromRemoteAsync();
+Task<> InitializeLifeShopFromRemoteAsync();  // after it, for its prices belong to the economy in use
 
 // Gives the champions league its levels: new ones, else those that were downloaded last.
 Task<> InitializeChampionsLeagueFromRemoteAsync();

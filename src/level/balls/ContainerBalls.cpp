@@ -42,7 +42,9 @@ void BallChest::LoadDataGameActions(const BallSaveData& data) {
   BallBase::LoadDataGameActions(data);
 }
 void BallChest::ReadOwnData(const std::string& json) {
+  static constexpr int mostInside = 20;  // a damaged file would bury the level
   ChestData = ReadAdditionalData<BallChestData>(json);
+  ChestData.SpawnAmount = std::min(ChestData.SpawnAmount, mostInside);
   ShowHitsLeft();
 }
 std::string BallChest::OwnData() const { return ToJson(ChestData); }

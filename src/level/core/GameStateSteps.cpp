@@ -21,6 +21,8 @@ class TickWaitForInteractions : public TickBase {
   }
 };
 DESCRIBE(TickWaitForInteractions)
+class TickWaitForLockInOuts : public TickWaitForInteractions {};  // the name that it has where locks open
+DESCRIBE(TickWaitForLockInOuts)
 
 // The last move may still meet the last goal. The pass that spends it waits for the effects of all groups, not only for
 // those of "Game".

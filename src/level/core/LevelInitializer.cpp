@@ -50,9 +50,10 @@ void LevelInitializer::SetRewardedPlayOnAvailable() {
   play->playOnAvailable = isVideoLeft && play->GetPlayOnStatus();
 }
 
+// Where a level is played decides, whatever its file says. Only those of the older kind always have steps of their own.
 void LevelInitializer::BuildSteps() {
-  auto type = levelInfo->GameMode;
-  if (type == GameLoopType::Default && SceneManagement::IsInChampionLevel()) type = GameLoopType::Champion;
+  auto type = SceneManagement::IsInChampionLevel() ? GameLoopType::Champion : GameLoopType::Default;
+  if (levelInfo->GameMode == GameLoopType::Classic) type = GameLoopType::Classic;
   GameLooperManager::Instance->ForceNewGivenLoopInitialization(type);
 }
 

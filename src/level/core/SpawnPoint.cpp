@@ -126,7 +126,7 @@ static const SubTypeWithOptions& Pick(SpawnGroupDataEntry& entry) {
     case SpawnTypeEnum::Random:
       return options[Random::Range(0, count)];
     case SpawnTypeEnum::Ordered:
-      entry.OrderedCounter = (entry.OrderedCounter + 1) % count;
+      entry.OrderedCounter = int((unsigned(entry.OrderedCounter) + 1) % unsigned(count));  // a file may say anything
       return options[entry.OrderedCounter];
     default:
       return options[PickByPercentage(options)];

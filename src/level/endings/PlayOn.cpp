@@ -8,10 +8,10 @@
 #include "app/goods/Goods.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
-#include "engine/DateTime.h"
 #include "foundation/common/TweenSequence.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
+#include "foundation/time/Clock.h"
 #include "level/balls/BallManager.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/GameStateManager.h"
@@ -57,7 +57,7 @@ void PlayOn::OpenStore() { Pressed(Buttons::Button_Inapp_Show).Raise({}); }
 void PlayOn::PlayOnFunc(int playOnMoves, bool fromRewarded) {
   auto play = GameRelevantDatas::Instance;
   if (fromRewarded) {
-    StaticPlayerPref::SetPlayOnRewardedUseDate(DeviceClock::Now());
+    StaticPlayerPref::SetPlayOnRewardedUseDate(Clock::Now());
     play->UpdatePlayOnCounter();
     EventManager::AdjustEvent(Milestone::PlayOnVideo);
     LevelAnalytics::BallEarned.Raise("RewardedVideoPlayOn", "ExtraThreeBalls");

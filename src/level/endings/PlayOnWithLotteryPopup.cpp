@@ -22,7 +22,7 @@ DESCRIBE(PlayOnWithLotteryPopup, _playOnButton, _freePlayOnButton, _playOnCostTe
 static const Stored<int> playOnFirst{"PlayOnFirst"};  // 1 once the free one is used
 static const Stored<int> playOnRewardedWatchedCount{"PlayOnRewardedWatchedCount"};
 static const Stored<std::string> lastPlayedDay{"LastPlayedDay"};
-static const Stored<int> fiveBallTutorial{"FiveBallTutorial"};  // the free one brings a tutorial
+static const Stored<int> fiveBallTutorial{"FiveBallTutorial"};  // tutorials can ask whether that has been
 
 void PlayOnWithLotteryPopup::OnShown() {
   isAnswered = false;
@@ -30,7 +30,7 @@ void PlayOnWithLotteryPopup::OnShown() {
   _freePlayOnButton->SetActive(isFree);
   _playOnButton->SetActive(!isFree);
   LotteryButtonSetup();
-  SetPlayOnPrice(GameRelevantDatas::GetFailCount());
+  SetPlayOnPrice(isFree ? 1 : GameRelevantDatas::GetFailCount());  // the free one brings moves alone, whenever it comes
 }
 
 void PlayOnWithLotteryPopup::SetPlayOnPrice(int stage) {
@@ -79,13 +79,14 @@ void PlayOnWithLotteryPopup::LotteryButtonSetup() {
   _lotteryText->Key = IsSpinForVideo() ? "freeSpin" : "spin";
   _lotterButtonWithCam->SetActive(IsSpinForVideo());
   _lotteryCostGroup->SetActive(!IsSpinForVideo());
-  _lotteryCostText->Text = CurrencyText(LotterySlots::SpinCost.Ask());
+  _lotteryCost = LotterySlots::SpinCost.Ask();
+  _lotteryCostText->Text = CurrencyText(_lotteryCost);
 }
 
 void PlayOnWithLotteryPopup::OpenLotteryPopup() {
   if (isAnswered || !PlayOn::IsNeeded()) return;
   if (IsSpinForVideo()) return ShowRewarded();
-  if (!Goods::Pay(LotterySlots::SpinCost.Ask(), "Lottery")) {
+  if (!Goods::Pay(_lotteryCost, "Lottery")) {
     Log::Info("QA | PlayOnLottery attempt failed, not enough coins.");
     return LeadToStore();
   }

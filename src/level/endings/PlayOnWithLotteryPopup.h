@@ -23,7 +23,7 @@ class PlayOnWithLotteryPopup : public PopupEnums {
   Ref<Label> _playOnCostText, _playOnText;
   std::vector<TextKey> playOnTextStages;    // what is offered, each time
   std::vector<Ref<Object>> _playOnRewards;  // and a picture of it
-  int _playOnCost = 0;
+  int _playOnCost = 0, _lotteryCost = 0;    // that it shows: newer ones may come meanwhile
   Ref<Object> _lotteryButton;
   Ref<Label> _lotteryText, _lotteryCostText;
   Ref<Object> _lotterButtonWithCam, _lotteryCostGroup;  // what it shows when a spin is for a video, and for coins

@@ -3,6 +3,10 @@
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/files/LevelDataStore.h"
 
+DESCRIBE(MaxAvailableLevels, Local, Remote)
+DESCRIBE(MaxAvailableLevelPlayerPrefs, Local, Remote, Any, UpdateMaxLevels, GetMinUnavailableLevel,
+         GetMaxAvailableLevel, ResetLocal, ResetRemote)
+
 static bool IsMissing(int level) {
   return LevelDataStore::GetLevelAvailability(level) == AssetAvailability::NotAvailable;
 }
@@ -25,7 +29,7 @@ int MaxAvailableLevelPlayerPrefs::GetMaxAvailableLevel(AssetAvailability availab
   return std::max(1, level);
 }
 
-std::pair<int, int> MaxAvailableLevelPlayerPrefs::UpdateMaxLevels() {
+MaxAvailableLevels MaxAvailableLevelPlayerPrefs::UpdateMaxLevels() {
   int missing = GetMinUnavailableLevel();
   Log::Info("MinUnavailableLevel: {0}", missing);
   SetLocal(GetMaxAvailableLevel(AssetAvailability::LocallyAvailable, missing));

@@ -3,6 +3,11 @@
 #include "engine/Storage.h"
 #include "level/files/AssetAvailability.h"
 
+struct MaxAvailableLevels {
+  int Local = 0, Remote = 0;
+  friend bool operator==(const MaxAvailableLevels&, const MaxAvailableLevels&) = default;
+};
+
 class MaxAvailableLevelPlayerPrefs {
  public:
   static int Local() { return local; }  // 0 if it was never found out
@@ -14,7 +19,7 @@ class MaxAvailableLevelPlayerPrefs {
   static void ResetRemote() { SetRemote(1); }
 
   // These ask for the availability of many levels.
-  static std::pair<int, int> UpdateMaxLevels();                                // the new local and remote ones
+  static MaxAvailableLevels UpdateMaxLevels();                                 // the new ones
   static int GetMinUnavailableLevel();                                         // the one after the last that can be had
   static int GetMaxAvailableLevel(AssetAvailability availability, int start);  // not above the start
 

@@ -46,7 +46,8 @@ void ScriptableLevel::AfterReading() {
   for (auto& terrain : simplifiedTerrains) points += terrain.PathData.Points.size();
   for (auto& group : levelInfo.SpawnData.Datas) {
     entries += group.Entries.size();
-    for (auto& entry : group.Entries) balls += std::size_t(std::max(entry.MaxAmount, 0));
+    for (auto& entry : group.Entries)
+      balls += std::size_t(std::max<std::int64_t>(std::int64_t(entry.MaxAmount) - entry.CurrentAmount, 0));
   }
   Allow(200, "pieces of ground", simplifiedTerrains.size());
   Allow(5000, "points of the ground", points);

@@ -20,7 +20,10 @@ int BallMissionFragileCollect::AmountToDestroy() const {
 
 // --- level files
 void BallMissionFragileCollect::ReadOwnData(const std::string& json) {
-  MissionFragileCollectData = ReadAdditionalData<BallMissionFragileCollectData>(json);
+  static constexpr int most = 10;  // a damaged file would ask for millions of pieces
+  auto& data = MissionFragileCollectData = ReadAdditionalData<BallMissionFragileCollectData>(json);
+  data.MaxDivisionAmount = std::min(data.MaxDivisionAmount, most);
+  data.AmountToDestroy = std::min(data.AmountToDestroy, most);
 }
 std::string BallMissionFragileCollect::OwnData() const { return ToJson(MissionFragileCollectData); }
 

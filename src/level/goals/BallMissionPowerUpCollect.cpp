@@ -36,7 +36,8 @@ class BallMissionPowerUpCollect : public BallBase {
   void ReadOwnData(const std::string& json) override { data = ReadAdditionalData<BallMissionPowerUpCollectData>(json); }
   std::string OwnData() const override { return ToJson(data); }
   void ShowHitsLeft() {
-    if (data.AmountToDestroy > 0) CollectSR->Sprite = sprites[std::size_t(data.AmountToDestroy - 1)];
+    int hits = std::min(data.AmountToDestroy, int(sprites.size()));  // an unknown kind has no pictures
+    if (hits > 0) CollectSR->Sprite = sprites[std::size_t(hits - 1)];
   }
   std::vector<Sprite> sprites;
 };

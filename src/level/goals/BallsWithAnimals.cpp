@@ -23,7 +23,8 @@ void BallWithAnimal::Wear(std::vector<Sprite> spritesByHits) {
   ShowHitsLeft();
 }
 void BallWithAnimal::ShowHitsLeft() {
-  if (data.AmountToDestroy > 0) CoverSR->Sprite = sprites[std::size_t(data.AmountToDestroy - 1)];
+  int hits = std::min(data.AmountToDestroy, int(sprites.size()));  // an unknown kind has no pictures
+  if (hits > 0) CoverSR->Sprite = sprites[std::size_t(hits - 1)];
 }
 
 void BallWithAnimal::TakeHit() {

@@ -104,7 +104,8 @@ Routine MissionsManager::FlyToGoal(int index, Sprite icon, Vector2 startPosition
   auto turn = GoalTurn::Of.Ask(index, goal);
   if (!turn) turn = NextTurn(index);
   GoalFlight flight(icon, from, turn);
+  bool isLastAnimal = goal.MainType == "MissionLineCollect" && goal.IsMissionCompleted();  // others may follow at once
   if (turn->delay > 0) co_await Seconds(turn->delay);
-  if (goal.MainType == "MissionLineCollect" && goal.IsMissionCompleted()) co_await FlyByTheMiddle(flight, from, to);
+  if (isLastAnimal) co_await FlyByTheMiddle(flight, from, to);
   else co_await FlyStraight(flight, from, to);
 }

@@ -56,16 +56,17 @@ Running TutorialManager::CheckAndStartTutorial(int level) {
     if (LevelTutorialNumbers[std::size_t(index)].TutorialLevel != level) continue;
     Stop();
     auto* lesson = Lessons.Find(Tutorial(index));
-    tutorial = Run(lesson ? TeachTool(*lesson) : OpenRelevantTutorialPopup(index));
+    auto text = LevelTutorialNumbers[std::size_t(index)].TutorialText;  // the server's table may come any moment
+    tutorial = Run(lesson ? TeachTool(*lesson) : OpenRelevantTutorialPopup(Tutorial(index), text));
     return lesson ? Running() : tutorial;
   }
   return {};
 }
 
-Routine TutorialManager::OpenRelevantTutorialPopup(int index) {
+Routine TutorialManager::OpenRelevantTutorialPopup(Tutorial what, TextKey text) {
   co_await GreyOutOtherObjectsGradually();
   co_await NextFrame();  // whose movements begin before it is drawn
-  ShowPopup(index);
+  ShowPopup(what, text);
   isInputHappened = false;
   co_await Until([this] { return isInputHappened; });
   isInputHappened = false;
@@ -84,10 +85,9 @@ void TutorialManager::Stop() {
   MakeAllLayersNormal();
 }
 
-void TutorialManager::ShowPopup(int index) {
-  TutorialParentTextBox->Key = LevelTutorialNumbers[std::size_t(index)].TutorialText;
-  if (auto* picture = Pictures.Find(Tutorial(index)))
-    CurrentActiveTutorialPopup = picture->Create({}, TutorialImageParent);
+void TutorialManager::ShowPopup(Tutorial what, TextKey text) {
+  TutorialParentTextBox->Key = text;
+  if (auto* picture = Pictures.Find(what)) CurrentActiveTutorialPopup = picture->Create({}, TutorialImageParent);
   TutorialImageParent->SetActive(bool(CurrentActiveTutorialPopup));
   TutorialPopupsContainer->object->SetActive(true);
   TutorialPopupsContainer->StartSequence(opening);

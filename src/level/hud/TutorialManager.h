@@ -46,10 +46,10 @@ class TutorialManager : public LastingSingleton<TutorialManager> {
   void TakeRemoteTable();
   void Take(TutorialData data);
 
-  Routine OpenRelevantTutorialPopup(int index);
+  Routine OpenRelevantTutorialPopup(Tutorial what, TextKey text);
   Routine GreyOutOtherObjectsGradually();
   void MakeAllLayersNormal();
-  void ShowPopup(int index);
+  void ShowPopup(Tutorial what, TextKey text);
   void HidePopup();
   void Stop();
 

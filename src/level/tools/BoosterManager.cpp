@@ -250,5 +250,6 @@ void BoosterManager::EndAll() {
   StopAllBoosters();
   if (!used) return;
   StopRoutines();
+  if (used->HasWorked) ReportUse(ToGiftType(used->Kind()));
   EndWork();
 }

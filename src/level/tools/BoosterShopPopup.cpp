@@ -43,7 +43,8 @@ void BoosterShopPopup::Show(GiftType kind) {
   description->Key = text.Description;
 }
 void BoosterShopPopup::SetCoinAmounts() {
-  if (auto price = PriceOf(OnSale())) boosterPriceField->Text = CurrencyText(*price);
+  price = PriceOf(OnSale());
+  if (price) boosterPriceField->Text = CurrencyText(*price);
 }
 
 void BoosterShopPopup::OnShown() {
@@ -70,7 +71,6 @@ static void Choose(SpecialBallType ball) {
 
 void BoosterShopPopup::Buy() {
   GiftType kind = OnSale();
-  auto price = PriceOf(kind);
   auto& windows = *WindowManager::Instance;
   if (!price || !windows.IsOpen(object)) return;
   windows.CloseWindow(object);

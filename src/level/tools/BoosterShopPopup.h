@@ -25,4 +25,5 @@ class BoosterShopPopup : public PopupEnums {
   GiftType OnSale() const;
   void Show(GiftType kind);
   void OfferCoins();
+  std::optional<int> price;  // that it shows: a newer one may come meanwhile
 };

@@ -1,5 +1,6 @@
 #include "level/tools/ToolButton.h"
 
+#include "app/buttons/ButtonListenerManager.h"
 #include "engine/Tween.h"
 #include "level/tools/BoosterManager.h"
 
@@ -20,10 +21,19 @@ void ToolButton::Show(int amount, Look now) {
   Tween::Scale(Shown, {size, size}, 0.2f).Ease(Ease::OutBack);
 }
 
-void ToolButton::Press() {
+static void UseBooster(Boosters tool) {
   auto state = GameStateManager::Instance;
   auto tools = BoosterManager::Instance;
-  if (state && tools && !state->IsOver()) tools->SetSelection(Tool, false);
+  if (state && tools && !state->IsOver()) tools->SetSelection(tool, false);
 }
+void ToolButton::Press() { UseBooster(Tool); }
+
+// Buttons for them elsewhere say so by their value.
+static Connection Uses(Buttons button, Boosters tool) {
+  return Pressed(button).Always([tool](Ref<Object>) { UseBooster(tool); });
+}
+static auto pickaxe = Uses(Buttons::Button_Booster_Pickaxe, Boosters::Pickaxe);
+static auto bucket = Uses(Buttons::Button_Booster_PaintBucket, Boosters::Paintbucket);
+static auto rake = Uses(Buttons::Button_Booster_Rake, Boosters::Rake);
 
 void ToolButton::SetLifted(bool isLifted) { Get<Group>()->IsSorted = isLifted; }

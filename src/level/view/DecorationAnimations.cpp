@@ -5,8 +5,9 @@
 class DecorationAnimations : public Component {
   void OnStart() override { Run(Animate()); }
   Routine Animate() {
+    Dice dice(std::uint32_t(object->Id()));  // its own: play draws the same balls with and without it
     for (;;) {
-      int seconds = Random::Range(6, 10);
+      int seconds = dice.Range(6, 10);
       Get<Animator>()->Trigger("Decoration");
       co_await Seconds(float(seconds));
     }

@@ -47,10 +47,9 @@ static auto openShop = Pressed(Buttons::Button_OpenLifeShop).Always([](Ref<Objec
 });
 
 // --- the shop
-static int Price() { return EditorClassInitializer::Instance->CurrentSink().lifeShop; }
-
 void LifeShopPopup::OnShown() {
-  buyButtonText->Text = CurrencyText(Price());
+  price = EditorClassInitializer::Instance->CurrentSink().lifeShop;
+  buyButtonText->Text = CurrencyText(price);
   LifeView::LifeDataChanged.Add(this, &LifeShopPopup::OnLifeDataChanged);
   if (auto view = LifeView::Instance) view->InvokeEvents();
   auto bars = GameUIManager::Instance;
@@ -94,7 +93,7 @@ static void GiveLives(Ref<Object> from) { Goods::Give("LifeShop", {&InOutRules::
 
 void LifeShopPopup::Buy() {
   if (!LifeController::Instance->CanOpenLifeShop()) return;  // they are full: a second tap while it closes
-  if (!Goods::Pay(Price())) return Pressed(Buttons::Button_Inapp_Show).Raise({});
+  if (!Goods::Pay(price)) return Pressed(Buttons::Button_Inapp_Show).Raise({});
   OweLives(LifeController::Instance->MaxLife - LifeController::Instance->LifeAmount());
   GiveLives(buyButton->object);
 }
@@ -141,7 +140,11 @@ void LifeBankPopup::Close() {
   auto& windows = *WindowManager::Instance;
   auto& lives = *LifeController::Instance;
   bool canPlay = lives.LifeAmount() >= lives.MaxLife || lives.Life > lifeCountHolder;
-  auto next = canPlay ? LevelSlots::GetCorrectMenuPlay.Ask(StaticPlayerPref::CurrentLevel()) : windows.LifeShop;
-  windows.OpenWindow(next, WindowOpenOrders::NormalPriority);
+  if (canPlay) {
+    auto next = LevelSlots::GetCorrectMenuPlay.Ask(StaticPlayerPref::CurrentLevel());
+    windows.OpenWindow(next, WindowOpenOrders::NormalPriority);
+  } else {
+    windows.OpenWindow(windows.LifeShop, WindowOpenOrders::TopPriority);  // a level's window may wait below
+  }
   windows.CloseWindow(object);
 }

@@ -30,6 +30,7 @@ class LifeShopPopup : public PopupEnums {
   void OnShown() override;
   void OnDisabled() override;
   void OnLifeDataChanged(struct LifeData lives);
+  int price = 0;  // that it shows: a newer one may come meanwhile
 };
 
 // Lives that friends have sent wait here until the player takes them.

@@ -107,9 +107,9 @@ std::vector<Award> DailyRewardManager::RewardsToDisplay() const {
   auto past = PastDays(DailyRewardIndex);
   past.resize(std::min(past.size(), shown.size()));
   std::ranges::copy(past, shown.begin());
-  shown.resize(std::max(shown.size(), std::size_t(DailyRewardIndex) + 1));
-  shown[std::size_t(DailyRewardIndex)] = DailyReward;
-  shown.resize(std::min(shown.size(), week));
+  auto today = std::min(std::size_t(DailyRewardIndex), week - 1);  // a longer list goes on in the last place
+  shown.resize(std::clamp(shown.size(), today + 1, week));
+  shown[today] = DailyReward;
   return shown;
 }
 

@@ -1,5 +1,6 @@
 // A gift for coming back after a day or more, the larger the longer the player was away.
 #include "analytics/LevelAnalytics.h"
+#include "app/scenes/SceneManagement.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
@@ -22,7 +23,12 @@ class WelcomeBackGiftManager : public MapGift {
 
  private:
   // --- absences
-  void OnAwake() override { CountDaysAway(); }
+  void OnAwake() override {
+    CountDaysAway();
+    SceneManagement::SceneLoaded.Add(this, [](SceneType scene) {  // testers set when they were last there
+      if (scene == SceneType::Map && StaticPlayerPref::IsTestUser()) CountDaysAway();
+    });
+  }
   void OnPause(bool isPaused) override {
     if (!isPaused) CountDaysAway();
   }

@@ -39,13 +39,26 @@ void PiggyBankManager::CancelReminderUnlessFull() {
   if (!IsPiggyFull()) MobileNotification::CancelNotification(NotificationName::Piggy_Free_Finish);
 }
 
-// --- the row of banks. One without room would be sold for nothing.
-void PiggyBankManager::LoadBanks() {
+// --- the row of banks
+
+// The first that is sold is the store's first product, and so on, whatever the economy calls them.
+static void SetProducts(std::vector<PiggyBank>& rows) {
+  auto row = rows.begin();
+  for (auto& product : Products::All()) {
+    if (product.Family() != ProductFamily::PiggyBank) continue;
+    row = std::find_if(row, rows.end(), [](auto& bank) { return !bank.IsFree; });
+    if (row == rows.end()) return;
+    (row++)->PackageId = product.id;
+  }
+}
+void PiggyBankManager::LoadBanks() {  // one without room would be sold for nothing
   auto& economy = *EditorClassInitializer::Instance;
   int next = StaticPlayerPref::LastOpenedLevel() + 1;
   concept_ = economy.GetConceptIndexFromLevel(next);
   banks.clear();
-  for (auto& row : economy.GetCurrentConceptEconomySource(next).piggyBanks) {
+  auto rows = economy.GetCurrentConceptEconomySource(next).piggyBanks;
+  SetProducts(rows);
+  for (auto& row : rows) {
     if (row.Rewards.empty()) continue;
     PiggyBankData bank{row.Rewards.front().amount, row.Rewards.back().amount, row.IsFree, row.PackageId};
     if (bank.HardReward > 0) banks.push_back(bank);
@@ -177,6 +190,7 @@ void PiggyBankManager::SavePlayerData(const RewardingSystems::PlayerDataWithProg
 // --- for testers and journeys
 void PiggyBankManager::SetProgressSafely(int coins) {
   playerData.Progress = std::clamp(coins, 0, CurrentBank().HardReward);
+  fullCounter = 0;  // a full one shows itself again
   Changed();
 }
 void PiggyBankManager::SetLevelSafely(int bank) {

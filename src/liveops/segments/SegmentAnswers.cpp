@@ -1,7 +1,7 @@
 // What others ask of the player's segment.
 #include "analytics/LevelAnalytics.h"
-#include "engine/DateTime.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/time/Clock.h"
 #include "liveops/segments/SegmentationController.h"
 
 using Controller = SegmentationController;
@@ -28,7 +28,7 @@ static auto lottery =
 // Lost levels that a video still continues today.
 static auto playOns = LevelAnalytics::GetRewardedVideoCount.Always([] {
   static constexpr int withoutSegment = 1;
-  bool isNewDay = StaticPlayerPref::PlayOnRewardedUseDate() != DeviceClock::Now().Date();
+  bool isNewDay = StaticPlayerPref::PlayOnRewardedUseDate() != Clock::Today();
   if (isNewDay)
     playOnRemainingCount =
         Controller::CurrentSegmentID() < 1 ? withoutSegment : Controller::CurrentGamePlayData().PlayOnRewardedCount;

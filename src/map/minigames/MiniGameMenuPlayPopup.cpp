@@ -36,6 +36,7 @@ void MiniGameMenuPlayPopup::OnStart() {
 void MiniGameMenuPlayPopup::OnShown() {
   _isOpeningLevel = false;
   ToggleButtonInteractions(true);
+  shownAt = Time::Real();
   auto* game = MiniGameDataHandler::Of(Level());
   if (!game) return;
   auto& looks = MiniGameConceptSO::Of(game->MiniGameConceptName);
@@ -85,9 +86,10 @@ Routine MiniGameMenuPlayPopup::LoadMiniGame() {
   SceneManagement::Instance->LoadScene(change);
 }
 
-// --- skipping
+// --- skipping. The window can come by itself under a finger that is still tapping at balls or at the map.
 void MiniGameMenuPlayPopup::SkipCurrentMiniGameLevel() {
-  if (_isOpeningLevel) return;
+  static constexpr double surprise = 0.5;  // seconds
+  if (_isOpeningLevel || Time::Real() < shownAt + surprise) return;
   if (IsInGame()) return MiniGameExit::GiveUp("Fail_Skip");
   if (!WindowManager::Instance->CloseWindow(object)) return;  // it was pressed before
   MiniGameDataHandler::SetData(Level());

@@ -22,5 +22,6 @@ class MiniGameMenuPlayPopup : public PopupEnums {
   Routine LoadMiniGame();
 
   bool _isOpeningLevel = false;
+  double shownAt = 0;
   Ref<Object> _instantiatedImageObject;
 };

@@ -36,6 +36,7 @@ void MiniGamePopupManager::ClosePopup() {
   if (popupStack.empty()) return;
   if (auto copy = popupStack.back().copy) Run(Leave(copy));
   popupStack.pop_back();
+  changedAt = Time::Real();
   backGround->SetActive(false);
   ShowTop();
 }
@@ -54,6 +55,7 @@ Routine MiniGamePopupManager::ShowSoon() {
   if (top.copy) top.copy->SetActive(true);
   else top.copy = top.kind.Create(window->Position(), window);
   backGround->SetActive(true);
+  changedAt = Time::Real();
   Pointer::TapIsAnswered();
 }
 
@@ -76,9 +78,11 @@ void MiniGamePopupManager::MiniGameCloseButton() {
   if (state->CurrentGameState == GameState::Pause) state->SetGameState(GameState::Resume);
 }
 
-// The back key does what the window's cross does.
+// The back key does what the window's cross does, once the player has seen the window.
 void MiniGamePopupManager::OnUpdate() {
+  static constexpr double doublePress = 0.4;  // seconds
   if (!Pointer::WasBackPressed() || WindowManager::Instance->activeWindow) return;
+  if (Time::Real() < changedAt + doublePress) return;
   if (popupStack.empty()) return ExitMiniGame();
   auto copy = popupStack.back().copy;
   auto cross = copy ? copy->Child("Button_Close") : nullptr;

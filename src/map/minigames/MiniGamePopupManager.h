@@ -30,4 +30,5 @@ class MiniGamePopupManager : public SceneSingleton<MiniGamePopupManager> {
   };
   std::vector<Popup> popupStack;
   Running showing;
+  double changedAt = -1;  // when a window was shown or went
 };

@@ -8,7 +8,7 @@
 DESCRIBE(BallSpawnRoutines, BallSpawnControl, clickControl, locationCounter, NormalBallCountControl, _firstControlTemp)
 
 static BallSpawnManager& Manager() { return *BallSpawnManager::Instance; }
-static int CountOf(const char* mainType) {
+static int CountOf(const std::string& mainType) {
   auto* balls = BallManager::Instance->GetBallByMainType(mainType);
   return balls ? int(balls->Count()) : 0;
 }
@@ -37,7 +37,8 @@ Routine BallSpawnRoutines::CreateFirstBall() {
   for (; BallSpawnControl; co_await NextFrame()) {
     if (!Manager().AreColouredBallsAllowed()) continue;
     auto& list = Manager().FirstBallSpawnInfoObjects;
-    int there = CountOf("Normal") + CountOf("Ice") + CountOf("Rock") + CountOf("ColorConvert") + CountOf("TNT");
+    int there = CountOf("Normal");
+    for (auto& obstacle : AllOf<ObstacleBallType>()) there += CountOf(obstacle.name);
     if (there + 1 >= list[0].BallSpawnCount) {
       BallSpawnControl = false;
       break;

@@ -44,13 +44,13 @@ const MissionEntry* ObjectSpawnInfo::Goal() const {
 }
 
 // Those that the level file has placed come on top of the others.
-void ObjectSpawnInfo::CountBalls() {
+void ObjectSpawnInfo::CountBalls(bool isCounted) {
   if (SpawnPointInfos.empty()) return;
   for (auto& ball : BallManager::Instance->GetBallsByMainAndSubType(type.MainType, type.SubType)) {
     if (!ball || ball->isDestroyed) continue;
     auto& balls = SpawnPointInfos[LastSpawnedSpawnPointIndex].balls;
     LastSpawnedSpawnPointIndex = (LastSpawnedSpawnPointIndex + 1) % SpawnPointInfos.size();
-    ball->SetConnectedSpawnEntry(balls);
+    if (isCounted) ball->SetConnectedSpawnEntry(balls);
     ++balls->CurrentAmount;
     if (!BallSpawnManager::Instance->IsPlaced(*ball)) continue;
     ++MaxAmount;

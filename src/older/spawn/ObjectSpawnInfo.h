@@ -24,7 +24,8 @@ struct ObjectSpawnInfo {
   // The level's goal of this kind. None if there is none.
   const MissionEntry* Goal() const;
 
-  void CountBalls();  // those that are there. From now on each that goes makes room.
+  // isCounted: each that goes makes room
+  void CountBalls(bool isCounted = true);  // those that are there
   // At most one ball at each point, and no more than `most` in all. Says how many have come.
   int SpawnOnce(int most, bool isCounted = true);
 };

@@ -18,6 +18,7 @@ void SpawnerFirstBall::StartSpawn() {
   for (auto& entry : TodaysFirstEntriesOf(Lists())) MaxNormalBallAmount += entry.MaxAmount;
   others = InfosOf(Lists(), &AllObjectsSpawnInfo::obstacleTypeList);
   for (auto& info : InfosOf(Lists(), &AllObjectsSpawnInfo::missionBallTypeList)) others.push_back(info);
+  for (auto& info : others) info.CountBalls(false);
   normal = Run(SpawnNormalBalls());
   other = Run(SpawnOthers());
 }

@@ -111,12 +111,12 @@ static Payload Metadata(const TumbixLeaderboardRecordMetadata& metadata) {
       .Add("TeamAvatarIndex", metadata.TeamAvatarIndex)
       .Add("TeamUserRole", NameOf(metadata.TeamUserRole));
 }
-Task<> Rpc::RpcWriteRecordAsync(GameServerClient& client, Session session, std::string region, int level, int stars,
-                                std::optional<TumbixLeaderboardRecordMetadata> metadata) {
+Task<std::string> Rpc::RpcWriteRecordAsync(GameServerClient& client, Session session, std::string region, int level,
+                                           int stars, std::optional<TumbixLeaderboardRecordMetadata> metadata) {
   auto payload =
       Payload().Add("leaderboardId", region).Add("userId", session.UserId).Add("score", level).Add("subScore", stars);
   if (metadata) payload.Add("metadata", Metadata(*metadata));
-  co_await client.RpcAsync(session, "rpc_write_record", payload.Json());
+  co_return co_await client.RpcAsync(session, "rpc_write_record", payload.Json());
 }
 Task<> Rpc::RpcLeaderboardUpdateRecordMetadataAsync(GameServerClient& client, Session session,
                                                     TumbixLeaderboardRecordMetadata metadata) {

@@ -39,8 +39,8 @@ class NakamaClientRpcExtensions {
 
   // --- records. They stand on the region's board and the world's; a lower score replaces nothing.
   // Without metadata the team on the boards stays as it was.
-  static Task<> RpcWriteRecordAsync(GameServerClient& client, Session session, std::string region, int level, int stars,
-                                    std::optional<TumbixLeaderboardRecordMetadata> metadata);
+  static Task<std::string> RpcWriteRecordAsync(GameServerClient& client, Session session, std::string region, int level,
+                                               int stars, std::optional<TumbixLeaderboardRecordMetadata> metadata);
   static Task<> RpcLeaderboardUpdateRecordMetadataAsync(GameServerClient& client, Session session,
                                                         TumbixLeaderboardRecordMetadata metadata);
 };

@@ -47,7 +47,7 @@ void NakamaInitializer::OnStart() {
 static NakamaModuleData Choose(const NakamaModuleDataPair& sent, const char* which) {
   auto* data = sent.Find(which);
   auto* own = builtIn->Find(which);
-  if (!data) return own ? *own : NakamaModuleData();
+  if (!data || !data->isThere) return own ? *own : NakamaModuleData();
   auto chosen = *data;
   if (chosen.host.empty() && own) {  // only the settings may mean a server on this machine by that
     chosen.scheme = own->scheme;
@@ -112,7 +112,8 @@ void NakamaInitializer::InitializeModules(bool isConnected) {
   LeaderboardManager = std::make_unique<NakamaLeaderboardManager>(
       *Client, *SessionProvider, *UserRegionService, ModuleData().leaderboardEntryLimit, ModuleData().requestPeriod);
   PlayerDataManager = std::make_unique<NakamaPlayerDataManager>(*Client, *SessionProvider);
-  TeamManager = std::make_unique<NakamaTeamManager>(*Client, *SessionProvider, *UserRegionService, *LeaderboardManager);
+  TeamManager = std::make_unique<NakamaTeamManager>(*Client, ModuleData().teamCapacity, *SessionProvider,
+                                                    *UserRegionService, *LeaderboardManager);
   FreePlayManager = std::make_unique<NakamaFreePlayManager>(*Client, *SessionProvider);
   std::vector<ISocketMessageListener*> listeners{FreePlayManager.get(), TeamManager.get()};
   SocketMessageHandler = std::make_unique<NakamaSocketMessageHandler>(*Client, *SessionProvider, listeners);
@@ -145,6 +146,8 @@ Task<> NakamaInitializer::ClearIfAuthTokenIsInvalidAsync() {
 Task<> NakamaInitializer::LogNakamaData() {
   std::string report =
       Format("Nakama initialized. Test? {0}. Connected? {1}. HTTPS? {2}\n", IsTestUser(), true, ModuleData().IsHttps());
+  report += Format("Display name (prefs): {0} UserId (prefs): {1}\n", NakamaSessionProvider::DisplayName(),
+                   SessionProvider->CurrentUserId());
   try {
     auto session = co_await SessionProvider->PrepareSessionAsync();
     auto account = co_await Client->GetAccountAsync(session);

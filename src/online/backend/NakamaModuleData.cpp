@@ -1,4 +1,4 @@
 #include "online/backend/NakamaModuleData.h"
 
 DESCRIBE(NakamaModuleData, scheme, expectedCertHash, serverKey, host, port, isCloud, isMaintenance,
-         leaderboardEntryLimit, requestPeriod, teamCapacity)
+         leaderboardEntryLimit, requestPeriod, teamCapacity, AfterReading)

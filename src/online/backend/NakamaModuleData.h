@@ -14,6 +14,9 @@ struct NakamaModuleData {
   int requestPeriod = 10;  // seconds between two refreshes of the boards
   int teamCapacity = 50;
 
+  void AfterReading() { isThere = true; }
+  bool isThere = false;  // where null is sent, nothing is read
+
   bool IsHttps() const { return scheme == "https"; }
   GameServerAddress Address() const { return {scheme, host, port, serverKey}; }
 };

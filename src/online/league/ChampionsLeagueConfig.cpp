@@ -12,8 +12,11 @@ DESCRIBE(ChampionsLeagueConfig, levels, moveChanges, AfterReading, BeforeWriting
 // --- levels as text
 std::vector<int> Config::ParseLevelOrRange(const std::string& text) {
   if (auto level = ReadNumber<int>(text)) return {*level};
+  auto range = LevelRange::Parse(text);
+  constexpr int mostLevels = 10'000;  // a damaged file could fill the memory
+  if (range.Count() > mostLevels) throw std::out_of_range("\"" + text + "\" are too many levels");
   std::vector<int> all;
-  for (int level : LevelRange::Parse(text)) all.push_back(level);
+  for (int level : range) all.push_back(level);
   return all;
 }
 std::vector<int> Config::ParseLevelsOrRanges(const std::vector<std::string>& texts) {

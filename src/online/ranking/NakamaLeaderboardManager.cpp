@@ -121,9 +121,9 @@ Task<bool> Manager::SendScoreAsync(int level, int stars, std::optional<TumbixLea
       throw std::runtime_error("User with no display name cannot send score.");
     if (!metadata && NakamaTeamManager::IsTeamKnown())
       metadata = NakamaTeamManager::GetMetadata(NakamaTeamManager::CurrentUserTeam());
-    co_await NakamaClientRpcExtensions::RpcWriteRecordAsync(_client, session, LeaderboardIdLocal, level, stars,
-                                                            metadata);
-    if (QelUtil::IsTestUser()) Log::Info("Score ({0}, {1}) sent.", level, stars);
+    auto response = co_await NakamaClientRpcExtensions::RpcWriteRecordAsync(_client, session, LeaderboardIdLocal, level,
+                                                                            stars, metadata);
+    if (QelUtil::IsTestUser()) Log::Info("Score ({0}, {1}) sent. Response: {2}", level, stars, response);
     RenewOwnRecord();
     co_return true;
   } catch (const std::exception& error) {

@@ -19,7 +19,8 @@ constexpr bool IsAbove(TeamUserRole one, TeamUserRole other) {  // may promote, 
   return CanUpdateTeam(one) && IsTeamMember(other) && one < other;
 }
 constexpr bool IsTeamCandidate(TeamUserRole role) { return role == TeamUserRole::JoinRequest; }
-constexpr bool IsNotInTeam(TeamUserRole role) { return role == TeamUserRole::None || role == TeamUserRole::Banned; }
+constexpr bool IsBanned(TeamUserRole role) { return role == TeamUserRole::Banned; }
+constexpr bool IsNotInTeam(TeamUserRole role) { return role == TeamUserRole::None || IsBanned(role); }
 
 struct NakamaTeam {
   static constexpr int TeamCapacity = 50;

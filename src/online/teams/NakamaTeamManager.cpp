@@ -14,9 +14,13 @@ DESCRIBE(NakamaTeamManager, RefreshCurrentUserTeamAsync, CurrentUserRole, IsFeat
          TryJoinTeamAsync, LeaveTeamAsync, AcceptJoinRequestAsync, RejectJoinRequestAsync, RejectAllJoinRequestsAsync,
          PromoteMemberAsync, DemoteMemberAsync, BanMemberAsync, KickMemberAsync)
 
-NakamaTeamManager::NakamaTeamManager(GameServerClient& client, ISessionProvider& sessions, IUserRegionService& regions,
-                                     NakamaLeaderboardManager& boards)
-    : _client(client), _sessionProvider(sessions), _userRegionService(regions), _leaderboardManager(boards) {
+NakamaTeamManager::NakamaTeamManager(GameServerClient& client, int teamCapacity, ISessionProvider& sessions,
+                                     IUserRegionService& regions, NakamaLeaderboardManager& boards)
+    : _client(client),
+      _teamCapacity(teamCapacity),
+      _sessionProvider(sessions),
+      _userRegionService(regions),
+      _leaderboardManager(boards) {
   NakamaSessionProvider::AccountChanged.Add(this, &NakamaTeamManager::OnAccountChanged);
   TeamChanged.Add(this, [this] { UpdatePlayerLeaderboardRecordMetadataAsync().Forget(); });
   if (auto internet = InternetConnectionListener::Instance)
@@ -31,6 +35,13 @@ NakamaTeamManager::~NakamaTeamManager() {
 
 bool NakamaTeamManager::IsFeatureEnabled() {
   return StaticPlayerPref::LastOpenedLevel() >= StaticGameVariables::TeamOpeningLevel();
+}
+
+Task<NakamaTeamManager::Turn> NakamaTeamManager::TakeTurn(std::weak_ptr<int> NakamaTeamManager::*last) {
+  while (!(this->*last).expired()) co_await NextFrame();
+  auto turn = std::make_shared<int>();
+  this->*last = turn;
+  co_return turn;
 }
 
 static bool IsShownAlike(const NakamaTeam& a, const NakamaTeam& b) {

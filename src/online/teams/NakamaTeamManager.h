@@ -26,7 +26,7 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   using Teams = std::vector<Team>;
   using TeamChange = NakamaClientRpcExtensions::TeamChange;
 
-  NakamaTeamManager(GameServerClient& client, ISessionProvider& sessions, IUserRegionService& regions,
+  NakamaTeamManager(GameServerClient& client, int teamCapacity, ISessionProvider& sessions, IUserRegionService& regions,
                     NakamaLeaderboardManager& boards);
   ~NakamaTeamManager() override;
 
@@ -115,6 +115,10 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   Task<> LearnMemberNames(Team team);
   Task<> HearOfMembers(bool isAboutRoles);
 
+  // What leads from one state to the next waits for the one before it.
+  using Turn = std::shared_ptr<int>;
+  Task<Turn> TakeTurn(std::weak_ptr<int> NakamaTeamManager::*last);
+
   Task<TeamCreateResult> Found(std::string name, std::string description, int emblem, bool isOpen, int minLevel);
   void SettleFounding();  // takes the coins, once the team is there
   Task<> CancelPreviousJoinRequestsAsync(Session session);
@@ -131,12 +135,14 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   Task<TeamUserRole> RoleOf(Session session, std::string userId, std::string teamId);
 
   GameServerClient& _client;
+  int _teamCapacity;  // of new teams
   ISessionProvider& _sessionProvider;
   IUserRegionService& _userRegionService;
   NakamaLeaderboardManager& _leaderboardManager;
   static inline Team _currentUserTeam;
   static inline bool _isTeamKnown = false;
   bool isFounding = false;
+  std::weak_ptr<int> entering;  // there while the player founds or joins a team: he can be in one only
   int refreshes = 0, latestAnswer = 0;
   std::vector<TeamCandidate> _joinRequests;
   int joinRequestNews = 0;  // counts what may have changed them

@@ -69,9 +69,7 @@ Task<bool> NakamaTeamManager::RejectAllJoinRequestsAsync() {
 
 // --- members
 Task<TeamMemberResult> NakamaTeamManager::Change(std::string memberId, Act act) {
-  while (!changing.expired()) co_await NextFrame();  // each leads from the state before it to the next
-  auto turn = std::make_shared<int>();
-  changing = turn;
+  auto turn = co_await TakeTurn(&NakamaTeamManager::changing);
   auto result = co_await Do(act, memberId);
   co_await HearOfMembers(true);
   co_return result;

@@ -9,6 +9,7 @@
 #include "foundation/text/InputValidator.h"
 #include "foundation/text/Trimmed.h"
 #include "online/backend/UserRegionService.h"
+#include "online/save/PlayerDataManager.h"
 #include "online/teams/AccountNote.h"
 #include "online/teams/NakamaTeamManager.h"
 
@@ -51,6 +52,7 @@ Task<TeamCreateResult> NakamaTeamManager::CreateTeamAsync(std::string name, std:
   if (isFounding) co_return result;
   isFounding = true;
   try {
+    auto turn = co_await TakeTurn(&NakamaTeamManager::entering);
     result = co_await Found(name, description, emblem, isOpen, minLevel);
   } catch (const std::exception& error) {
     Log::Warning("The team isn't founded: {0}", error.what());
@@ -73,9 +75,11 @@ Task<TeamCreateResult> NakamaTeamManager::Found(std::string name, std::string de
   UnpaidTeamOf(session.UserId).Set(name);
   bool isTaken = false;
   try {
-    auto group = co_await Rpc::RpcCreateTeamAsync(_client, session, name, description, NakamaTeam::TeamCapacity, isOpen,
-                                                  minLevel, _userRegionService.UserRegionCode(), Format("{0}", emblem));
-    Choose(std::make_shared<NakamaTeam>(group, TeamUserRole::SuperAdmin));
+    auto group = co_await Rpc::RpcCreateTeamAsync(_client, session, name, description, _teamCapacity, isOpen, minLevel,
+                                                  _userRegionService.UserRegionCode(), Format("{0}", emblem));
+    auto team = std::make_shared<NakamaTeam>(group, TeamUserRole::SuperAdmin);
+    team->Score = PlayerDataManager::GetLevelStarsAndTotalStars();  // as the server will soon have it
+    Choose(team);
   } catch (const ApiResponseException& refusal) {
     constexpr int taken = 6;
     isTaken = refusal.GrpcStatusCode == taken;  // perhaps by himself, a moment ago: that answer may have been lost
@@ -104,11 +108,14 @@ void NakamaTeamManager::SettleFounding() {
   EventManager::TeamCreated(_currentUserTeam->Id, cost);
 }
 
-// Where he has asked to join before. One that stays doesn't matter: it is withdrawn with the next founding.
+// Where he has asked to join before, and may have been let in a moment ago. One that stays doesn't matter: it is
+// withdrawn with the next founding.
 Task<> NakamaTeamManager::CancelPreviousJoinRequestsAsync(Session session) {
   try {
-    auto asked = co_await _client.ListUserGroupsAsync(session, session.UserId, GroupState::JoinRequest, 100);
-    for (auto& one : asked) co_await _client.LeaveGroupAsync(session, one.Group.Id);
+    auto founded = _currentUserTeam->Id;
+    auto groups = co_await _client.ListUserGroupsAsync(session, session.UserId, std::nullopt, 100);
+    for (auto& one : groups)
+      if (one.Group.Id != founded) co_await _client.LeaveGroupAsync(session, one.Group.Id);
   } catch (const std::exception& error) {
     Log::Warning("An earlier request to join can't be withdrawn: {0}", error.what());
   }
@@ -152,17 +159,23 @@ Task<bool> NakamaTeamManager::UpdateTeamAsync(TeamChange change) {
 }
 
 // --- joining
+static void NeedToJoin(bool isSo, const char* otherwise) {  // to ask again won't help
+  constexpr int forbidden = 403, denied = 7;
+  if (!isSo) throw ApiResponseException(forbidden, denied, otherwise);
+}
+
 Task<TeamJoinResult> NakamaTeamManager::TryJoinTeamAsync(std::string teamId) {
   try {
+    auto turn = co_await TakeTurn(&NakamaTeamManager::entering);
     auto session = co_await _sessionProvider.PrepareSessionAsync();
     Need(co_await ReadCurrentUserTeam(), "The player's team isn't known.");
     Need(!_currentUserTeam, "Player is already in a team.");
     auto group = co_await Rpc::RpcSearchTeamByIdAsync(_client, session, teamId);
-    Need(group.has_value(), "There is no such team.");
+    NeedToJoin(group.has_value(), "There is no such team.");
     auto team = std::make_shared<NakamaTeam>(*group, group->Open ? TeamUserRole::Member : TeamUserRole::JoinRequest);
-    Need(StaticPlayerPref::LastOpenedLevel() >= team->MinLevel, "Player level is not high enough.");
+    NeedToJoin(StaticPlayerPref::LastOpenedLevel() >= team->MinLevel, "Player level is not high enough.");
     bool isBanned = co_await Rpc::RpcIsBannedFromTeam(_client, session, teamId);
-    if (isBanned) throw ApiResponseException(403, 7, "Player is banned from team.");
+    NeedToJoin(!isBanned, "Player is banned from team.");
     co_return co_await Join(session, team);
   } catch (const ApiResponseException& refusal) {
     Log::Warning("The team can't be joined: {0}", refusal.what());

@@ -13,8 +13,9 @@ struct AdSettings {  // "ads" in the settings
 
 struct AdRevenue {
   AdUnit unit = AdUnit::Interstitial;
-  std::string unitId, network, placement;
-  Decimal amount;  // in US dollars
+  std::string unitId, network;
+  std::string placement, networkPlacement;  // as the game calls it, and as the network does
+  Decimal amount;                           // in US dollars
 };
 
 class Ads : public Entity {

@@ -64,6 +64,7 @@ class LocalAds : public Ads, public StandIn {
     revenue.unitId = IdOf(unit);
     revenue.network = "local";
     revenue.placement = placement;
+    revenue.networkPlacement = "local " + placement;
     revenue.amount = Revenue;
     Paid.Raise(revenue);
     co_await FillScreen(unit);

@@ -22,10 +22,10 @@ class CampaignsManager : public LastingSingleton<CampaignsManager, SlowBehaviour
   // --- what changes it
   void CheckCurrentCampaign();  // on the map: is it another one's turn?
   void CalculateCampaignTypeFromBuyerStatus();
+  void SetCampaignType(CampaignEnum kind);  // another one has another hero
   static void CampaignPurchased();  // begins the 12 hours
 
  private:
   void SlowUpdate() override { CheckCurrentCampaign(); }
-  void SetCampaignType(CampaignEnum kind);
   DateTime campaignStartDateTime, campaignEndDateTime;
 };

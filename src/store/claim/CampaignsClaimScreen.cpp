@@ -4,12 +4,14 @@
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/flyins/InOutPrefs.h"
 #include "app/popups/WindowManager.h"
+#include "app/scenes/CanvasManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/rewards/AwardExtensions.h"
 #include "store/catalogue/BoosterEnums.h"
 #include "store/claim/Claims.h"
 
-DESCRIBE(CampaignsClaimScreen, rows, removeAdsObject, Claim)
+DESCRIBE(CampaignsClaimScreen, rows, removeAdsObject, Claim, ClaimTest)
 
 // --- what it shows
 
@@ -72,4 +74,13 @@ Routine CampaignsClaimScreen::GiveAndClose() {
   PlayerPrefsManager::CurrentAmountInfo(true);
   LoggingManager::CreateQALog("Claim Completed", "PURCHASE SUCCESS");
   WindowManager::Instance->CloseWindow(object, 0, false, WindowEnd::Button);
+}
+
+void CampaignsClaimScreen::ClaimTest() {
+  static constexpr auto debt = "ClaimTest";
+  auto* pack = Products::Find(InAppEnum::BANNER_LARGE)->Contents();
+  if (!pack) throw std::runtime_error("the economy has no such pack");
+  Log::Info("InAppCoinCount::: {0}", pack->Coin());
+  Goods::Owe(debt, GetGiftAmounts(pack));
+  Goods::Give(debt, {&InOutRules::campaignInOutRule, CanvasManager::Instance->UICamera->object});
 }

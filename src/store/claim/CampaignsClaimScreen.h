@@ -9,6 +9,7 @@ class CampaignsClaimScreen : public PopupEnums {
  public:
   void Claim();
   static inline Event<> OnClaimCompleted;  // claimed; the goods are on their way
+  void ClaimTest();                        // for testers: gives what is in a large pack, without a purchase
 
   std::vector<Ref<Stack>> rows;  // of BoosterEnums
   Ref<Object> removeAdsObject;   // says that there are no more ads

@@ -19,7 +19,8 @@ static auto afterAnother =
 static auto isAny = RemoveAdsController::IsPurchaseToClaim.Always([] { return Claims::Instance->IsAny(); });
 
 std::vector<Receipt> Claims::Waiting() {
-  return Receipt::Waiting({ProductFamily::NormalPack, ProductFamily::BannerPack, ProductFamily::CampaignBundle});
+  using enum ProductFamily;
+  return Receipt::Waiting({NormalPack, BannerPack, CampaignBundle, RemoveAds});
 }
 
 bool Claims::IsAny() const {

@@ -7,7 +7,7 @@
 class Claims : public Entity {
  public:
   static inline Service<Claims> Instance;
-  static std::vector<Receipt> Waiting();  // packs and bundles, the oldest first
+  static std::vector<Receipt> Waiting();  // what holds goods, the oldest first
   bool IsAny() const;                     // waits or is being given
   void OpenNext();                        // as soon as nothing is in the way
   bool isAdsEndToTell = false;            // with the next claim, or alone if nothing else was bought

@@ -14,6 +14,8 @@ static auto normalPacks = Bought(ProductFamily::NormalPack).Always(&OweContents)
 static auto bannerPacks = Bought(ProductFamily::BannerPack).Always(&OweContents);
 static auto bundles = Bought(ProductFamily::CampaignBundle).Always(&OweContents);
 static auto removeAds = Bought(ProductFamily::RemoveAds).Always([](const Receipt& receipt) {
-  receipt.Owe({});
+  auto* product = Products::Find(receipt.productId);
+  auto* extras = product ? product->Row() : nullptr;  // there needn't be any
+  receipt.Owe(extras ? GetGiftAmounts(extras) : std::vector<GiftAmount>());
   Claims::Instance->isAdsEndToTell = true;
 });

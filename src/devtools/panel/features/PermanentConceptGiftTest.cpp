@@ -7,7 +7,7 @@ class PermanentConceptGiftTest : public Component {
  public:
   void Refresh() { PermanentConceptGiftManager::Refresh(); }
   void CalculateAndShow() {
-    auto level = NumberIn(levelInput), coins = NumberIn(coinInput);
+    auto level = CutNumberIn(levelInput), coins = CutNumberIn(coinInput);
     auto manager = Scenes::Find<PermanentConceptGiftManager>();
     if (!level || !coins || *level < 1 || !manager) return Log::Warning("Tester | this needs a level and coins");
     Refresh();

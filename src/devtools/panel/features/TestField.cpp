@@ -4,6 +4,11 @@
 #include "foundation/text/Trimmed.h"
 
 std::optional<int> NumberIn(const Ref<TextField>& field) { return ReadNumber<int>(Trimmed(field->Text)); }
+std::optional<int> CutNumberIn(const Ref<TextField>& field) {
+  constexpr double longest = 1e9;
+  auto number = ReadNumber<double>(Trimmed(field->Text));
+  return number && std::abs(*number) < longest ? std::optional(int(*number)) : std::nullopt;
+}
 std::optional<int> TakeNumber(const Ref<TextField>& field, const char* refusal) {
   auto number = NumberIn(field);
   field->Set("");

@@ -3,6 +3,7 @@
 #include "engine/Interface.h"
 
 std::optional<int> NumberIn(const Ref<TextField>& field);                         // a whole one
+std::optional<int> CutNumberIn(const Ref<TextField>& field);                      // 12 of 12.7
 std::optional<int> TakeNumber(const Ref<TextField>& field, const char* refusal);  // clears it, and logs a wrong one
 
 // What a feature refuses is only a line in the log.

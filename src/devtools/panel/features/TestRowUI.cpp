@@ -29,9 +29,7 @@ DESCRIBE(TestRowUI, tmpPlaceholder, tmpInput, button)
 class HarvestTestUI : public TestRowUI {  // reminds of it after so many seconds
   std::string Default() const override { return "0"; }
   void OnClick() override {
-    auto seconds = ReadNumber<double>(Written());
-    constexpr double longest = 1e9;
-    if (seconds && std::abs(*seconds) < longest) NotificationSlots::RemindOfHarvest.Raise(int(*seconds), 0);
+    if (auto seconds = CutNumberIn(tmpInput)) NotificationSlots::RemindOfHarvest.Raise(*seconds, 0);
   }
 };
 DESCRIBE(HarvestTestUI)

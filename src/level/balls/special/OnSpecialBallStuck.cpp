@@ -25,6 +25,15 @@ class OnSpecialBallStuck : public Component, public IOnSpecialBallStuck {
     EndFlight();
     Run(CheckUntilVisible());
   }
+  void StartMoveToPlaceWithAnimation(Vector2 target, float waitTime) override {
+    StopRoutines();
+    EndFlight();
+    Run(FlyLater(target, waitTime));
+  }
+  Routine FlyLater(Vector2 target, float waitTime) {
+    co_await Seconds(waitTime);
+    co_await Fly(target);
+  }
 
   Routine CheckWhenPlayBegins() {
     while (GameStateManager::Instance->GetGameState() != GameState::Play) co_await NextFrame();
@@ -37,14 +46,12 @@ class OnSpecialBallStuck : public Component, public IOnSpecialBallStuck {
       co_await Seconds(secondsToComeToRest);
       auto ball = Get<BallBase>();
       if (ball->isVisible || ball->isDestroyed || !ball->isInteractable()) co_return;
-      BeginFlight(BallManager::Instance->FindPlaceInSight(_mainBallTypeSpawnNear).value_or(object->Position()));
-      co_await flight;
-      EndFlight();
+      co_await Fly(BallManager::Instance->FindPlaceInSight(_mainBallTypeSpawnNear).value_or(object->Position()));
     }
   }
 
   // In an arc to one side. Nothing can hit or push it on its way.
-  void BeginFlight(Vector2 to) {
+  Routine Fly(Vector2 to) {
     static constexpr float seconds = 0.47f, bend = 0.2f;
     from = object->Position();
     way = to - from;
@@ -55,6 +62,8 @@ class OnSpecialBallStuck : public Component, public IOnSpecialBallStuck {
     flight = Tween::Value(object, 0, 1, seconds, [this](float part) {
                object->SetPosition(from + way * part + aside * (4 * part * (1 - part)));
              }).Ease(Ease::InQuad);
+    co_await flight;
+    EndFlight();
   }
   void EndFlight() {
     if (!std::exchange(isFlying, false)) return;
@@ -68,4 +77,5 @@ class OnSpecialBallStuck : public Component, public IOnSpecialBallStuck {
   Tween flight;
   Ref<Object> trail;
 };
-DESCRIBE(OnSpecialBallStuck, _mainBallTypeSpawnNear, _trailTemplate)
+DESCRIBE(OnSpecialBallStuck, _mainBallTypeSpawnNear, _trailTemplate, CheckVisibilityAndFindPlace,
+         StartMoveToPlaceWithAnimation)

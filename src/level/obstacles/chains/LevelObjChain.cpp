@@ -37,7 +37,8 @@ void LevelObjChain::BuildChain() {
   for (auto& link : std::exchange(ChainLinks, {})) link.ChainLinkObj->DestroyNow();
   Vector2 from = ChainData.ChainFirstPosition, way = ChainData.ChainLastPosition - from;
   static constexpr float rounding = 1e-4f;
-  int count = std::max(1, int(std::ceil(way.Length() / PointToPointDistance - rounding)));
+  static constexpr float mostLinks = 200;  // a damaged file would ask for thousands
+  int count = int(std::clamp(std::ceil(way.Length() / PointToPointDistance - rounding), 1.0f, mostLinks));
   for (int i = 0; i <= count; ++i)
     ChainLinks.push_back(MakeLink(from + way * (float(i) / float(count)), i ? &ChainLinks.back() : nullptr,
                                   way.Length() / float(count)));

@@ -44,12 +44,17 @@ void LevelObjLock::OnStart() {
 }
 
 Routine LevelObjLock::RattleUntilItsTurn() {
+  static constexpr float untilItMoves = 1;  // in the animation
   co_await Seconds(0.5f);
   for (float volume = 0.6f; !IsActive(); volume = 1) {
+    float pause = 2 * float(Random::Range(8, 15));
     if (LevelFieldsManager::Instance->CurrentFieldIndex == FieldIndex) {
       LockAnimator->Trigger("Deactive_Lock");
+      co_await Seconds(untilItMoves);
+      if (IsActive()) co_return;
       AudioManager::Instance->PlaySoundOneShot(GameAudioNames::DeactiveLockAnimation, {.volume = volume});
+      pause -= untilItMoves;
     }
-    co_await Seconds(2 * float(Random::Range(8, 15)));
+    co_await Seconds(pause);
   }
 }

@@ -133,13 +133,13 @@ void NewDailyEventController::StepUp() {
   auto& event = *running.event;
   auto& step = event.eventSteps[std::size_t(player.currentStep)];
   LevelAnalytics::DailyEventStepCompleted.Raise(event.eventTypeString, player.currentStep);
+  bool isLast = ++player.currentStep == int(event.eventSteps.size());
   Goods::OweUntilSettled(Gifts, {});
   for (auto& [type, amount, unit] : step.gift.giftClasses) {
     Goods::Owe(Gifts, {{type, amount}});
     LevelAnalytics::DailyEventGiftEarned.Raise(event.eventTypeString, player.currentStep, {type, amount});
   }
 
-  bool isLast = ++player.currentStep == int(event.eventSteps.size());
   player.currentProgress = isLast ? 0 : player.currentProgress - step.targetAmount;  // the rest is for the next one
   if (!isLast) ReportStart(event, player.currentStep);
 }

@@ -18,7 +18,7 @@
 #include "map/MapCamera.h"
 #include "map/harvest/UIObjectPooling.h"
 
-DESCRIBE(LuckyWheelPopup, wheel, spinButton, claimButton, spinAgainButton, GivenGifts, Spin, ClaimReward)
+DESCRIBE(LuckyWheelPopup, wheel, spinButton, claimButton, spinAgainButton, GivenGifts, Spin, ClaimReward, RunGiftInOut)
 
 // For what each spin's prize is owed. They fly one after the other, also when both are of one kind.
 static constexpr const char* debts[] = {"LuckyWheel", "RewardedLuckyWheel"};

@@ -12,7 +12,7 @@ DESCRIBE(BattlePassPopup, activateButton, hasActivatedButton, keyProgressText, b
          keyProgressAcorn, currentStageBackGround, raycastBlocker, chestSprites, scrollRect, stageTemplate,
          chestTemplate, inoutTemplate, hiddenByRibbons, slideDuration, slideAnimationDuration,
          progressBarAnimationDuration, lockAnimationDelay, floatDistance, floatDuration, floatSpreadDistance,
-         delayBetweenInOuts, OpenedStages, OpenInfoPopup, OpenBattlePassPurchasePopup)
+         delayBetweenInOuts, OpenedStages, OpenInfoPopup, OpenBattlePassPurchasePopup, TestScrollTween)
 
 static BattlePassManager& Pass() { return *BattlePassManager::Instance; }
 

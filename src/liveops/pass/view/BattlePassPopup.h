@@ -24,8 +24,11 @@ class BattlePassPopup : public SceneSingleton<BattlePassPopup, PopupEnums> {
   Running StageUpRoutine;  // while something opens or falls; no touch counts meanwhile
   const std::vector<Ref<IBattlePassStage>>& Stages() const { return stages; }
   Running SlideFromChest(int stage);  // past the whole track, up to that one
-  void ShowTop();  // at once
+  void ShowTop();                     // at once
   void HoldList(bool isHeld) { scrollRect->IsUsable = !isHeld; }
+
+  // --- for testers
+  void TestScrollTween(int stage) { Scroll(scrollRect->Position().y, GetNormalizedPositionByStageIndex(stage), 2); }
 
  private:
   void OnShown() override;

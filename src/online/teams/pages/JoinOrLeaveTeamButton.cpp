@@ -83,5 +83,5 @@ Task<> JoinOrLeaveTeamButton::OnClickedJoinAsync() {
   joining = {};
   // Once it is done the current team has changed, and all rows with it.
   if (result == TeamJoinResult::Refused) Say(localizationRules.Refused);
-  if (result == TeamJoinResult::Failed) Say(localizationRules.NoConnection);
+  if (result == TeamJoinResult::Failed && !NakamaTeamManager::CurrentUserTeam()) Say(localizationRules.NoConnection);
 }

@@ -23,7 +23,7 @@ class TeamCreateUi : public Component {
     if (result == TeamCreateResult::Created) {
       teamNameInput->Set("");
       form->teamDescriptionInput->Set("");
-    } else {
+    } else if (!IsTeamMember(NakamaTeamManager::CurrentUserRole())) {  // else he has just come into another one
       auto why = ErrorFor(result, name, description);
       SayOver(createButton->object, why);
     }

@@ -1,4 +1,4 @@
-#include "devtools/CommitHashLoader.h"
+#include "foundation/common/CommitHashLoader.h"
 
 #include <fstream>
 
