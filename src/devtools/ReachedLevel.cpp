@@ -11,6 +11,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
 #include "liveops/events/daily/NewDailyEventController.h"
+#include "liveops/gifts/WelcomeBackClaim.h"
 #include "liveops/records/TakenBesideRoad.h"
 
 using Key = PlayerPrefsEnums;
@@ -43,7 +44,7 @@ static void TakeGifts() {  // those of days to come, too
   Mark(Key::IsFirstSessionGiftGiven);
   PlayerPrefsManager::SetPrefValue(Key::lastDailyRewardTimestamp,
                                    std::to_string(DateTime::FromText(never).UnixSeconds()));
-  Storage::Set("WelcomeBackGiftLastClaim", never);
+  welcomeBackClaim = never;
 }
 
 static void SeeWhatComesOnce() {

@@ -9,7 +9,8 @@ class StarText : public Component {
     SceneSlots::MapOpened.Add(this, [this](std::string, bool) { Show(); });
   }
   void Show() {
-    text->Text = Format("{0}/{1}", LevelStarController::Instance->CountAll(), 3 * SceneSlots::LatestReleasedLevel.Ask());
+    text->Text =
+        Format("{0}/{1}", LevelStarController::Instance->CountAll(), 3 * SceneSlots::LatestReleasedLevel.Ask());
   }
 
  public:

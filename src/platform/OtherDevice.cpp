@@ -16,8 +16,8 @@ static auto bringServices = Given::Device.Always([](const fs::path& before, cons
   if (!fs::exists(from / "stand-ins")) return;
   for (auto& service : fs::directory_iterator(from / "stand-ins")) {
     auto name = service.path().filename();
-    bool isDevices = name == "facebook.json" || name == "apple.json" || name == "connectivity.json" ||
-                     name == "notifications.json";
+    bool isDevices =
+        name == "facebook.json" || name == "apple.json" || name == "connectivity.json" || name == "notifications.json";
     if (!isDevices) Replace(service.path(), to / "stand-ins" / name);
   }
 });

@@ -22,7 +22,8 @@ TEST_F(Catalogue, HasAllKindsOfTheOlderLevels) {
         check(GetMissionBallTypeData(kind, variant, type),
               references.GetMissionBallSpriteBasedOnMissionBallTypeAndEnum(kind, variant, colour));
   }
-  for (auto type : {ObstacleBallType::Ice, ObstacleBallType::Rock, ObstacleBallType::Unbreakable, ObstacleBallType::TNT})
+  for (auto type :
+       {ObstacleBallType::Ice, ObstacleBallType::Rock, ObstacleBallType::Unbreakable, ObstacleBallType::TNT})
     check(GetObstacleBallTypeData(type, {}), references.GetObstacleBallSpriteBasedOnObstacleBallType(type));
 
   const std::pair<MissionBallType, int> goals[] = {

@@ -3,7 +3,6 @@
 #include "foundation/rewards/Award.h"
 #include "foundation/rewards/AwardExtensions.h"
 #include "foundation/rewards/GiftCycler.h"
-#include "foundation/rewards/GiftPreference.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
 #include "foundation/rewards/IconsPlaceholder.h"
 #include "foundation/rewards/Reward.h"

@@ -49,7 +49,8 @@ struct BabyAnimals : BallKinds {
     data.AdditionalData = R"({ "Spline": [{ "position": [-5, 0] }, { "position": [5, 0] }] })";
     line->LevelObjTemplate.Create<ISaveLoadLevelObj>({}, LevelObjsManager::Instance->object)->LoadData(data);
   }
-  int Collected(std::string subType, int needed = 5) {
+  int Collected(std::string subType) {
+    static constexpr int needed = 5;
     auto& goals = MissionsManager::Instance->MissionEntries->Entries;
     if (goals.empty()) goals = {{"MissionLineCollect", subType, 0, needed}};
     return goals[0].CurrentAmount;

@@ -1,6 +1,5 @@
 #include "BallKinds.h"
 #include "foundation/remote/EditorClassInitializer.h"
-#include "foundation/remote/ScoresEditorClass.h"
 #include "level/balls/special/ISpecialMerge.h"
 #include "level/balls/special/RocketFly.h"
 #include "level/core/Interaction.h"

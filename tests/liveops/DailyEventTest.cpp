@@ -1,4 +1,5 @@
 #include "../level/BallKinds.h"
+#include "../level/LastLevel.h"
 #include "analytics/LevelAnalytics.h"
 #include "app/goods/Goods.h"
 #include "foundation/prefs/LevelStarController.h"
@@ -81,10 +82,11 @@ static bool HasBalls(int level, std::string_view color) {
 TEST(DailyEventPlan, OfThisBuildAsksForBallsThatLevelsHave) {
   TestWorld world;
   static constexpr std::string_view color = "ballColor";
+  const int last = LastLevel();
   for (auto& event : FromJson<DailyEventRemoteData>(ReadContent("liveops/events/daily/Plan.json")).events) {
     if (!event.eventTypeString.starts_with(color)) continue;
     auto name = event.eventTypeString.substr(color.size());
-    for (int level = StaticGameVariables::DailyEventOpeningLevel(); level + 2 <= 73; ++level)
+    for (int level = StaticGameVariables::DailyEventOpeningLevel(); level + 2 <= last; ++level)
       EXPECT_TRUE(HasBalls(level, name) || HasBalls(level + 1, name) || HasBalls(level + 2, name)) << name << level;
   }
 }

@@ -1,5 +1,4 @@
 #include "OlderLevel.h"
-#include "level/core/SpawnPointManager.h"
 #include "level/view/LevelFieldsManager.h"
 #include "older/spawn/BallSpawnManager.h"
 

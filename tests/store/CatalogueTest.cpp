@@ -1,5 +1,4 @@
 #include "engine/Test.h"
-#include "foundation/rewards/AwardExtensions.h"
 #include "platform/store/AppStore.h"
 #include "store/catalogue/Prices.h"
 #include "store/catalogue/Products.h"

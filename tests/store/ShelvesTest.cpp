@@ -2,7 +2,6 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "store/catalogue/BoosterEnums.h"
-#include "store/catalogue/Products.h"
 #include "store/purchase/PurchaserManager.h"
 #include "store/shelves/InAppStoreManager.h"
 #include "store/shelves/InappEnums.h"

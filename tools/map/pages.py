@@ -25,7 +25,7 @@ from pathlib import Path
 content = Path(__file__).resolve().parents[2] / "content"
 art = content / "art"
 
-levels_on_page = 200  # as in SceneManagement.h
+levels_on_page = 200  # as in src/foundation/remote/EditorClassInitializer.h
 levels_high = 20  # a landscape
 height = 2320  # pixels of a landscape's drawing
 repeat = 2160  # from one landscape to the next

@@ -8,6 +8,7 @@
 #include "foundation/prefs/PlayerPrefsActions.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/rewards/GiftTypeExtensions.h"
 
 void InOutManager::InOutData::SetGiftType(GiftType kind) {
@@ -17,7 +18,7 @@ void InOutManager::InOutData::SetGiftType(GiftType kind) {
 
 // --- the part of the manager that lets them fly
 Vector2 InOutManager::CurrentLevelButtonPosition() const {
-  int place = StaticPlayerPref::LastOpenedLevel() % SceneManagement::levelsOnPage;
+  int place = StaticPlayerPref::LastOpenedLevel() % EditorClassInitializer::LevelsPerMap;
   auto button = RewardSlots::LevelButton.Ask(place);
   return (button ? PlaceOf(button) : Vector2()) + currentLvlBtnOffset;
 }

@@ -60,11 +60,9 @@ static bool IsBlocked() {
 
 // --- what it does
 
-// Of two quick presses the second was meant for what the first has already answered.
 void DeviceButtonManager::OnUpdate() {
-  constexpr double doublePress = 0.4;  // seconds
   if (!Pointer::WasBackPressed() || !WindowManager::Instance || TakenAbove.Ask()) return;
-  if (Time::Real() < lastAnswer + doublePress || IsBlocked()) return;
+  if (Time::Real() < lastAnswer + DoublePress || IsBlocked()) return;
   lastAnswer = Time::Real();
   GoBack();
 }

@@ -6,6 +6,8 @@
 class DeviceButtonManager : public Component {
  public:
   static inline Event<bool()> TakenAbove;  // it was for something that lies over all windows
+  // Seconds: of two quick presses the second was meant for what the first has already answered.
+  static constexpr double DoublePress = 0.4;
 
  private:
   void OnUpdate() override;

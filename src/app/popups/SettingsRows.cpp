@@ -3,12 +3,11 @@
 #include "app/popups/NotificationSlots.h"
 #include "engine/Storage.h"
 #include "foundation/common/VersionChangeDetector.h"
+#include "foundation/prefs/PlayerId.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/TextFit.h"
 
-static constexpr Stored<std::string> playerId{"PlayfabID"};                   // on the game's server
-static constexpr Stored<int> permissionAsked{"permissionAsked"};              // for notifications
 static constexpr Stored<int> notificationsSwitched{"notificationsSwitched"};  // by the player's hand, here
 
 static void ShowOneOf(Ref<Object> on, Ref<Object> off, bool isOn) {
@@ -36,7 +35,8 @@ void SettingsRows::ShowVersion() {
 void SettingsRows::ShowNotifications() { notificationToggle->Set(NotificationSlots::AreAuthorized.Ask()); }
 void SettingsRows::HideRefusedNotifications() {
   bool canAuthorize = !NotificationSlots::AreAuthorized.IsEmpty();
-  bool isRefused = permissionAsked == 1 && notificationsSwitched == 0 && !NotificationSlots::AreAuthorized.Ask();
+  bool isRefused =
+      NotificationSlots::PermissionAsked == 1 && notificationsSwitched == 0 && !NotificationSlots::AreAuthorized.Ask();
   notificationGameobject->SetActive(canAuthorize && !isRefused);
 }
 void SettingsRows::FlipNotifications() {

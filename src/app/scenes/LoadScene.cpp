@@ -7,6 +7,7 @@
 #include "engine/Scenes.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/prefs/TestLevels.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
 
 static void LogStep(const char* step) { Log::Info("SceneManagement -> LoadScene() | {0}", step); }
@@ -125,7 +126,7 @@ Routine SceneManagement::ReplaceLevelOverMap(std::string sceneName) {
 
 // The page of the map is still there, as it was left.
 void SceneManagement::ReturnToMap() {
-  if (StaticPlayerPref::CurrentLevel() > 9000)  // a level under test
+  if (StaticPlayerPref::CurrentLevel() > lastRealLevel)
     StaticPlayerPref::SetCurrentLevel(StaticPlayerPref::LastOpenedLevel());
   for (auto& part : mapObjects)
     if (part) part->SetActive(true);

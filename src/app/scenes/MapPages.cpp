@@ -6,6 +6,7 @@
 #include "engine/Interface.h"
 #include "engine/Scenes.h"
 #include "foundation/common/InternetConnectionListener.h"
+#include "foundation/remote/EditorClassInitializer.h"
 
 static Ref<Object> FindBelow(Ref<Object> top, std::string_view name) {
   if (!top || top->Name == name) return top;
@@ -54,7 +55,7 @@ void SceneManagement::PrepareMapNavigationButtons(Ref<Object> scene) {
   auto hasPage = [this](int page) {
     return std::ranges::count(AllScenesNamesInBuild, "Map" + std::to_string(page)) > 0;
   };
-  bool isNextReleased = GetLatestReleasedLevel() > (CurrentMapSceneIndex + 1) * levelsOnPage;
+  bool isNextReleased = GetLatestReleasedLevel() > (CurrentMapSceneIndex + 1) * EditorClassInitializer::LevelsPerMap;
   ShowButton(MapChangeUpButton, isNextReleased && hasPage(CurrentMapSceneIndex + 1));
   ShowButton(MapChangeDownButton, hasPage(CurrentMapSceneIndex - 1));
 }

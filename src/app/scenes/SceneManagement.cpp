@@ -7,6 +7,7 @@
 #include "engine/Scenes.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/EditorClassInitializer.h"
 
 DESCRIBE(LoadingScene, loadingObject, loadingType)
 DESCRIBE(SceneChange, sceneName, waitPreLoad, waitSeconds, openLoadingScreen, checkFirebase, additive, previousScene,
@@ -43,7 +44,7 @@ SceneType SceneManagement::GetSceneType(std::string_view sceneName) {
   return IsMiniGameName(sceneName) ? SceneType::MiniGame : SceneType::Level;
 }
 
-int SceneManagement::GetMapPage(int level) { return level / levelsOnPage; }
+int SceneManagement::GetMapPage(int level) { return level / EditorClassInitializer::LevelsPerMap; }
 
 int SceneManagement::GetLatestReleasedLevel() {
   return SceneSlots::LatestReleasedLevel.IsEmpty() ? 400 : SceneSlots::LatestReleasedLevel.Ask();

@@ -55,8 +55,7 @@ class SceneManagement : public LastingSingleton<SceneManagement> {
   static std::string PlayedLevelText();  // "LEVEL 13", or "Stage 6" in the champions league
   static bool IsSceneChanging() { return Instance && Instance->loadingImageActive; }
   static SceneType GetSceneType(std::string_view sceneName);
-  static constexpr int levelsOnPage = 200;  // of the map
-  static int GetMapPage(int level);         // the one that shows the level after it; Map0 begins with level 1
+  static int GetMapPage(int level);  // the one that shows the level after it; Map0 begins with level 1
 
   // --- changes. They run on this manager, whoever asks.
   Running LoadScene(SceneChange change);

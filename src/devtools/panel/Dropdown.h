@@ -10,7 +10,7 @@ class Dropdown : public Component {
   std::string Text() const { return value < int(options.size()) ? options[std::size_t(value)] : ""; }
   void Choose(int index);
   void Open();
-  bool Close();  // whether it was open
+  bool Close();                    // whether it was open
   Event<void(int index)> Changed;  // also when the same is chosen again
 
  private:

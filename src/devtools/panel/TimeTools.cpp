@@ -9,11 +9,11 @@
 #include "foundation/time/DateTimeManager.h"
 #include "foundation/time/DateTimeSerializer.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "liveops/gifts/WelcomeBackClaim.h"
 #include "liveops/notifications/NotificationManager.h"
 
 static const Stored<std::string> mockTime{"NewDateTime"};  // Unix seconds
 static const Stored<int> clockOption{"testTimeOptionIndex"};
-static const Stored<std::string> welcomeBackClaim{"WelcomeBackGiftLastClaim"};
 
 // --- before anybody reads a clock
 static auto mock = TestersTime::MockUtcNow.Always([]() -> std::optional<DateTime> {

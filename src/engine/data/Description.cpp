@@ -7,7 +7,6 @@
 
 #include "engine/Log.h"
 #include "engine/Routine.h"
-#include "engine/world/Errors.h"
 
 using abi::__si_class_type_info, abi::__vmi_class_type_info;
 

@@ -1,6 +1,5 @@
 #include "engine/Inspect.h"
 
-#include "engine/Component.h"
 #include "engine/Scenes.h"
 #include "engine/data/Bound.h"
 #include "engine/data/Description.h"

@@ -1,7 +1,6 @@
 #include "engine/Content.h"
 #include "engine/Service.h"
 #include "engine/data/Description.h"
-#include "engine/world/Errors.h"
 #include "engine/world/World.h"
 
 Entity* LivingService(const std::type_info& wanted) {

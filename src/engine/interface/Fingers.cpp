@@ -124,7 +124,8 @@ void Fingers::TryToDrag(Finger& f) {
 void Fingers::End(Finger& f) {
   bool isClick = f.touched && f.touched->isPressed && !f.dragged && TouchSearch::TopmostAt(f.position) == f.touched;
   auto touched = f.touched;
-  if (!f.dragged && Distance(f.start, f.position) <= dragStart) tap = {f.position, World::Now().real, touched, isClick, false};
+  if (!f.dragged && Distance(f.start, f.position) <= dragStart)
+    tap = {f.position, World::Now().real, touched, isClick, false};
   LetGo(f);
   if (isClick && touched) touched->Click();
 }

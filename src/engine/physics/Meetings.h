@@ -7,7 +7,6 @@
 #include "engine/Math.h"
 #include "engine/Ref.h"
 
-class Collider;
 class SimulatedCollider;
 
 struct Meeting {

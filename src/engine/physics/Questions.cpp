@@ -3,7 +3,6 @@
 #include <box2d/b2_distance.h>
 
 #include "engine/physics/PhysicsWorld.h"
-#include "engine/physics/SimulatedBody.h"
 #include "engine/physics/SimulatedCollider.h"
 #include "engine/world/World.h"
 

@@ -63,7 +63,7 @@ class MixingDesk {
     float now, target;
     int left = 0;
   };
-  struct Step {  // a volume at the begin and the end of the part that is mixed now
+  struct Step {  // a volume at the beginning and the end of the part that is mixed now
     float from = 1, to = 1;
     friend Step operator*(Step a, Step b) { return {a.from * b.from, a.to * b.to}; }
   };

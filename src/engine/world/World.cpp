@@ -341,7 +341,7 @@ static void* FindPart(Entity* e, const std::type_info& wanted) {
 }
 
 // Everybody asks for components by their class, all the time. Where a part lies follows from the class of the whole, so
-// it is looked for only once.
+// it is looked for only once. The places have no lock: like all objects and services, this is for the main thread.
 void* CastTo(Entity* e, const std::type_info& wanted) {
   constexpr std::ptrdiff_t nowhere = -1;
   static std::unordered_map<Kinds, std::ptrdiff_t, Kinds::Hash> places;

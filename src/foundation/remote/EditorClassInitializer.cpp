@@ -97,7 +97,7 @@ int EditorClassInitializer::GetConceptIndexFromLevel(int level) {
   const int last = int(Economy().conceptSinks.size()) - 1;
   if (level <= 50) return 0;
   if (level <= 100) return std::min(1, last);
-  return std::min((level - 1) / 200 + 2, last);
+  return std::min(GetMapIndexFor(level) + 2, last);
 }
 const ConceptSources& EditorClassInitializer::GetCurrentConceptEconomySource(int level) {
   auto& sources = Economy().conceptSources;

@@ -5,7 +5,6 @@
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Time.h"
-#include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/ChampionLevels.h"
 #include "level/core/GameStateManager.h"

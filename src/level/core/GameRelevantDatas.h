@@ -83,7 +83,7 @@ class GameRelevantDatas : public SceneSingleton<GameRelevantDatas> {
   Ref<Object> SelectGameWinPopup() const;
   static bool IsCurrentLevelHard();
   void GameWinStarActivePopup();  // the win popup comes up, or a gift before it
-  void LightWinStars();                      // when the win popup is up; once in a level
+  void LightWinStars();           // when the win popup is up; once in a level
   static void StopGameSong();
 
  private:

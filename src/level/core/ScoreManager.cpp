@@ -3,12 +3,12 @@
 #include "app/scenes/SceneManagement.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/prefs/TestLevels.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/balls/BallManager.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/InGameEvents.h"
 #include "level/core/LevelInitializer.h"
-#include "level/endings/WinSteps.h"
 #include "level/hud/StarBarPlaceHolder.h"
 
 DESCRIBE(ScoreManager, gameScore, preCalculatedGameScore, PassedStar1, PassedStar2, PassedStar3, fullStarLevel,

@@ -1,8 +1,6 @@
 // Steps that keep the stars of a level.
 #include "app/audio/AudioManager.h"
 #include "app/popups/WindowManager.h"
-#include "foundation/prefs/LevelStarController.h"
-#include "foundation/prefs/StaticPlayerPref.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/ScoreManager.h"
 #include "level/core/TickBase.h"

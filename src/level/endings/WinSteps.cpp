@@ -8,6 +8,7 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticGameVariables.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/prefs/TestLevels.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
 #include "level/core/ChampionLevels.h"

@@ -6,8 +6,6 @@
 inline const Stored<int> lastOpenedLevelFailCount{"lastOpenedLevelFailCount"};  // losses of the level to be won next
 inline const Stored<int> playerDataRequiresUpdate{"PlayerDataRequiresUpdate"};  // 1: there is something new to save
 
-inline constexpr int lastRealLevel = 8999;  // those above are for tests: they bring nothing
-
 bool LeadsToNextLevel();   // at once: the first levels follow each other without a way over the map
 bool AreCoinsGained();     // whether wins bring coins at all
 void OweCoins(int coins);  // of a won level, if so: the map lets them fly in

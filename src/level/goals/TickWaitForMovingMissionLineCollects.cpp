@@ -5,6 +5,8 @@
 #include "level/core/InteractionManager.h"
 #include "level/core/TickBase.h"
 #include "level/goals/BallMissionLineCollect.h"
+#include "level/goals/MissionsManager.h"
+#include "level/view/LevelFieldsManager.h"
 
 static constexpr auto animalType = "MissionLineCollect";
 
@@ -41,15 +43,34 @@ class AnimalsOnTheirWay {
   OrderedMap<int, Stay> stays;  // by the animals' indices
 };
 
+static bool AreAnimalsWanted() {
+  return std::ranges::any_of(MissionsManager::Instance->MissionEntries->Entries, [](const MissionEntry& goal) {
+    return goal.MainType == animalType && !goal.IsMissionCompleted();
+  });
+}
+
+// One may still come out of an egg, or along from a field above when balls fall on to the next one.
+static Routine LetOthersCome() {
+  static constexpr int framesToHatch = 3;
+  static constexpr float firstFall = 1;
+  for (int i = 0; i < framesToHatch; ++i) co_await EndOfFrame();
+  auto fields = LevelFieldsManager::Instance;
+  if (fields && fields->CurrentFieldIndex > 0) co_await Seconds(firstFall);
+}
+
 class TickWaitForMovingMissionLineCollects : public TickBase {
   Routine Tick() override {
     if (GameRelevantDatas::Instance->MoveAmount > 0) co_return;
+    bool areWanted = AreAnimalsWanted();
+    if (areWanted) co_await Run(LetOthersCome());
     AnimalsOnTheirWay animals;
-    for (float waited = 0; waited < maxWaitForLineCollects; waited += checkIfStoppedIntervalSeconds) {
-      if (GameStateManager::Instance->IsOver() || BallManager::Instance->GetBallByMainTypeAsList(animalType).empty())
-        break;
-      // An effect that still runs may free one: a lock that opens, water that rises.
-      bool isAnyEffectRunning = InteractionManager::IsAnyInteractionRunning();
+    for (float waited = 0; waited < maxWaitForLineCollects && !GameStateManager::Instance->IsOver();
+         waited += checkIfStoppedIntervalSeconds) {
+      if (!areWanted && BallManager::Instance->GetBallByMainTypeAsList(animalType).empty()) break;
+      // An effect that still runs may free one: a lock that opens, water that rises, the way to the next field.
+      auto fields = LevelFieldsManager::Instance;
+      bool isAnyEffectRunning =
+          InteractionManager::IsAnyInteractionRunning() || (areWanted && fields && fields->IsMovingOn());
       if (isAnyEffectRunning) animals = {};
       else if (!animals.IsAny(checkIfStoppedIntervalSeconds)) break;
       co_await Seconds(checkIfStoppedIntervalSeconds);

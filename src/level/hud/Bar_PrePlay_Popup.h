@@ -1,5 +1,6 @@
 // Slides over the field before a level begins and shows its goals. If a video is ready, it offers a special ball for
-// it. A tap beside that closes it. Its movements: 0 comes without the offer, 2 with it, 1 leaves, 3 draws the eye to the offer.
+// it. A tap beside that closes it. Its movements: 0 comes without the offer, 2 with it, 1 leaves, 3 draws the eye to
+// the offer.
 #pragma once
 #include "app/popups/PopupEnums.h"
 #include "level/goals/GoalObjectsReferencer.h"

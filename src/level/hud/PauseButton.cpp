@@ -17,8 +17,7 @@ static void ToggleSettings(Ref<Object>) {
     windows->CloseWindow(settings);
     return;
   }
-  if (auto popup = settings->Get<SettingsPopup>())
-    popup->levelText->Text = SceneManagement::PlayedLevelText();
+  if (auto popup = settings->Get<SettingsPopup>()) popup->levelText->Text = SceneManagement::PlayedLevelText();
   state->SetGameState(GameState::Pause);
   windows->OpenWindow(settings, WindowOpenOrders::TopPriority);
 }

@@ -12,7 +12,6 @@
 #include "level/balls/BallManager.h"
 #include "level/core/GameInputManager.h"
 #include "level/core/GameLooperManager.h"
-#include "level/core/InteractionManager.h"
 #include "level/core/LevelInitializer.h"
 #include "level/hud/TopBarAnimationManager.h"
 #include "level/hud/TutorialManager.h"

@@ -3,8 +3,6 @@
 #pragma once
 #include "engine/Drawing.h"
 
-enum class SceneType;
-
 class GameplayBackgroundManager : public LastingSingleton<GameplayBackgroundManager> {
  public:
   // --- what there is of each layer: landscapes, clouds, and three that come every other time

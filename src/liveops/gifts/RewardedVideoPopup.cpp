@@ -2,6 +2,7 @@
 #include "ads/AdsManager.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/LevelSlots.h"
+#include "app/popups/NoInternetOptions.h"
 #include "app/popups/WindowManager.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/prefs/StaticPlayerPref.h"
@@ -79,7 +80,11 @@ static auto watch = Pressed(Buttons::Button_Map_Rewarded_Claim).Always([](Ref<Ob
 });
 void RewardedVideoPopup::Watch() {
   if (isPaid || AdsManager::IsVideoPlaying()) return;
-  if (!AdsManager::IsRewardedVideoReady()) return ButtonListenerManager::OpenNoInternetPopup();
+  if (!AdsManager::IsRewardedVideoReady()) {  // it is gone since it was offered
+    auto& windows = *WindowManager::Instance;
+    windows.OpenWindowOption(windows.purchaseNoInternet, NoInternetOptions::Failed, WindowOpenOrders::Front);
+    return;
+  }
   auto paid = [popup = Ref(this)] {
     popup->isPaid = true;
     popup->ShowButtons(false);

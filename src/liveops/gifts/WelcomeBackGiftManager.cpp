@@ -10,10 +10,10 @@
 #include "foundation/time/Dates.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "liveops/gifts/MapGift.h"
+#include "liveops/gifts/WelcomeBackClaim.h"
 
 // The longest absence since the last gift. It is stored, since the player may leave again before claiming it.
 static const Stored<int> returnDay{"WelcomeBackGiftDays"};
-static const Stored<std::string> lastClaimDate{"WelcomeBackGiftLastClaim"};
 
 class WelcomeBackGiftManager : public MapGift {
  public:
@@ -56,7 +56,7 @@ class WelcomeBackGiftManager : public MapGift {
   }
   void MarkAsGiven(const std::vector<GiftAmount>& gifts) override {
     for (auto& gift : gifts) LevelAnalytics::WelcomeBackGiftClaimed.Raise(gift, returnDay);
-    lastClaimDate = Dates::Stamp(TimeSpan::Days(1)).ToText();
+    welcomeBackClaim = Dates::Stamp(TimeSpan::Days(1)).ToText();
     returnDay.Delete();
     canClaim = false;
   }
@@ -65,7 +65,7 @@ class WelcomeBackGiftManager : public MapGift {
 DESCRIBE(WelcomeBackGiftManager, canClaim, IsClaimedIn24Hours)
 
 bool WelcomeBackGiftManager::IsClaimedIn24Hours() {
-  std::string text = lastClaimDate;
+  std::string text = welcomeBackClaim;
   DateTime claim;
   if (text.empty()) return false;
   if (DateTimeSerializer::TryParseFromDateTimeString(text, claim, false))

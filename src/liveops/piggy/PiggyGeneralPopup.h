@@ -8,8 +8,6 @@
 #include "engine/Tween.h"
 #include "liveops/piggy/Piggy.h"
 
-struct PiggyBankData;
-
 class PiggyGeneralPopup : public Component {
  public:
   void ClaimPressed();

@@ -1,7 +1,6 @@
 // On the map: the coins that the last level has brought, and the piggy bank's window when it is full or there for the
 // first time.
 #include "app/audio/AudioManager.h"
-#include "app/popups/WindowManager.h"
 #include "liveops/piggy/PiggyBankManager.h"
 #include "liveops/piggy/PiggyMapButton.h"
 #include "map/RoadFlight.h"

@@ -76,7 +76,8 @@ class HarvestTurn : public MapTurn {
     if (harvest->IsHourglassDue()) co_await harvest->StartHarvestFreeTimerCor();
     if (!harvest->AreCropsReady()) co_return;
     bool isLesson = harvest->IsHarvestTutorialDue();
-    if (isLesson || !MiniGameDataHandler::IsDue(StaticPlayerPref::LastOpenedLevel() + 1)) MapTurns::Instance->GoOnWith("Champions league");
+    if (isLesson || !MiniGameDataHandler::IsDue(StaticPlayerPref::LastOpenedLevel() + 1))
+      MapTurns::Instance->GoOnWith("Champions league");
     if (isLesson) co_await Teach();
   }
 

@@ -8,10 +8,8 @@
 
 DESCRIBE(HourlyHarvestNotificationPopup, informationText, harvestInfoText, dailyRewardInfoText, SetInfoText)
 
-static constexpr Stored<int> permissionAsked{"permissionAsked"};
-
 static void Answer(bool isYes) {
-  permissionAsked = 1;
+  NotificationSlots::PermissionAsked = 1;
   int count = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::notificationPermissionCheckCount);
   LevelAnalytics::NotificationPermissionAnswered.Raise(count, isYes);
   NotificationSlots::SwitchNotifications.Raise(isYes);

@@ -1,6 +1,7 @@
 #include "map/minigames/MiniGamePopupManager.h"
 
 #include "app/audio/AudioManager.h"
+#include "app/popups/DeviceButtonManager.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
@@ -80,9 +81,8 @@ void MiniGamePopupManager::MiniGameCloseButton() {
 
 // The back key does what the window's cross does, once the player has seen the window.
 void MiniGamePopupManager::OnUpdate() {
-  static constexpr double doublePress = 0.4;  // seconds
   if (!Pointer::WasBackPressed() || WindowManager::Instance->activeWindow) return;
-  if (Time::Real() < changedAt + doublePress) return;
+  if (Time::Real() < changedAt + DeviceButtonManager::DoublePress) return;
   if (popupStack.empty()) return ExitMiniGame();
   auto copy = popupStack.back().copy;
   auto cross = copy ? copy->Child("Button_Close") : nullptr;

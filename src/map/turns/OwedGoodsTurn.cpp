@@ -1,7 +1,6 @@
 // Whatever the player is still to get flies from the figure to its counters: also after a replay, and when the game was
 // closed before.
 #include "app/audio/AudioManager.h"
-#include "app/flyins/InOutManager.h"
 #include "app/flyins/InOutPrefs.h"
 #include "app/goods/Goods.h"
 #include "level/endings/AfterLevel.h"

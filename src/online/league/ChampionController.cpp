@@ -1,6 +1,5 @@
 #include "online/league/ChampionController.h"
 
-#include "engine/Log.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/league/ChampionData.h"

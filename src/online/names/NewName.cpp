@@ -31,12 +31,11 @@ Task<> NewName::TellOthers() {
 }
 
 // --- changing it
-static constexpr Stored<std::string> displayName{"nakama.displayName"};
 static constexpr Stored<std::string> sentName{"nameBeingChanged"};  // until the account is known to have it
 
 // The server may have changed the name although no answer came, or the game was killed. Then it counts as soon as the
 // game hears of it.
-static auto countChange = displayName.Changed().Always([](const std::string& name) {
+static auto countChange = NakamaSessionProvider::DisplayNameChanged().Always([](const std::string& name) {
   if (name.empty() || name != sentName.Get()) return;
   sentName.Delete();
   StaticPlayerPref::SetHasChangedNameOnce(true);

@@ -1,13 +1,14 @@
 #include "online/save/NakamaPlayerDataManager.h"
 
+#include "online/backend/PlayersCollection.h"
 #include "online/save/RestoredMap.h"
 
 DESCRIBE(NakamaPlayerDataManager)
 
-static constexpr auto collection = "dadiravivedor", key = "playerData";
+static constexpr auto key = "playerData";
 
 ApiStorageObjectId NakamaPlayerDataManager::CreateReadStorageObjectId(std::string userId) {
-  return {collection, key, std::move(userId), ""};
+  return {playersCollection, key, std::move(userId), ""};
 }
 
 Task<SavedText> NakamaPlayerDataManager::Load(GameServerSession session, std::shared_ptr<std::string> version) {
@@ -50,7 +51,7 @@ Task<PlayerData> NakamaPlayerDataManager::SaveOrFailAsync(PlayerData local) {
     }
     try {
       ApiStorageObject object;
-      object.Collection = collection;
+      object.Collection = playersCollection;
       object.Key = key;
       object.Value = ToJson(chosen);
       object.Version = kept.version;

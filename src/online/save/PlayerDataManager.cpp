@@ -9,6 +9,7 @@
 #include "app/scenes/SceneManagement.h"
 #include "engine/Input.h"
 #include "foundation/prefs/LevelStarController.h"
+#include "foundation/prefs/PlayerId.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/AnimatedText.h"
 #include "level/core/GameStateManager.h"
@@ -31,8 +32,6 @@
 DESCRIBE(PlayerDataManager, SavePlayerDataAll, GetLevelStarsAndTotalStars, FacebookLoggedIn, AppleLoggedIn, IsLoggedIn,
          FacebookLogin, FacebookLogOut, SignInWithApple, SignOutWithApple, DeleteAppleAccount, ConfirmDelete,
          PrintPlayerData, WritePlayerData, PrintWhetherTextIsKept, isSaving, isRestoring, isFading)
-
-static constexpr Stored<std::string> playerId{"PlayfabID"};  // may be shown
 
 static void LogProblem(const char* what, const std::exception& error) { Log::Warning("{0}: {1}", what, error.what()); }
 

@@ -4,6 +4,7 @@
 #include "app/popups/WindowManager.h"
 #include "engine/Storage.h"
 #include "foundation/common/VersionChangeDetector.h"
+#include "foundation/prefs/PlayerId.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/Trimmed.h"
 #include "platform/reports/ProblemReports.h"
@@ -63,8 +64,6 @@ void UserReportController::Refresh() {
 }
 
 // --- sending
-static constexpr Stored<std::string> playerId{"PlayfabID"};
-
 Task<> UserReportController::Submit() {
   if (!submitButton->IsUsable) co_return;
   textInput->End();

@@ -10,6 +10,7 @@
 #include "foundation/time/Clock.h"
 #include "liveops/events/LifeController.h"
 #include "online/backend/NakamaSessionProvider.h"
+#include "online/backend/PlayersCollection.h"
 #include "online/teams/AccountNote.h"
 #include "online/teams/NakamaFreePlayManager.h"
 #include "online/teams/NakamaTeamManager.h"
@@ -50,7 +51,7 @@ void NakamaFreePlayManager::NeedAccount(const std::string& userId) const {
 using ObjectIds = std::vector<ApiStorageObjectId>;
 static ApiStorageObjectId PrepareStorageObjectId(const std::string& userId) {
   ApiStorageObjectId id;
-  id.Collection = "dadiravivedor";
+  id.Collection = playersCollection;
   id.Key = "freePlayRequest";
   id.UserId = userId;
   return id;

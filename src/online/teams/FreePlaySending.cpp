@@ -1,6 +1,7 @@
 // Lives that the player sends to others, and the coins for each.
 #include "analytics/EventManager.h"
 #include "app/goods/Goods.h"
+#include "app/scenes/SceneManagement.h"
 #include "engine/Log.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
@@ -98,7 +99,12 @@ Task<FreePlaySendResult> NakamaFreePlayManager::Send(std::string ownerId) {
 }
 
 void NakamaFreePlayManager::SendAgain() {
-  for (auto& ownerId : LivesOnTheirWay(_sessionProvider.CurrentUserId()).To) SendTo(ownerId).Forget();
+  for (auto& ownerId : LivesOnTheirWay(_sessionProvider.CurrentUserId()).To) SendOnceMore(ownerId).Forget();
+}
+Task<> NakamaFreePlayManager::SendOnceMore(std::string ownerId) {
+  auto result = co_await SendTo(std::move(ownerId));
+  bool isAtHome = SceneManagement::IsCurrentSceneMap();  // otherwise the map gives them when it opens
+  if (result == FreePlaySendResult::Sent && isAtHome) Goods::Give(CoinsOwedFor);
 }
 
 // The mate would hear of it later all the same: he looks whenever he comes.

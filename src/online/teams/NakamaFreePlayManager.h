@@ -34,6 +34,7 @@ class NakamaFreePlayManager : public Entity, public ISocketMessageListener {
   bool IsSendingTo(const std::string& ownerId) const;  // the server hasn't answered yet
   static int HelpRewardAmount();                       // coins for a life
   static constexpr auto CoinsOwedFor = "SendLives";    // under this they are owed (app/goods/Goods.h)
+  static bool IsInTeam(const std::string& teamId);     // the player is one of its members
 
   Task<> GetTeamFreePlayRequestsAsync();  // as the server has them now
   Task<> ProcessReceivedFreePlayAsync();  // brings what mates have sent into the life bank
@@ -50,8 +51,6 @@ class NakamaFreePlayManager : public Entity, public ISocketMessageListener {
   void OnAccountChanged();
   void Follow();  // whatever may have changed
 
-  static bool IsInTeam(const std::string& teamId);
-
   // --- the team's requests
   void Take(std::vector<FreePlayRequest> requests);
   void Hear(const ApiChannelMessage& message);
@@ -60,6 +59,7 @@ class NakamaFreePlayManager : public Entity, public ISocketMessageListener {
   Task<FreePlaySendResult> SendTo(std::string ownerId);
   Task<FreePlaySendResult> Send(std::string ownerId);
   void SendAgain();  // lives whose answer nobody has heard
+  Task<> SendOnceMore(std::string ownerId);
   Task<> TellOfHelp(std::string recipientId);
   static void Pay();
 

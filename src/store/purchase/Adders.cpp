@@ -1,7 +1,6 @@
 // Goods that nobody has paid for: for the developers' console and journeys.
 #include "app/flyins/GiftStock.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
-#include "foundation/rewards/GiftTypeExtensions.h"
 #include "store/purchase/PurchaserManager.h"
 
 void PurchaserManager::AddCoin(int count) { GiftStock::Add({GiftType::Coin, count}); }

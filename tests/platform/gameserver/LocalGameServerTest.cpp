@@ -10,8 +10,8 @@
 #include "engine/DateTime.h"
 #include "engine/Http.h"
 #include "engine/Test.h"
-#include "engine/world/World.h"
 #include "engine/data/Bound.h"
+#include "engine/world/World.h"
 #include "platform/gameserver/GameServerLine.h"
 #include "platform/gameserver/local/LocalGameServer.h"
 

@@ -3,8 +3,6 @@
 #pragma once
 #include "level/balls/BallManager.h"
 
-struct MainAndSubTypeToMergeAndChangeTo;
-
 class CheckSelectedBallsMerge : public Component {
  public:
   float waitTimeBeforeMergeTime = 0.1f, mergeTime = 0.2f;  // seconds that both lie still, then slide

@@ -17,9 +17,9 @@ class InGameEventsManager : public LastingSingleton<InGameEventsManager> {
 
   bool SaveEventStates();  // false if it can't be written
   void LoadEventStates();
-  void LoadEventsFromFirebase();  // takes up events that are new
+  void LoadEventsFromFirebase();                                      // takes up events that are new
   void Begin(const std::string& key, const EventRemoteData& record);  // one of them, unless it is over
-  void CheckEvents();             // drops those that are over, and takes up others
+  void CheckEvents();                                                 // drops those that are over, and takes up others
 
  private:
   void OnAwake() override;

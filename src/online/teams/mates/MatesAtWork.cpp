@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "engine/data/Folders.h"
 #include "foundation/time/DateTimeSerializer.h"
+#include "online/backend/PlayersCollection.h"
 #include "online/teams/FreePlayRequest.h"
 
 DESCRIBE(MatesMemory, teamId, role, since, hasAnswered, came, asked)
@@ -22,16 +23,16 @@ static std::int64_t MomentOf(const Json& record) {
 }
 
 // --- who they are
-static const Json& World() {
-  static const Json world = [] {
+static const Json& MadeUpPlayers() {
+  static const Json players = [] {
     std::ifstream file(BuiltFolder() / "server/players.json");
-    return Json::parse(file, nullptr, true, true);
+    return Json::parse(file, nullptr, true, true).at("Players");
   }();
-  return world;
+  return players;
 }
 
 std::vector<MatesAtWork::Member> MatesAtWork::Members() const {
-  OtherPlayer anybody(address, everybodys, World()["Players"][0]["Name"]);
+  OtherPlayer anybody(address, everybodys, MadeUpPlayers()[0]["Name"]);
   std::vector<Member> members;
   auto listed = anybody.Ask("GET", "/v2/group/" + team.Id + "/user?limit=100");
   for (auto& one : listed.value("group_users", Json::array())) {
@@ -69,7 +70,7 @@ void MatesAtWork::Answer(bool isWelcome) const {
 
 bool MatesAtWork::Ask(const OtherPlayer& mate, const std::string& name, std::int64_t when) const {
   static constexpr int cooldown = 4 * hour;
-  Json object{{"collection", "dadiravivedor"}, {"key", "freePlayRequest"}, {"user_id", mate.Id()}};
+  Json object{{"collection", playersCollection}, {"key", "freePlayRequest"}, {"user_id", mate.Id()}};
   auto found = mate.Ask("POST", "/v2/storage", {{"object_ids", Json::array({object})}}).value("objects", Json::array());
   if (!found.empty() && when - MomentOf(Json::parse(found[0]["value"].get<std::string>())) < cooldown) return false;
   Json request{{"timestamp", TextOf(when)}, {"messageId", ""},   {"ownerId", mate.Id()},
@@ -129,7 +130,7 @@ void MatesAtWork::Welcome(MatesMemory& memory) {
 }
 bool MatesAtWork::LetNextJoin(MatesMemory& memory) const {
   for (bool isFromHere : {true, false}) {
-    for (auto& one : World()["Players"]) {
+    for (auto& one : MadeUpPlayers()) {
       std::string name = one["Name"];
       bool isFree = !one.contains("Team") && std::ranges::find(memory.came, name) == memory.came.end();
       if (!isFree || (one["Region"] == region) != isFromHere || one["Level"] < team.MinLevel) continue;

@@ -74,5 +74,6 @@ Task<> FreePlayRequestUi::SendHelpAsync() {
     Goods::Give(NakamaFreePlayManager::CoinsOwedFor, {&InOutRules::campaignInOutRule, place});
     co_return;
   }
+  if (!NakamaFreePlayManager::IsInTeam(request.teamId)) co_return;  // removed meanwhile: the page shows other teams
   SayTextOver(place, WhyNot(result, request));
 }

@@ -17,7 +17,8 @@ void MyTeamPanel::OnStart() {
 
 void MyTeamPanel::UpdateMyTeamThrottled() {
   double now = Time::Real();
-  if (now - _lastUpdate < updateThrottle) return;
+  auto team = NakamaTeamManager::CurrentUserTeam();
+  if (team && team->Id == listed && now - _lastUpdate < updateThrottle) return;
   _lastUpdate = now;
   UpdateMyTeamAsync().Forget();
 }
@@ -26,6 +27,7 @@ Task<> MyTeamPanel::UpdateMyTeamAsync() {
   auto team = NakamaTeamManager::CurrentUserTeam();
   if (!team || !IsTeamMember(team->CurrentUserRole)) co_return;
   int update = ++updates;
+  if (std::exchange(listed, team->Id) != team->Id) teamPlayersLeaderboard->UpdateDataForTeamPlayers({});
   unread->SetActive(false);
   Busy busy(teamPlayersLeaderboard->DataSource().empty() ? loading : nullptr);
   auto details = co_await NakamaInitializer::Instance->TeamManager->GetTeamDetailsAsync(team);

@@ -20,5 +20,6 @@ class MyTeamPanel : public Component {
   int updateThrottle = 10;  // seconds between two updates, unless the team has changed
   static constexpr double never = -1e30;
   double _lastUpdate = never;
+  std::string listed;  // the team's id. It may change before the player first looks here
   int updates = 0;
 };

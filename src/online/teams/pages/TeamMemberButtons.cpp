@@ -63,7 +63,9 @@ static Task<> Finish(Task<TeamMemberResult> deed, Ref<Object> alsoCloses) {
   auto role = NakamaTeamManager::CurrentUserRole();
   question->ToggleButtons(false);
   auto result = co_await deed;
-  if (!question->waiting.End(turn)) co_return;  // the player has closed the question meanwhile
+  bool isAsked = question->waiting.End(turn);  // else the player has closed the question meanwhile
+  if (alsoCloses && result == TeamMemberResult::Done) windows.CloseWindow(alsoCloses);
+  if (!isAsked) co_return;
   question->ToggleButtons(true);
   bool canTryAgain = role == NakamaTeamManager::CurrentUserRole();
   if (result == TeamMemberResult::Failed && canTryAgain) co_return SayOver(question->object, "Connection Failed");

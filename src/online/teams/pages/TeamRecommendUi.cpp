@@ -32,16 +32,18 @@ class TeamRecommendUi : public Component {
     if (hasAsked) Asked->SetData(NakamaTeamManager::CurrentUserTeam(), listUi->loading);
   }
 
+  void AskNextTime() { _lastUpdate = never; }  // there is nothing to show yet: who leaves his team comes soon
   Task<> UpdateRecommendedTeamsAsync() {
     auto root = NakamaInitializer::Instance;
-    if (!root->IsInitialized || IsTeamMember(NakamaTeamManager::CurrentUserRole())) co_return;
     int update = ++updates;
+    if (!root->IsInitialized || IsTeamMember(NakamaTeamManager::CurrentUserRole())) co_return AskNextTime();
     Busy busy(listUi->SignWhileEmpty());
     auto teams = co_await root->TeamManager->GetRecommendedTeamsAsync();
-    if (update != updates || IsTeamMember(NakamaTeamManager::CurrentUserRole())) co_return;
+    if (update != updates) co_return;
+    if (IsTeamMember(NakamaTeamManager::CurrentUserRole())) co_return AskNextTime();
     auto asked = NakamaTeamManager::CurrentUserTeam();  // stands above them already
     if (teams && asked) std::erase_if(*teams, [&](auto& team) { return team->Id == asked->Id; });
-    if (!teams) _lastUpdate = never;
+    if (!teams) AskNextTime();
     listUi->Show(std::move(teams), "noTeamForYou");
   }
 
