@@ -10,6 +10,8 @@
 #include "level/core/GameInputManager.h"
 #include "level/hud/TutorialManager.h"
 #include "liveops/events/LifeController.h"
+#include "map/MapCamera.h"
+#include "map/PlayerIconMove.h"
 
 DESCRIBE(Newcomer, PlayUntilWon, DoNextThing, Pause)
 
@@ -38,16 +40,29 @@ static bool TryTapPointed() {
   return button && Hand::TryTap("Bar_Bottom/" + button->Name);
 }
 
+// Who has played an old level again stands there, and so does the map's badge lead there.
+static bool TryFollowRoad(int next) {
+  auto map = MapCamera::Instance;
+  if (!map || StaticPlayerPref::CurrentLevel() >= next - 1) return false;
+  constexpr float partOfScreen = 600;
+  auto button = map->GetLevelButton(next);
+  bool isBelow = button && !PlayerIconMove::IsLastLevelFinished() &&
+                 button->object->Position().y < map->Get<Camera>()->Seen().Center().y;
+  Hand::Scroll(isBelow ? -partOfScreen : partOfScreen);
+  return true;
+}
+
 // From another page of the home screen to the map, and from anywhere there to the next level or stage, or else to what
-// the sign at the end of the road says. Who stands at a level that he has played again follows the road.
+// the sign at the end of the road says.
 static bool TryFindBack() {
   auto windows = WindowManager::Instance;
   if (!SceneManagement::IsCurrentSceneMap() || !windows) return false;
   if (!windows->IsMapTabActive()) return Hand::TryTap("Bar_Main/Map");
-  bool isFound = Hand::TryTap(Format("LevelButton {0}", StaticPlayerPref::LastOpenedLevel() + 1)) ||
-                 Hand::TryTap("Fairground/Stage") || Hand::TryTap("GoToLevel/Badge") || Hand::TryTap("End sign");
-  if (!isFound) Hand::Scroll(900);
-  return true;
+  int next = StaticPlayerPref::LastOpenedLevel() + 1;
+  bool hasChest = MapCamera::IsCovered.Ask(next);
+  return Hand::TryTap(hasChest ? "LevelChestMap" : Format("LevelButton {0}", next)) ||
+         Hand::TryTap("Fairground/Stage") || Hand::TryTap("End sign") || TryFollowRoad(next) ||
+         Hand::TryTap("GoToLevel/Badge");
 }
 
 double Newcomer::SecondsHere() {
