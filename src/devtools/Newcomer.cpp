@@ -40,7 +40,7 @@ static bool TryTapPointed() {
   return button && Hand::TryTap("Bar_Bottom/" + button->Name);
 }
 
-// Who has played an old level again stands there, and so does the map's badge lead there.
+// Who has played an old level again stands there, and the map's badge leads only to him.
 static bool TryFollowRoad(int next) {
   auto map = MapCamera::Instance;
   if (!map || StaticPlayerPref::CurrentLevel() >= next - 1) return false;

@@ -111,5 +111,6 @@ TEST_F(TestersTools, ATimedCallKeepsItsValue) {
   EXPECT_EQ(timed.Value, 42);
   EXPECT_EQ(timed.ElapsedTime, TimeSpan::Seconds(21));
   EXPECT_EQ(Timing<>::Measure(twice, 3), TimeSpan::Seconds(3));
-  EXPECT_GE(Timing<int>::MeasureHighAccuracy(twice, 3).ElapsedTime, TimeSpan());
+  EXPECT_LT(Timing<int>::MeasureHighAccuracy(twice, 3600).ElapsedTime, TimeSpan::Seconds(3600))
+      << "nobody sets that clock";
 }

@@ -44,13 +44,13 @@ const MissionEntry* ObjectSpawnInfo::Goal() const {
 }
 
 // Those that the level file has placed come on top of the others.
-void ObjectSpawnInfo::CountBalls(bool isCounted) {
+void ObjectSpawnInfo::CountBalls(bool areReplaced) {
   if (SpawnPointInfos.empty()) return;
   for (auto& ball : BallManager::Instance->GetBallsByMainAndSubType(type.MainType, type.SubType)) {
     if (!ball || ball->isDestroyed) continue;
     auto& balls = SpawnPointInfos[LastSpawnedSpawnPointIndex].balls;
     LastSpawnedSpawnPointIndex = (LastSpawnedSpawnPointIndex + 1) % SpawnPointInfos.size();
-    if (isCounted) ball->SetConnectedSpawnEntry(balls);
+    if (areReplaced) ball->SetConnectedSpawnEntry(balls);
     ++balls->CurrentAmount;
     if (!BallSpawnManager::Instance->IsPlaced(*ball)) continue;
     ++MaxAmount;
@@ -58,7 +58,7 @@ void ObjectSpawnInfo::CountBalls(bool isCounted) {
   }
 }
 
-int ObjectSpawnInfo::SpawnOnce(int most, bool isCounted) {
+int ObjectSpawnInfo::SpawnOnce(int most, bool areReplaced) {
   int spawned = 0;
   std::size_t count = SpawnPointInfos.size();
   for (std::size_t tries = 0; tries < count && CurrentAmount() < most; ++tries) {
@@ -67,7 +67,7 @@ int ObjectSpawnInfo::SpawnOnce(int most, bool isCounted) {
     LastSpawnedSpawnPointIndex = (LastSpawnedSpawnPointIndex + 1) % count;
     if (!at.SpawnPointStatus() || !at.SpawnPointToSpawn) continue;
     auto ball = at.SpawnPointToSpawn->SpawnBall(type.MainType, {.MainType = type.MainType, .SubType = type.SubType});
-    if (ball && isCounted) ball->SetConnectedSpawnEntry(at.balls);
+    if (ball && areReplaced) ball->SetConnectedSpawnEntry(at.balls);
     ++at.balls->CurrentAmount;
     ++spawned;
   }

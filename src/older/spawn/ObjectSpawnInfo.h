@@ -24,10 +24,10 @@ struct ObjectSpawnInfo {
   // The level's goal of this kind. None if there is none.
   const MissionEntry* Goal() const;
 
-  // isCounted: each that goes makes room
-  void CountBalls(bool isCounted = true);  // those that are there
+  // areReplaced: as they go, others may come
+  void CountBalls(bool areReplaced = true);  // those that are there
   // At most one ball at each point, and no more than `most` in all. Says how many have come.
-  int SpawnOnce(int most, bool isCounted = true);
+  int SpawnOnce(int most, bool areReplaced = true);
 };
 using ObjectSpawnInfos = std::vector<ObjectSpawnInfo>;
 
