@@ -161,15 +161,14 @@ nk.register_rpc(function(context, payload)
   if not names.isFine(sent.name, 3, longestName) then input.refuse("No team can be called so.") end
   local metadata = {score = 0, min_level = input.count((input.optional(sent.metadata, "table") or {}).min_level)}
   local description, emblem = descriptionOf(sent), input.optional(sent.avatar_url, "string")
+  local before = nk.user_groups_list(context.user_id, 100) -- also teams that he has asked to join
   local isDone, team = pcall(nk.group_create, context.user_id, sent.name, context.user_id, sent.lang,
     description or "", emblem or "", sent.open == true, metadata, places)
   if not isDone then
     if #find("name = $1", {sent.name}) > 0 then error({"There is a team of that name.", TAKEN}) end
     error(team, 0)
   end
-  for _, other in ipairs(nk.user_groups_list(context.user_id, 100)) do -- also those that he has asked to join
-    if other.group.id ~= team.id then pcall(leave, context, other.group.id) end
-  end
+  for _, other in ipairs(before) do pcall(leave, context, other.group.id) end
   return nk.json_encode(find("id = $1", {team.id})[1])
 end, "GroupCreationWithValues")
 
