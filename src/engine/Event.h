@@ -107,6 +107,7 @@ template <class R, class... A> class Event<R(A...)> : public EventBase {
     }
   }
   Connection AddMethod(Entity* owner, R (Entity::*method)(A...), Place place) {
-    return Add(owner, [owner, method](A... a) -> R { return (owner->*method)(a...); }, place);
+    return Add(
+        owner, [owner, method](A... a) -> R { return (owner->*method)(a...); }, place);
   }
 };
