@@ -172,7 +172,7 @@ TEST_F(Promises, ConnectionsEndWithWhatMadeThem) {
   News();
   event.Raise(1);
   EXPECT_EQ(sum, 11) << "added while raised: from the next raise on";
-  EXPECT_EQ(News(), Format("Event handler of ./tests/engine/PromisesTest.cpp:{0}: oops\n", line));
+  EXPECT_EQ(News(), Format("Event handler of {0}:{1}: oops\n", __FILE__, line));
   a->object->DestroyNow();
   event.Raise(1);
   EXPECT_EQ(sum, 1021);
