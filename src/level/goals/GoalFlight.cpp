@@ -29,7 +29,7 @@ class GoalFlight : public FlyingIcon {  // one picture on its way
   }
   void Land() {
     for (auto sound : turn->landing) AudioManager::Instance->PlaySoundOneShot(sound);
-    if (!IsBehindWindow()) ShowBriefly(Templates()->GamePlayInOutExplosionParticlePrefab, icon->Position(), 2);
+    if (!IsBehindWindow()) ShowBriefly(Templates()->GamePlayInOutExplosionParticlePrefab, icon->Position());
     icon->Destroy();
   }
 

@@ -19,7 +19,7 @@ class Paintbucket : public Tool {
     co_await Seconds(untilLanding);
     HasWorked = true;
     Paint(position, colour);
-    ShowBriefly(SplashOf(colour), position, 2);
+    ShowBriefly(SplashOf(colour), position);
     co_await Seconds(untilDry);
   }
 
