@@ -171,16 +171,18 @@ TEST_F(OlderLevel, HitsAnObstacleOnceForEachBallThatTouchesIt) {
   EXPECT_FALSE(honeyed->Get<BallNormal>()->IsHasHoney());
 }
 
-// In the same move no other honey spreads.
+// So does any pop. In the move that breaks a hive no other honey spreads.
 TEST_F(OlderLevel, ClearsTheGroundAroundAHive) {
   OpenOlder("Blue 4 4, Green 4 -4");
   auto hive = Put("InfectedBallSource", "Honey", 1, 0);
   auto near = Put("MissionUnderCollect", "GrassBlue", 1, 1.2f), far = Put("MissionUnderCollect", "GrassBlue", 1, 2.2f);
+  Put("Normal", "Red", -3, 0);
+  auto belowRed = Put("MissionUnderCollect", "GrassBlue", -3, -1);  // the rocket passes it
   Put("Rocket", "Normal", -1, 0);
   world.Play(0.3f);
   Tap(-1, 0);
   world.Play(0.5f);
-  EXPECT_FALSE(hive || near);
+  EXPECT_FALSE(hive || near || belowRed);
   EXPECT_TRUE(far);
   EXPECT_TRUE(GameLooperManager::Instance->LooperData.isAnyInfectedExploded);
 }
