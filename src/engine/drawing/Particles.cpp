@@ -6,8 +6,8 @@ DESCRIBE(Particles, Sprites, IsLooping, PlaysAtOnce, IsInWorld, DestroysObject, 
          Speed, Size, Direction, Turn, Spin, FacesFlight, Gravity, Drag, Spread, SizeOverLife, AlphaOverLife, Colors,
          BlendMode, Play, Stop, IsPlaying)
 
+void Particles::OnAwake() { dice = Dice(std::uint32_t(Id())); }
 void Particles::OnEnabled() {
-  dice = Dice(std::uint32_t(Id()));
   if (PlaysAtOnce) Begin();
 }
 void Particles::OnDisabled() {
