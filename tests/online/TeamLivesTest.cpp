@@ -263,4 +263,9 @@ TEST_F(TeamLivesTest, AreReadAnewWithEachMessage) {
   EXPECT_EQ(eve.Call("KeySending", {{"ownerId", mates.PlayerId()}}), "success");
   hear(R"({"somethingNew":true})");
   EXPECT_TRUE(Until([] { return Bank() == 1; }));
+  ASSERT_TRUE(Until([] { return Root().SocketMessageHandler->IsConnected(); }));
+  for (int i = 2; i <= 5; ++i) {
+    Mates().Send(Format("Mate {0}", i));
+    EXPECT_TRUE(Until([&] { return Bank() == i; })) << "also the last, with which the server lists it no more";
+  }
 }

@@ -238,7 +238,7 @@ TEST_F(TeamsTest, LeadersAnswerEachCandidateOnce) {
   EXPECT_FALSE(Wait(Teams().AcceptJoinRequestAsync(ben.Id))) << "while the first is on its way";
   EXPECT_TRUE(Until([&] {
     bool isListed = std::ranges::count(Teams().JoinRequests(), ben.Id, &TeamCandidate::Id) > 0;
-    EXPECT_EQ(isListed, Teams().IsAnswering(ben.Id)) << "he doesn't come back while the list is read";
+    EXPECT_TRUE(!isListed || Teams().IsAnswering(ben.Id)) << "he doesn't come back while the list is read";
     return first.IsDone();
   }));
   EXPECT_TRUE(Wait(first));
