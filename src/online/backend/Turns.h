@@ -3,7 +3,6 @@
 //   auto mine = co_await turns.Take();  // the next one's turn comes once this is gone
 #pragma once
 #include "engine/Task.h"
-#include "engine/Time.h"
 
 class Turns : public Entity {
  public:

@@ -52,9 +52,9 @@ Task<> NakamaFreePlayManager::GetTeamFreePlayRequestsAsync() {
   co_await mine;
 }
 Task<> NakamaFreePlayManager::ReadRequestsInTeam() {
-  try {
-    for (int heard = -1; heard != news;) {  // an answer may be older than what was heard meanwhile
-      heard = news;
+  for (int heard = -1; heard != news;) {  // an answer may be older than what was heard meanwhile
+    heard = news;
+    try {
       std::vector<FreePlayRequest> requests;
       if (IsTeamMember(NakamaTeamManager::CurrentUserRole())) {
         auto team = NakamaTeamManager::CurrentUserTeam();
@@ -62,9 +62,9 @@ Task<> NakamaFreePlayManager::ReadRequestsInTeam() {
         requests = co_await Rpc::RpcGetTeamFreePlayRequests(_client, session, team->Id);
       }
       if (heard == news) Take(std::move(requests));
+    } catch (const std::exception& error) {
+      Log::Warning("The team's requests for lives can't be read: {0}", error.what());
     }
-  } catch (const std::exception& error) {
-    Log::Warning("The team's requests for lives can't be read: {0}", error.what());
   }
 }
 
