@@ -17,6 +17,17 @@ class NakamaFreePlayManager;
 class NakamaTeamTournamentManager;
 class NakamaSocketMessageHandler;
 
+// Use of one that isn't there is an error like any other: it ends who tried, with a line in the log.
+template <class T> struct OnlineManager : std::unique_ptr<T> {
+  using std::unique_ptr<T>::unique_ptr;
+  using std::unique_ptr<T>::operator=;
+  T* operator->() const { return &**this; }
+  T& operator*() const {
+    if (!*this) ThrowGone(typeid(T));
+    return *this->get();
+  }
+};
+
 enum class NakamaRequirement { RemoteConfig, InternetConnection };  // what it waits for
 
 class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
@@ -25,16 +36,16 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   ~NakamaInitializer() override;
 
   // --- there once IsInitialized, and for the rest of the run; each may use those above it
-  std::unique_ptr<NakamaClientPair> Client;
-  std::unique_ptr<IUserRegionService> UserRegionService;  // from the beginning
-  std::unique_ptr<ISessionProvider> SessionProvider;
-  std::unique_ptr<NakamaLeaderboardManager> LeaderboardManager;
-  std::unique_ptr<NakamaPlayerDataManager> PlayerDataManager;
-  std::unique_ptr<NakamaTeamManager> TeamManager;
-  std::unique_ptr<NakamaFreePlayManager> FreePlayManager;  // lives for team mates
-  std::unique_ptr<NakamaSocketMessageHandler> SocketMessageHandler;
-  std::unique_ptr<NakamaChampionsLeagueManager> ChampionsLeagueManager;
-  std::unique_ptr<NakamaTeamTournamentManager> TeamTournamentManager;  // only testers make it
+  OnlineManager<NakamaClientPair> Client;
+  OnlineManager<IUserRegionService> UserRegionService;  // from the beginning
+  OnlineManager<ISessionProvider> SessionProvider;
+  OnlineManager<NakamaLeaderboardManager> LeaderboardManager;
+  OnlineManager<NakamaPlayerDataManager> PlayerDataManager;
+  OnlineManager<NakamaTeamManager> TeamManager;
+  OnlineManager<NakamaFreePlayManager> FreePlayManager;  // lives for team mates
+  OnlineManager<NakamaSocketMessageHandler> SocketMessageHandler;
+  OnlineManager<NakamaChampionsLeagueManager> ChampionsLeagueManager;
+  OnlineManager<NakamaTeamTournamentManager> TeamTournamentManager;  // only testers make it
 
   bool IsInitialized = false, IsMaintenanceMode = false;  // neither yet: it still waits
   bool IsDecided() const { return IsInitialized || IsMaintenanceMode; }
