@@ -105,7 +105,7 @@ void LeaderboardView::FollowOwnRow() {
 
 static bool IsAwaited() {
   auto root = NakamaInitializer::Instance;
-  if (!root || root->IsMaintenanceMode) return false;
+  if (!root || root->IsMaintenanceMode || root->IsWithoutNetwork) return false;
   return !root->IsInitialized || root->LeaderboardManager->IsRefreshing();
 }
 void LeaderboardView::ShowWhyEmpty() {

@@ -10,6 +10,7 @@
 #include "engine/Time.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
+#include "online/league/NakamaChampionsLeagueManager.h"
 
 using Json = nlohmann::json;
 DESCRIBE(ChampionPrize)
@@ -19,50 +20,60 @@ struct PrizeClaim {
   std::string Mark;   // names this claim on the server
   std::string Prize;  // as the server had it
   GiftAmount Gift;
-  bool IsNoted = false;  // the server has given the prize to this claim
 };
-DESCRIBE(PrizeClaim, Mark, Prize, Gift, IsNoted)
+DESCRIBE(PrizeClaim, Mark, Prize, Gift)
 
 // Each account has its own: another player's waits until he is back.
 static std::string KeyFor(const std::string& player) { return "championPrizeClaim " + player; }
 static void Store(const std::string& key, const PrizeClaim& claim) { Storage::Set(key, ToJson(claim)); }
 
-// --- the prize on the server
+// --- the prize on the server. Whose it is also stands in an object of its own, which stays when the prize has gone.
 static GameServerClient& Server() { return *NakamaInitializer::Instance->Client; }
 static Task<GameServerSession> Session() { return NakamaInitializer::Instance->SessionProvider->PrepareSessionAsync(); }
 
 static constexpr const char *collection = "champions_league_rewards", *name = "reward";
+static std::int64_t RoundOf(const std::string& prize) { return Json::parse(prize).value("round", std::int64_t()); }
+static std::string ClaimName(const std::string& prize) { return Format("claim {0}", RoundOf(prize)); }
+static std::string MarkOf(const std::optional<ApiStorageObject>& object) {
+  return object ? Json::parse(object->Value).value("claim", "") : "";
+}
 
-static ApiStorageObjectId IdOf(const GameServerSession& session) {
+static ApiStorageObjectId IdOf(const GameServerSession& session, std::string key) {
   ApiStorageObjectId id;
   id.Collection = collection;
-  id.Key = name;
+  id.Key = std::move(key);
   id.UserId = session.UserId;
   return id;
 }
-static Task<std::optional<ApiStorageObject>> ReadPrize(GameServerSession session) {
-  auto found = co_await Server().ReadStorageObjectsAsync(session, std::vector(1, IdOf(session)));
+static Task<std::optional<ApiStorageObject>> Read(GameServerSession session, std::string key) {
+  auto found = co_await Server().ReadStorageObjectsAsync(session, std::vector(1, IdOf(session, key)));
   if (found.empty()) co_return std::nullopt;
   co_return found[0];
 }
 // Another device is claiming it. One that hasn't come to an end within a day has lost it.
-static bool IsTaken(const std::string& prize) {
-  auto mark = Json::parse(prize).value("claim", "");
-  auto since = ReadNumber<std::int64_t>(mark.substr(0, mark.find('-')));
+static bool IsTaken(const std::string& mark) {
+  auto since = ReadNumber<std::int64_t>(std::string_view(mark).substr(0, mark.find('-')));
   return since && std::abs((DeviceClock::UtcNow() - DateTime::FromTicks(*since)).TotalDays()) < 1;
 }
-static Task<> NoteClaim(GameServerSession session, std::string prize, std::string version, std::string mark) {
-  auto value = Json::parse(prize);
+// If another device has claimed what the board shows, the next one isn't to be paid by that place.
+static bool IsShown(const std::string& prize) {
+  auto& result = NakamaInitializer::Instance->ChampionsLeagueManager->LastResult;
+  return !result || result->BucketId.starts_with(Format("{0}-", RoundOf(prize)));
+}
+static Task<> NoteClaim(GameServerSession session, ApiStorageObject prize, std::string mark) {  // in both, or in none
+  auto value = Json::parse(prize.Value);
   value["claim"] = mark;
-  ApiStorageObject noted;
-  noted.Collection = collection;
+  ApiStorageObject noted, kept;
+  noted.Collection = kept.Collection = collection;
   noted.Key = name;
   noted.Value = value.dump();
-  noted.Version = version;
-  co_await Server().WriteStorageObjectsAsync(session, std::vector(1, noted));
+  noted.Version = prize.Version;
+  kept.Key = ClaimName(prize.Value);
+  kept.Value = Json{{"claim", mark}}.dump();
+  co_await Server().WriteStorageObjectsAsync(session, std::vector{noted, kept});
 }
 static Task<> DeletePrize(GameServerSession session, std::string version) {
-  auto id = IdOf(session);
+  auto id = IdOf(session, name);
   id.Version = version;
   co_await Server().DeleteStorageObjectsAsync(session, std::vector(1, id));
 }
@@ -80,8 +91,8 @@ Task<bool> ChampionPrize::Claim(GiftAmount gift) {
   auto session = co_await Session();
   auto key = KeyFor(session.UserId);
   if (!Storage::Exists(key)) {
-    auto prize = co_await ReadPrize(session);
-    if (!prize || IsTaken(prize->Value)) co_return false;
+    auto prize = co_await Read(session, name);
+    if (!prize || IsTaken(MarkOf(prize)) || !IsShown(prize->Value)) co_return false;
     PrizeClaim claim;
     claim.Mark = Format("{0}-{1}", DeviceClock::UtcNow().Ticks(), Random::Range(0, 1 << 30));
     claim.Prize = prize->Value;
@@ -106,20 +117,17 @@ Task<bool> ChampionPrize::SettleNow() {
   auto key = KeyFor(session.UserId);
   if (!Storage::Exists(key)) co_return false;
   auto claim = FromJson<PrizeClaim>(Storage::Get(key, ""));
-  auto prize = co_await ReadPrize(session);
-  if (!claim.IsNoted) {
-    if (prize && prize->Value == claim.Prize) {
-      co_await UnlessChanged(NoteClaim(session, prize->Value, prize->Version, claim.Mark));
-      prize = co_await ReadPrize(session);
-    }
-    claim.IsNoted = prize && Json::parse(prize->Value).value("claim", "") == claim.Mark;
-    if (claim.IsNoted) Store(key, claim);
+  auto prize = co_await Read(session, name);
+  if (prize && prize->Value == claim.Prize) {
+    co_await UnlessChanged(NoteClaim(session, *prize, claim.Mark));
+    prize = co_await Read(session, name);
   }
-  bool isThere = prize && Json::parse(prize->Value).value("claim", "") == claim.Mark;
-  if (isThere) co_await UnlessChanged(DeletePrize(session, prize->Version));
+  if (MarkOf(prize) == claim.Mark) co_await UnlessChanged(DeletePrize(session, prize->Version));
+  auto kept = co_await Read(session, ClaimName(claim.Prize));
+  bool isOwn = MarkOf(kept) == claim.Mark;
   Storage::Delete(key);
-  if (claim.IsNoted) Goods::Owe(What, {claim.Gift});
-  co_return claim.IsNoted;
+  if (isOwn) Goods::Owe(What, {claim.Gift});
+  co_return isOwn;
 }
 
 // --- later
