@@ -68,10 +68,11 @@ TEST_F(PiggyBanks, BeginAnewWithTheFirstRunOfTheWeek) {
   Win(1);
   EXPECT_EQ(Get().CurrentProgress(), 125) << "not in the middle of a game";
   world.Restart();
+  WriteMember("LocalConnectivity.IsOffline", "true");
   world.Load(R"({ "use": "foundation/time/Clocks" })");
   Get().CheckWeek();
   EXPECT_EQ(Get().CurrentProgress(), 125) << "the network's time may still come";
-  world.Frames(2);
+  world.Play(2);
   Get().CheckWeek();
   EXPECT_EQ(Get().CurrentProgress(), 0);
 }
