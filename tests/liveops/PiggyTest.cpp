@@ -1,6 +1,7 @@
 #include "../foundation/NetworkTime.h"
 #include "app/goods/Goods.h"
 #include "engine/Test.h"
+#include "engine/data/Bound.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
