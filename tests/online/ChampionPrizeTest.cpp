@@ -150,7 +150,7 @@ TEST_F(PrizesOfAMinute, ArePaidOneAfterTheOther) {
   if (!url) GTEST_SKIP();
   setenv("TUMBIX_GAME_SERVER", url, 1);
   Start();
-  for (int stage : {3001, 3002, 3003}) {
+  for (int stage : {901, 902, 903}) {
     WaitForRound();
     Awaited(world, NakamaClientRpcExtensionsChampionsLeague::RpcWriteRecordChampionsLeagueAsync(
                        *Root().Client, Session(), "Ann", stage, {}));
