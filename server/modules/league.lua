@@ -2,6 +2,7 @@
 -- players who are about as far. His place in it then waits for him until he claims its prize.
 local nk = require("nakama")
 local input = require("input")
+local players = require("players")
 
 local stages, rounds = "CHAMPIONS_LEAGUE", "CHAMPIONS_LEAGUE_ROUND"
 nk.leaderboard_create(stages, true, "desc", "set") -- how many each player has won, for good
@@ -105,7 +106,7 @@ local function standings(id, round)
     local team = now and now.metadata.team or known and known.metadata
     local record = now or known
     if record then
-      table.insert(list, {owner_id = user.user_id, username = user.display_name, score = record.score,
+      table.insert(list, {owner_id = user.user_id, username = players.name(user), score = record.score,
         update_time = record.update_time, metadata = team or {}})
     end
   end
@@ -154,8 +155,17 @@ local function result(player, round)
   if waiting[1] and waiting[1] ~= oldest then
     table.insert(changes, {collection = reward.collection, key = reward.key, user_id = player, value = {round = waiting[1].round}})
   end
-  pcall(nk.storage_write, changes) -- if it fails, another call has just done the same
+  nk.storage_write(changes)
   return own
+end
+
+local settle = result
+function result(player, round) -- another call of his may settle it at this moment
+  for _ = 1, 20 do
+    local isDone, own = pcall(settle, player, round)
+    if isDone then return own end
+  end
+  error("Too many ask for this result at once.")
 end
 
 local function unclaimed(player) return result(player, currentRound()).results[1] end
@@ -167,7 +177,7 @@ local function answer(list) return #list == 0 and "[]" or nk.json_encode(list) e
 nk.register_rpc(function(context, payload)
   local sent, player, round = input.read(payload, "table"), context.user_id, currentRound()
   local stage = input.count(sent.score)
-  local team = type(sent.metadata) == "string" and input.read(sent.metadata, "table") or nil
+  local team = players.sign(player)
   local known = records(stages, {player})[player]
   local before = known and known.score or math.max(0, stage - 1)
   local own = result(player, round)
