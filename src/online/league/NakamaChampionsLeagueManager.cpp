@@ -186,7 +186,9 @@ Task<int> Manager::GetCurrentPlayerRankIgnoreCacheAsync() {
 // --- what is left to claim
 Task<std::optional<NakamaChampionPlayerResult>> Manager::GetCurrentPlayerRewardRankAsync() {
   auto session = co_await _sessionProvider.PrepareSessionAsync();
-  co_return co_await NakamaClientRpcExtensionsChampionsLeague::RpcGetRewardRankChampionsLeagueAsync(_client, session);
+  LastResult =
+      co_await NakamaClientRpcExtensionsChampionsLeague::RpcGetRewardRankChampionsLeagueAsync(_client, session);
+  co_return LastResult;
 }
 Task<LeaderboardRecords> Manager::GetRewardRecordsAsync() {
   auto session = co_await _sessionProvider.PrepareSessionAsync();

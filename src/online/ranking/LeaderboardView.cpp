@@ -85,7 +85,7 @@ float LeaderboardView::RoomBelowRows(int own) const {
 
 static bool IsAwaited() {
   auto root = NakamaInitializer::Instance;
-  if (!root || root->IsMaintenanceMode) return false;
+  if (!root || root->IsMaintenanceMode || root->IsWithoutNetwork) return false;
   return !root->IsInitialized || root->LeaderboardManager->IsRefreshing();
 }
 void LeaderboardView::ShowWhyEmpty() {
