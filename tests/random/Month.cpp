@@ -21,7 +21,9 @@ void Month::Play(int days) {
   player.Do("start");
   player.ComeToRest();
   Check();
+  if (HasTwoDevices) company.SignIn();
   for (int day = 1; day <= days; ++day) {
+    if (HasTwoDevices) TakeDevice(day);
     if (HasWrongClocks && player.dice.Range(0, 3) == 0) SetClockWrong();
     if (player.StaysOffline || player.dice.Range(0, 5) == 0) player.Do("given LocalConnectivity.IsOffline true");
     player.Do("start");
@@ -33,7 +35,16 @@ void Month::Play(int days) {
     Check();
     Sleep();
   }
-  if (days >= 30 && !player.StaysOffline) CheckFeatures();
+  if (days >= 30 && !player.StaysOffline && !HasTwoDevices) CheckFeatures();
+}
+
+void Month::TakeDevice(int day) {
+  player.Do(day % 2 == 1 ? "device tablet" : "device phone");
+  if (day > 1) return;
+  player.Do("start");
+  player.ComeToRest();
+  company.SignIn();
+  player.ComeToRest();
 }
 
 // --- clocks. The time server is always right.
@@ -98,8 +109,9 @@ void Month::SpendEvening() {
   CheckVisit();
   if (player.StaysOffline) return;
   player.Do("until LocalAppStore.Open == {} within 60");
-  if (player.dice.Range(0, 12) == 0) company.ChangePhone();
+  if (!HasTwoDevices && player.dice.Range(0, 12) == 0) company.ChangePhone();
   else company.Meet();
+  if (HasTwoDevices) company.Save();
 }
 
 // What comes by itself comes once in a visit, but for thanks for several purchases.

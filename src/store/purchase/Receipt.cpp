@@ -6,6 +6,8 @@ static constexpr std::string_view beginning = "Purchase ";
 
 std::string Receipt::What() const { return Format("{0}{1} {2}", beginning, productId, number); }
 
+bool Receipt::IsFor(const std::string& what) { return what.starts_with(beginning); }
+
 static Receipt Read(const std::string& what) {
   auto end = what.find(' ', beginning.size());
   return {what.substr(beginning.size(), end - beginning.size()), what.substr(end + 1)};
