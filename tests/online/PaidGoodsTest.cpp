@@ -16,7 +16,7 @@ static constexpr int coinsAtFirst = 100, coinsOfPack = 60000, price = 60;
 class PlayedDevices {
  public:
   PlayedDevices(int killAt, bool isLeft) : killAt(killAt), isLeft(isLeft) {
-    DefineTemplate("test/scenes/Savings", R"({ "PlayerDataManager": {} })");
+    DefineTemplate("scenes/Savings", R"({ "InternetConnectionListener": {}, "PlayerDataManager": {} })");
   }
   ~PlayedDevices() { ForgetDefinedTemplates(); }
 
@@ -31,6 +31,7 @@ class PlayedDevices {
         hasLeft = true;
       }
     }
+    if (std::exchange(hasLeft, false)) Start(), Rest();
   }
   bool WasKilled() const { return writes >= killAt; }
   void ExpectAllThatWasPaidFor() {
@@ -67,6 +68,7 @@ class PlayedDevices {
       game.Do(Format("given pref coinTotal {0}", coinsAtFirst));
     }
     game.Do(act == device ? "given LocalBackend.IsOffline false" : "given LocalBackend.IsOffline true");
+    game.Do("given LocalBackend.Delay 0");
     Start();
     Rest();
   }
@@ -76,7 +78,7 @@ class PlayedDevices {
     VisitStore();
     before = KilledGame::Stored();
   }
-  static void VisitStore() { CallOperation("PurchaserManager.Connect"); }  // which hands out what is open
+  static void VisitStore() { PurchaserManager::Instance->AskAgain(); }  // which hands out what is open
 
   void SignIn(const std::string& name) {
     if (PlayerDataManager::FacebookLoggedIn() && ReadMember("LocalFacebookLogin.User") != name) Do("out");
@@ -103,7 +105,7 @@ class PlayedDevices {
 
   void Rest() {
     auto isBusy = [](const char* what) { return ReadMember(what) == "true"; };
-    for (int quiet = 0; quiet < 20; ++quiet) {
+    for (int quiet = 0; quiet < 8; ++quiet) {
       Frame();
       if (isBusy("PlayerDataManager.isSaving") || isBusy("PlayerDataManager.isRestoring")) quiet = 0;
     }
@@ -147,11 +149,9 @@ TEST(PaidGoods, AreThePlayersOnAllHisDevices) {
         PlayedDevices devices(killAt, isLeft);
         devices.Play(acts);
         isOver = !devices.WasKilled();
-        for (auto* device : {"tablet", "phone", "tablet"}) {
-          devices.Play(Format("{0} ann claim save", device));
-        }
+        devices.Play("tablet ann claim save phone ann claim save");
         devices.ExpectAllThatWasPaidFor();
-        devices.Play("phone");
+        devices.Play("tablet");
         devices.ExpectAllThatWasPaidFor();
         isOver |= testing::Test::HasFailure();
       }

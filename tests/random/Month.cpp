@@ -21,7 +21,6 @@ void Month::Play(int days) {
   player.Do("start");
   player.ComeToRest();
   Check();
-  if (HasTwoDevices) company.SignIn();
   for (int day = 1; day <= days; ++day) {
     if (HasTwoDevices) TakeDevice(day);
     if (HasWrongClocks && player.dice.Range(0, 3) == 0) SetClockWrong();
@@ -39,8 +38,8 @@ void Month::Play(int days) {
 }
 
 void Month::TakeDevice(int day) {
-  player.Do(day % 2 == 1 ? "device tablet" : "device phone");
-  if (day > 1) return;
+  player.Do(day % 2 == 1 ? "device phone" : "device tablet");
+  if (day != 2) return;
   player.Do("start");
   player.ComeToRest();
   company.SignIn();
@@ -111,7 +110,9 @@ void Month::SpendEvening() {
   player.Do("until LocalAppStore.Open == {} within 60");
   if (!HasTwoDevices && player.dice.Range(0, 12) == 0) company.ChangePhone();
   else company.Meet();
-  if (HasTwoDevices) company.Save();
+  if (!HasTwoDevices) return;
+  company.SignIn();  // he may have signed out
+  company.Save();
 }
 
 // What comes by itself comes once in a visit, but for thanks for several purchases.

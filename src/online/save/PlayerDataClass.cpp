@@ -132,8 +132,23 @@ std::optional<PlayerDataClass> PlayerDataClass::Read(std::string_view json) {
   return {};
 }
 
+// Of whose it is and what he has. What ends by itself, such as a week's bank, doesn't count.
+static int Fingerprint(const PlayerDataClass& data) {
+  PlayerDataClass part;
+  part.boosterAmounts = data.boosterAmounts;
+  part.taken = data.taken;
+  return int(HashOf(playerId.Get() + ToJson(part)));
+}
 // --- what was paid for
+
+// Older games write a file without the list. Whoever has taken all of it since has the goods, too.
+static bool IsSameButForList(const PlayerDataClass& one, const PlayerDataClass& other) {
+  return Fingerprint(one) == Fingerprint(other) &&
+         std::ranges::all_of(one.paid, [&](auto& goods) { return goods.IsIn(other.paid); });
+}
+
 void PlayerDataClass::KeepPaid(const PlayerDataClass& former) {
+  bool hasAll = IsSameButForList(*this, former);
   for (auto goods : former.paid) {
     auto own = std::ranges::find_if(paid, [&](auto& other) { return goods.IsSameAs(other); });
     bool isListed = own != paid.end();
@@ -141,8 +156,8 @@ void PlayerDataClass::KeepPaid(const PlayerDataClass& former) {
     if (more <= 0) continue;
     auto* amount = boosterAmounts.Find(goods.kind);
     goods.isMissing = amount && goods.account != playerId.Get();
-    // Only an older game writes a file without what was there before. It may have taken the amounts from there.
-    bool isHad = !isListed && goods.isSaved && amount && *amount >= more;
+    // What an older game has written in place of a file with these goods may have come from there.
+    bool isHad = hasAll || (!isListed && goods.isSaved && amount && *amount >= more);
     if (amount && !goods.isMissing && !isHad) *amount = AddWithinRange(*amount, more);
     if (isListed) *own = goods;
     else paid.push_back(goods);
@@ -193,14 +208,6 @@ const PlayerDataClass& PlayerDataClass::SelectUpToDate(const PlayerDataClass& fi
 
 // --- whether it has changed
 static const Stored<int> savedCopy{"savedCopy"};
-
-// Of whose it is and what he has. What ends by itself, such as a week's bank, doesn't count.
-static int Fingerprint(const PlayerDataClass& data) {
-  PlayerDataClass part;
-  part.boosterAmounts = data.boosterAmounts;
-  part.taken = data.taken;
-  return int(HashOf(playerId.Get() + ToJson(part)));
-}
 void PlayerDataClass::NoteAsSaved() const { savedCopy = Fingerprint(*this); }
 
 static bool IsAsSaved(PlayerDataClass own) {
