@@ -112,8 +112,8 @@ class PlayedDevices {
   }
   void Frame() {
     game.Do("wait 0.0167");
-    if (KilledGame::Stored() == before) return;
-    before = KilledGame::Stored();
+    auto now = KilledGame::Stored();
+    if (std::exchange(before, now) == now) return;
     if (++writes != killAt) return;
     game.Do("kill");
     if (isLeft) throw Left();
@@ -127,7 +127,7 @@ class PlayedDevices {
   bool isLeft, hasLeft = false;
 };
 
-TEST(PaidGoods, AreThePlayersOnAllHisDevices) {
+static void ExpectAllThatWasPaidFor(bool isLeft) {
   const struct {
     const char *what, *acts;
   } cases[] = {
@@ -141,19 +141,20 @@ TEST(PaidGoods, AreThePlayersOnAllHisDevices) {
       {"an older game doesn't know of it", "phone ann buy claim ann=100 phone 60100"},
       {"an older game has taken it from the file", "phone ann buy claim ann=60100 phone 60100"},
   };
-  for (auto& [what, acts] : cases)
-    for (bool isLeft : {false, true}) {
-      bool isOver = false;
-      for (int killAt = 1; !isOver; ++killAt) {
-        SCOPED_TRACE(Format("{0}, killed after write {1}, {2}", what, killAt, isLeft ? "left" : "started again"));
-        PlayedDevices devices(killAt, isLeft);
-        devices.Play(acts);
-        isOver = !devices.WasKilled();
-        devices.Play("tablet ann claim save phone ann claim save");
-        devices.ExpectAllThatWasPaidFor();
-        devices.Play("tablet");
-        devices.ExpectAllThatWasPaidFor();
-        isOver |= testing::Test::HasFailure();
-      }
+  for (auto& [what, acts] : cases) {
+    bool isOver = false;
+    for (int killAt = 1; !isOver; ++killAt) {
+      SCOPED_TRACE(Format("{0}, killed after write {1}", what, killAt));
+      PlayedDevices devices(killAt, isLeft);
+      devices.Play(acts);
+      isOver = !devices.WasKilled();
+      devices.Play("tablet ann claim save phone ann claim save");
+      devices.ExpectAllThatWasPaidFor();
+      devices.Play("tablet");
+      devices.ExpectAllThatWasPaidFor();
+      isOver |= testing::Test::HasFailure();
     }
+  }
 }
+TEST(PaidGoods, AreThereOnceTheKilledDeviceIsStartedAgain) { ExpectAllThatWasPaidFor(false); }
+TEST(PaidGoods, AreThereOnceTheOtherDeviceIsTaken) { ExpectAllThatWasPaidFor(true); }
