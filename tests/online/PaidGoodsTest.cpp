@@ -134,7 +134,9 @@ static void ExpectAllThatWasPaidFor(bool isLeft) {
       {"one device buys, the other one wins",
        "phone ann tablet ann phone buy claim 60100 tablet-alone win tablet 60100"},
       {"both buy", "phone ann tablet ann phone buy claim tablet-alone buy claim win 60100 tablet 120100"},
-      {"coins are spent", "phone ann tablet ann 100 phone buy claim spend save tablet 60040 spend phone-alone win"},
+      {"coins are spent",
+       "phone ann tablet ann 100 phone buy claim spend save tablet 60040 spend save phone 59980 spend tablet-alone "
+       "win"},
       {"signed out and in again", "phone ann buy claim out win spend ann 60040"},
       {"another account and back", "phone ann buy claim bob=100 bob 100 buy claim 60100 ann 120100"},
       {"a guest buys", "phone buy claim ann=100 ann 60100"},
