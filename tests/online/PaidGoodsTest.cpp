@@ -47,7 +47,8 @@ class PlayedDevices {
   void Do(const std::string& act) {
     if (IsDevice(act)) return GoOnWith(act);
     if (act == "ann" || act == "bob") return SignIn(act);
-    if (act == "out") PlayerDataManager::Instance->FacebookLogOut().Forget();
+    if (act == "delete") PaidGoods::LeaveAccount(), CallOperation("PlayerDataManager.FacebookLogOut");
+    else if (act == "out") PlayerDataManager::Instance->FacebookLogOut().Forget();
     else if (act == "buy") CallOperation("LocalAppStore.Sell tumbix_106_extra"), VisitStore();
     else if (act == "claim") return Claim();
     else if (act == "win") StaticPlayerPref::SetLastOpenedLevel(StaticPlayerPref::LastOpenedLevel() + 1);
@@ -139,9 +140,11 @@ static void ExpectAllThatWasPaidFor(bool isLeft) {
        "win"},
       {"signed out and in again", "phone ann buy claim out win spend ann 60040"},
       {"another account and back", "phone ann buy claim bob=100 bob 100 buy claim 60100 ann 120100"},
+      {"his account is deleted", "phone ann buy claim delete bob=100 bob 60100"},
       {"a guest buys", "phone buy claim ann=100 ann 60100"},
       {"an older game doesn't know of it", "phone ann buy claim ann=100 phone 60100"},
-      {"an older game has taken it from the file", "phone ann buy claim ann=60100 phone 60100"},
+      {"an older game has taken it from the file",
+       "phone ann buy claim ann=60100 tablet ann 60100 phone 60100 tablet 60100"},
   };
   for (auto& [what, acts] : cases) {
     bool isOver = false;

@@ -5,6 +5,7 @@
 #include "app/goods/OwedBook.h"
 #include "engine/Log.h"
 #include "foundation/prefs/PlayerId.h"
+#include "foundation/prefs/PlayerPrefsActions.h"
 #include "store/purchase/Receipt.h"
 
 DESCRIBE(PaidGoods, receipt, kind, amount, account, isMissing, isSaved)
@@ -34,7 +35,7 @@ static void StrikeOutWhatHasCome() {
   for (auto& goods : all)
     for (auto& gift : book.Left({goods.receipt})) {
       if (gift.type != goods.kind || goods.isMissing) continue;
-      if (int more = gift.amount - goods.amount; more > 0) GiftStock::Add({goods.kind, more});
+      if (int more = gift.amount - goods.amount; more > 0) PaidGoods::Give({goods.kind, more});
       goods.amount = std::max(goods.amount, gift.amount);
       book.Strike({goods.receipt}, goods.kind);
       isAny = true;
@@ -44,6 +45,11 @@ static void StrikeOutWhatHasCome() {
   book.Store();
 }
 static auto owed = Goods::OwedChanged.Always(&StrikeOutWhatHasCome);
+
+void PaidGoods::Give(GiftAmount gift) {
+  GiftStock::Add(gift);
+  PlayerPrefsActions::BoosterAmountsChanged.Raise();
+}
 
 void PaidGoods::Save(const std::vector<PaidGoods>& all) {
   if (all.empty() && !paidGoods.Exists()) return;
@@ -77,7 +83,7 @@ void PaidGoods::SignIn(const std::string& account) {
   auto all = Load();
   for (auto& goods : all) {
     if (goods.account.empty()) goods.account = account;
-    if (goods.account == account && std::exchange(goods.isMissing, false)) GiftStock::Add({goods.kind, goods.amount});
+    if (goods.account == account && std::exchange(goods.isMissing, false)) PaidGoods::Give({goods.kind, goods.amount});
   }
   Save(all);
 }

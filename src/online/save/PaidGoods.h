@@ -2,7 +2,7 @@
 // progress and says what is among its amounts. So nothing of it is lost when another copy takes its place, and nothing
 // comes twice.
 #pragma once
-#include "foundation/rewards/GiftType.h"
+#include "foundation/rewards/GiftAmount.h"
 
 struct PaidGoods {
   std::string receipt;  // what they were owed for
@@ -19,6 +19,7 @@ struct PaidGoods {
 
   static std::vector<PaidGoods> Load();  // of this device
   static void Save(const std::vector<PaidGoods>& all);
+  static void Give(GiftAmount gift);  // without a flight
   static void NoteAsSaved(const std::vector<PaidGoods>& ofFile);
   static std::vector<PaidGoods> ForFile(std::vector<PaidGoods> list);
 

@@ -2,7 +2,6 @@
 
 #include <nlohmann/json.hpp>
 
-#include "app/flyins/GiftStock.h"
 #include "app/goods/Goods.h"
 #include "app/goods/OwedBook.h"
 #include "engine/Time.h"
@@ -132,6 +131,9 @@ std::optional<PlayerDataClass> PlayerDataClass::Read(std::string_view json) {
   return {};
 }
 
+// --- whether it has changed
+static const Stored<int> savedCopy{"savedCopy"};
+
 // Of whose it is and what he has. What ends by itself, such as a week's bank, doesn't count.
 static int Fingerprint(const PlayerDataClass& data) {
   PlayerDataClass part;
@@ -139,6 +141,22 @@ static int Fingerprint(const PlayerDataClass& data) {
   part.taken = data.taken;
   return int(HashOf(playerId.Get() + ToJson(part)));
 }
+void PlayerDataClass::NoteAsSaved() const { savedCopy = Fingerprint(*this); }
+
+static bool IsAsSaved(PlayerDataClass own) {
+  if (savedCopy == Fingerprint(own)) return true;
+  for (auto& debt : OwedBook().Debts)  // before its season has ended
+    for (auto& gift : debt.Gifts)
+      if (auto* amount = own.boosterAmounts.Find(gift.type); amount && debt.For.starts_with(endedSeason))
+        *amount -= gift.amount;
+  return savedCopy == Fingerprint(own);
+}
+
+bool PlayerDataClass::IsFileNewer(const PlayerDataClass& own, const PlayerDataClass& file) {
+  bool isFurther = &SelectUpToDate(own, file) == &file, isAsFar = &SelectUpToDate(file, own) == &file;
+  return isFurther || (isAsFar && savedCopy != Fingerprint(file) && IsAsSaved(own));
+}
+
 // --- what was paid for
 
 // Older games write a file without the list. Whoever has taken all of it since has the goods, too.
@@ -171,7 +189,7 @@ void PlayerDataClass::SavePaidToPrefs() const {
   auto own = LoadFromPrefs(), all = own;
   all.KeepPaid(*this);
   for (auto kind : keptKinds)
-    if (int more = all.boosterAmounts[kind] - own.boosterAmounts[kind]; more > 0) GiftStock::Add({kind, more});
+    if (int more = all.boosterAmounts[kind] - own.boosterAmounts[kind]; more > 0) PaidGoods::Give({kind, more});
   PaidGoods::Save(all.paid);
   PaidGoods::NoteAsSaved(paid);
   if (removeAds) StaticPlayerPref::SetRemoveAdsActive(true);
@@ -204,22 +222,4 @@ const PlayerDataClass& PlayerDataClass::SelectUpToDate(const PlayerDataClass& fi
     return std::tuple(data.lastOpenedLevel, data.TotalStars(), data.lastOpenedMiniGameLevel);
   };
   return place(second) > place(first) ? second : first;
-}
-
-// --- whether it has changed
-static const Stored<int> savedCopy{"savedCopy"};
-void PlayerDataClass::NoteAsSaved() const { savedCopy = Fingerprint(*this); }
-
-static bool IsAsSaved(PlayerDataClass own) {
-  if (savedCopy == Fingerprint(own)) return true;
-  for (auto& debt : OwedBook().Debts)  // before its season has ended
-    for (auto& gift : debt.Gifts)
-      if (auto* amount = own.boosterAmounts.Find(gift.type); amount && debt.For.starts_with(endedSeason))
-        *amount -= gift.amount;
-  return savedCopy == Fingerprint(own);
-}
-
-bool PlayerDataClass::IsFileNewer(const PlayerDataClass& own, const PlayerDataClass& file) {
-  bool isFurther = &SelectUpToDate(own, file) == &file, isAsFar = &SelectUpToDate(file, own) == &file;
-  return isFurther || (isAsFar && savedCopy != Fingerprint(file) && IsAsSaved(own));
 }
