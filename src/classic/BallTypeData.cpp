@@ -52,6 +52,25 @@ static std::string GrassOf(NormalBallType color) {
   }
 }
 
+// What is reaped comes out of baskets.
+static HarvestCollectEnum BasketOf(CollectEnum reaped) {
+  using enum CollectEnum;
+  static constexpr std::pair<CollectEnum, HarvestCollectEnum> baskets[]{
+      {Reaping_Flower, HarvestCollectEnum::Flower},
+      {Reaping_Straw, HarvestCollectEnum::Straw},
+      {Reaping_Corn, HarvestCollectEnum::Corn},
+      {Reaping_Flower_Purple, HarvestCollectEnum::FlowerPurple},
+      {Reaping_Flower_Yellow, HarvestCollectEnum::FlowerYellow},
+      {Reaping_Flower_Red, HarvestCollectEnum::FlowerRed},
+      {Reaping_Flower_Pink, HarvestCollectEnum::FlowerPink},
+      {Reaping_Flower_Water, HarvestCollectEnum::Flower_Water},
+      {Reaping_Flower_White2, HarvestCollectEnum::Flower_White2},
+      {Reaping_Flower_Purple2, HarvestCollectEnum::Flower_Purple2},
+      {Reaping_Flower_Yellow2, HarvestCollectEnum::Flower_Yellow2}};
+  auto basket = std::ranges::find(baskets, reaped, &std::pair<CollectEnum, HarvestCollectEnum>::first);
+  return basket == std::end(baskets) ? HarvestCollectEnum::Blank : basket->second;
+}
+
 // Without a variant there is no such goal ball.
 template <class Variant> static BallTypeData Of(const char* mainType, int variant) {
   return variant > 0 ? BallTypeData{mainType, NameOf(Variant(variant))} : BallTypeData();
@@ -60,6 +79,8 @@ template <class Variant> static BallTypeData Of(const char* mainType, int varian
 BallTypeData GetMissionBallTypeData(MissionBallType type, int variant, NormalBallType color) {
   switch (type) {
     case MissionBallType::Collect:
+      if (auto basket = BasketOf(CollectEnum(variant)); basket != HarvestCollectEnum::Blank)
+        return {"HarvestBasket", NameOf(basket)};
       return Of<CollectEnum>("MissionCollect", variant);
     case MissionBallType::ColoredCollect:
       if (!IsColour(color) || variant < 1) return {};

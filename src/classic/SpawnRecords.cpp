@@ -45,7 +45,8 @@ static bool IsForGoal(const SpawnInfoList& swap, const std::string& mainType, co
   if (colour.IsKnown() && colour.MainType == mainType && colour.SubType == subType) return true;
   auto obstacle = GetObstacleBallTypeData(swap.referenceObstacleBallType, NormalBallType::Red);
   auto goalBall = GetMissionBallTypeData(swap.referenceMissionBallType, 1, NormalBallType::Red);
-  return mainType == obstacle.MainType || mainType == goalBall.MainType;
+  bool isReaped = swap.referenceMissionBallType == MissionBallType::Collect && mainType == "HarvestBasket";
+  return mainType == obstacle.MainType || mainType == goalBall.MainType || isReaped;
 }
 const SpawnInfoList* SpawnCondition::SwapOfGoal(const std::string& mainType, const std::string& subType) const {
   for (auto& swap : spawnInfoList)

@@ -81,6 +81,12 @@ void LevelConverter::FindNames() {
     ball.UseNewNames();
     if (ball.Index) names[old] = nameOf();
   }
+  for (auto& goal : level.levelInfo.MissionEntries.Entries) {
+    BallSaveData ball{.MainType = goal.MainType, .SubType = goal.SubType};
+    ball.UseNewNames();
+    goal.MainType = ball.MainType;
+    goal.SubType = ball.SubType;
+  }
 }
 void LevelConverter::Rename(const char* member, OrderedJson& data) const {
   auto name = data.find(member);

@@ -13,10 +13,14 @@ DESCRIBE(CrossRocketRocketMerge)
 class CrossRocketDiscoMerge : public DiscoMerge {
  public:
   CrossRocketDiscoMerge() : DiscoMerge("CrossRocketDiscoMerge", "DiscoCrossRocket") {}
+  RocketBallExplosionAreaProperties ExplosionAreaProperties;  // of each cross rocket
 
  private:
   std::pair<int, int> Worth(const ScoresEditorClass& scores) const override {
     return {scores.disco * scores.bombRocketCoef, scores.rocket * scores.bombRocketCoef};
   }
+  void Adjust(BallReplacement& replacement, int) const override {
+    replacement.rocketBallExplosionAreaProperties = ExplosionAreaProperties;
+  }
 };
-DESCRIBE(CrossRocketDiscoMerge)
+DESCRIBE(CrossRocketDiscoMerge, ExplosionAreaProperties)

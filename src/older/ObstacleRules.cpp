@@ -1,15 +1,26 @@
-// What obstacles do otherwise in levels of the older kind: locks open from the lowest order up, and explosions start
-// what they reach, also what a lock holds.
+// What obstacles do otherwise in levels of the older kind: locks open from the lowest order up and keep chains whole,
+// explosions start what they reach, also what a lock holds, walls are heard and seen to stop rockets, and honey that
+// goes off a ball counts as a goal.
+#include "app/audio/AudioManager.h"
+#include "classic/PrefabReferencesManager.h"
 #include "engine/Physics.h"
-#include "level/balls/special/SpreadingExplosion.h"
-#include "level/obstacles/LockableLevelObject.h"
+#include "level/balls/BallNormal.h"
+#include "level/balls/ShowBriefly.h"
+#include "level/balls/special/RocketFly.h"
+#include "level/goals/MissionsManager.h"
+#include "level/obstacles/chains/LevelObjChain.h"
 #include "level/obstacles/locks/LockManagerBase.h"
 
 class ObstacleRules : public Component {
   void OnAwake() override {
     NormalLockManager::Instance->LowestFirst = true;
     SpecialLockManager::Instance->LowestFirst = true;
+    LevelObjChain::OutlastsItsEnds.Add(this, [](const LevelObjChain& chain) { return chain.IsHasLock(); });
     SpreadingExplosion::MeetsObstacle.Add(this, &ObstacleRules::Free);
+    RocketFly::StoppedByWall.Add(this, &ObstacleRules::ShowHit);
+    BallNormal::HoneyRemoved.Add(this, [](const BallNormal& ball) {
+      MissionsManager::Instance->TryIncreaseToMissions("InfectedBallSource", "Honey", ball.object->Position());
+    });
   }
 
   // An obstacle as a whole, such as both ends of a teleport. Where a fan blows is no part of it.
@@ -23,6 +34,13 @@ class ObstacleRules : public Component {
       obstacle = whole;
     }
     for (auto& part : obstacle->object->GetAllInChildren<LockableLevelObject>()) part->FreeByExplosion(place);
+  }
+
+  void ShowHit(const Hit& wall) {
+    auto levelObj = wall.collider->object->GetInParents<BaseLevelObject>();
+    if (levelObj && levelObj->LevelObjType == "ImpenetrableWall")
+      AudioManager::Instance->PlaySoundOneShot(GameAudioNames::ImpenetrableWallCollision);
+    ShowBriefly(PrefabReferencesManager::Instance->ImpenetrableHitParticlePrefab, wall.point, 2);
   }
 };
 DESCRIBE(ObstacleRules)

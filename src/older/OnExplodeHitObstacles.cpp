@@ -1,15 +1,17 @@
-// Each coloured ball that pops hits the obstacles that it touches, if its group or a disco ball has popped it.
+// Each coloured ball that pops clears the ground that it touches. If its group or a disco ball has popped it, it hits
+// the obstacles there, too.
 #include "level/balls/OnActionBase.h"
 #include "level/core/Interaction.h"
 
 class OnExplodeHitObstacles : public OnActionBase {
  public:
-  std::vector<std::string> Obstacles;  // their main types
+  std::vector<std::string> Obstacles;  // main types
+  std::string Ground;
 
  private:
   bool OnAction(const BallActionData& data) override;
 };
-DESCRIBE(OnExplodeHitObstacles, Obstacles)
+DESCRIBE(OnExplodeHitObstacles, Obstacles, Ground)
 
 // An obstacle takes one hit a frame: those of a whole group come one after the other.
 class ObstacleHits : public SceneSingleton<ObstacleHits> {
@@ -33,12 +35,13 @@ DESCRIBE(ObstacleHits)
 
 bool OnExplodeHitObstacles::OnAction(const BallActionData& data) {
   auto ball = AttachedBall();
-  bool pops = ball->isDestroyed && !data.isFromBoosterInput;  // tools hit what is beside by themselves
-  if (!pops || !(data.isFromUserInput || data.LastInteractedBallMainType == "Disco")) return false;
+  if (!ball->isDestroyed || data.isFromBoosterInput) return false;  // tools hit what is beside by themselves
+  bool hitsObstacles = data.isFromUserInput || data.LastInteractedBallMainType == "Disco";
   auto hit = BallActionData::ByPlayer();
   hit.SetLastInteractedBall(ball->MainType, ball->SubType);
   for (auto& [index, neighbour] : ball->Neighboors)
-    if (neighbour && std::ranges::count(Obstacles, neighbour->MainType) > 0)
+    if (neighbour &&
+        (neighbour->MainType == Ground || (hitsObstacles && std::ranges::count(Obstacles, neighbour->MainType) > 0)))
       ObstacleHits::Instance->Add(neighbour, hit);
   return true;
 }

@@ -10,10 +10,13 @@
 #include "level/balls/special/IBallVisuals.h"
 #include "level/balls/special/ISpecialMerge.h"
 #include "level/balls/special/SpecialBall.h"
+#include "level/boosters/BroughtAlong.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/GameStateManager.h"
+#include "level/core/InGameEvents.h"
 #include "level/core/Interaction.h"
 #include "level/core/InteractionManager.h"
+#include "level/hud/TopBarAnimationManager.h"
 #include "older/spawn/BallSpawnManager.h"
 #include "platform/remote/RemoteConfig.h"
 
@@ -22,10 +25,18 @@ DESCRIBE(SpecialBallSpawnCondition, Conditions)
 DESCRIBE(SpecialBallManager, SpecialBallSpawnConditions, Balls, Merges, MergeShowParticle,
          SpecialBallMergeCheckLayerMask)
 
+// Their own names. What the player has brought along was made before.
+static std::optional<std::string> NameForEvents(const BallBase& ball) {
+  static constexpr std::string_view counted[]{"Rocket", "Bomb", "Disco"};
+  bool isCounted = !ball.Get<BroughtAlong>() && std::ranges::count(counted, ball.MainType) > 0;
+  return isCounted ? ball.MainType : "";
+}
+
 // The catalogue is the running level's own.
 void SpecialBallManager::OnAwake() {
   for (auto& [mainType, made] : Balls)
     BallTypesDataManager::Instance->BallSubTypeDataByMainType[mainType].BallTemplate = made;
+  InGameEvents::NameOfNew.Add(this, &NameForEvents);
   BallManager::Instance->BoostersInOrder = {"Rocket", "CrossRocket", "Bomb", "Disco", "BombBomb", "TNT"};
   GameRelevantDatas::Instance->MergeConditions.clear();
   ReadConditions();
@@ -145,8 +156,11 @@ Routine SpecialBallManager::Merge(Ref<BallBase> clicked, Ref<BallBase> neighbour
 class ExplodeSpecialPairs : public Component {
   void OnEnabled() override {
     Get<TickExplodeGivenBalls>()->ExplodeGivenBalls.Add(this, [](const std::vector<Ref<BallBase>>& balls) {
-      if (!balls.empty() && balls[0] && balls[0]->Get<SpecialBall>())
-        SpecialBallManager::Instance->StartCheckSpcCombo(balls[0]);
+      if (balls.empty() || !balls[0] || !balls[0]->Get<SpecialBall>()) return;
+      static constexpr int movesBeforeWarning = 6;  // the lamb worries then; this move isn't taken off yet
+      if (GameRelevantDatas::Instance->MoveAmount != movesBeforeWarning)
+        TopBarAnimationManager::React(LambReaction::LickPowerUps);
+      SpecialBallManager::Instance->StartCheckSpcCombo(balls[0]);
     });
   }
 };

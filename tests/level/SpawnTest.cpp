@@ -88,9 +88,11 @@ TEST_F(Spawning, ChangesItsGroupsAndSharesTheBalls) {
   manager->TryReconnectAllBallsWithRelevantSpawnPoints();
   EXPECT_EQ(Entry("B").CurrentAmount, 4) << "its half, rounded up, and one more";
   EXPECT_EQ(Entry("A").CurrentAmount, 1);
+  Entry("B").MaxAmount = 5;
   EXPECT_TRUE(manager->TryChangeSpawnFromCondition("Mission/Normal/Green", 0));
   EXPECT_EQ(Entry("A").CurrentAmount, 0);
   EXPECT_EQ(Entry("B").CurrentAmount, 5);
+  EXPECT_EQ(Balls(), 5) << "it counts before it lets more come";
 }
 
 TEST_F(Spawning, ChangesItsGroupsWhenAGoalIsMet) {

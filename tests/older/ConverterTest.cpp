@@ -50,6 +50,34 @@ TEST_F(ConvertedLevel, HoldsAsManyBallsAsTheOlderOne) {
   EXPECT_EQ(Count("Rock"), 4);
 }
 
+// Rocks that take several hits are never counted with those that fall in: these don't.
+TEST_F(ConvertedLevel, BringsNoMoreForRocksThatTakeSeveralHits) {
+  auto level = Convert(
+      R"("hardLevel": true, "normalBallSpawnInfo": [{ "obstacleTypeList": [{ "obstacleType": "Rock", "amount": 2 }] }])",
+      R"(, "levelBalls": [{ "MainType": "Rock", "SubType": "Rock", "AdditionalData": "{\"AmountToDestroy\": 2}" }],
+           "spawnPoints": [{}])");
+  EXPECT_EQ(Summary(level.levelInfo.SpawnData.Datas[0]), "Balls: 2 Rock");
+  EXPECT_TRUE(level.levelInfo.IsHardLevel);
+}
+
+TEST_F(ConvertedLevel, AsksForBallsByTheirNewNames) {
+  auto level = ConvertLevel(R"({ "levelInfo": { "FieldPositions": { "IndexPositions": [{}] } }, "classicLevel": {
+      "collectibleInfo": { "specialBallTypeList": [{ "specialBallType": "Bomb", "amount": 1 }, { "specialBallType": "Disco", "amount": 1 }] } } })",
+                            1);
+  auto goals = FromJson<ScriptableLevel>(level).levelInfo.MissionEntries.Entries;
+  EXPECT_TRUE(goals[0].CheckTypeSimilarity("CrossRocket", "Normal"));
+  EXPECT_TRUE(goals[1].CheckTypeSimilarity("BombBomb", "Normal"));
+}
+
+// A level file says of each one that it places what is in it.
+TEST_F(ConvertedLevel, HasNoChestsThatFallIn) {
+  auto level = Convert(
+      R"("normalBallSpawnInfo": [{ "missionBallTypeList": [{ "missionBallType": "Chest", "amount": 1 },
+         { "missionBallType": "PowerUpCollect", "amount": 2 }, { "missionBallType": "LineInBush", "amount": 1 }] }])",
+      R"(, "spawnPoints": [{}])");
+  EXPECT_EQ(Summary(level.levelInfo.SpawnData.Datas[0]), "Balls: 2 Hay");
+}
+
 TEST_F(ConvertedLevel, BringsOnceWhatOnlyComesAtFirst) {
   Convert(
       R"("firstlBallSpawnInfo": [

@@ -45,6 +45,35 @@ TEST_F(OlderObstacles, LocksOpenFromTheLowestOrderUp) {
   EXPECT_EQ(Active(), "Lock_5 UnLock_7 ");
 }
 
+// What hangs on its ends may go.
+TEST_F(OlderObstacles, LocksKeepChainsWhole) {
+  OpenOlder("Red 2.8 0, Blue -4 4", "",
+            R"(, "levelObjects": [
+                 { "LevelObjType": "Chain", "LevelObjName": "Chain_0", "AdditionalData": "{\"ChainFirstPosition\": {\"x\": -3}, \"ChainLastPosition\": {\"x\": 3}, \"LastPositionConnectObjName\": \"Normal_Red_1\"}" },
+                 { "LevelObjType": "Lock", "LevelObjName": "Lock_0", "Position": [0, -0.5], "AdditionalData": "{\"LockedObjName\": \"Chain_0\"}" }])");
+  auto chain = Find("Chain_0")->Get<LevelObjChain>();
+  BallManager::Instance->GetBallByName("Normal_Red_1")->Destroy();
+  world.Play(1);
+  EXPECT_FALSE(chain->IsBreaking);
+  EXPECT_NEAR(chain->GetChainLinks().back().ChainLinkObj->Position().x, 3, 0.5f) << "nailed to its place";
+  Fill("Lock_0");
+  EXPECT_TRUE(chain->IsBreaking);
+}
+
+TEST_F(OlderObstacles, RocketsSplashAgainstWalls) {
+  OpenOlder("Red 3 0", "",
+            R"(, "levelObjects": [{ "LevelObjType": "ImpenetrableWall", "AdditionalData":
+                 "{\"isOpenEnded\": true, \"Spline\": [{\"position\": {\"x\": 2, \"y\": -2}}, {\"position\": {\"x\": 2, \"y\": 2}}]}" }])");
+  auto rocket = Put("Rocket", "Normal", 0, 0);
+  world.Frames(2);
+  rocket->Explode(BallActionData::ByPlayer());
+  Ref<Object> splash;
+  for (int i = 0; i < 60 && !splash; ++i, world.Frames()) splash = Scenes::Find("Wall hit");
+  ASSERT_TRUE(splash);
+  EXPECT_NEAR(splash->Position().x, 2, 0.2f);
+  EXPECT_EQ(Count("Normal"), 1);
+}
+
 // A row over which a rocket flies: a lid, a mill, a fan and a chain, each with a lock.
 static const std::string row = [] {
   std::string objects;

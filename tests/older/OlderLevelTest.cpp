@@ -4,11 +4,14 @@
 #include "level/balls/BallNormal.h"
 #include "level/balls/IDestroyLayered.h"
 #include "level/core/GameLoopBuilder.h"
+#include "level/core/InGameEvents.h"
 #include "level/core/ScoreManager.h"
 #include "level/core/TickBase.h"
 #include "level/files/LevelDataHelper.h"
 #include "level/goals/BallMissionColorCollect.h"
+#include "level/goals/GoalIcons.h"
 #include "level/goals/GoalTurn.h"
+#include "level/goals/MissionsManager.h"
 #include "older/SpecialBallManager.h"
 
 TEST_F(OlderLevel, LeavesAStrongerBallForALargerGroup) {
@@ -28,6 +31,8 @@ TEST_F(OlderLevel, LeavesAStrongerBallForALargerGroup) {
     EXPECT_EQ(ball->Get<BallNormal>()->CurrentIconType, c.icon);
     int moves = Moves();
     Tap(-3, 0);
+    world.Play(0.25f);
+    Tap(-3, 0);  // a double tap is for the group
     world.Play(1);
     EXPECT_EQ(Moves(), moves - 1);
     ASSERT_EQ(Count("Normal"), 1);
@@ -35,6 +40,7 @@ TEST_F(OlderLevel, LeavesAStrongerBallForALargerGroup) {
     ASSERT_EQ(Count(c.left), 1) << c.balls;
     auto left = BallManager::Instance->GetBallByMainTypeAsList(c.left).front();
     EXPECT_EQ(left->SubType, c.left == std::string("Disco") ? "Red" : "Normal");
+    EXPECT_EQ(left->object->LocalScale().x, 1);
     left->Destroy();
     world.Frames(2);
   }
@@ -47,7 +53,7 @@ TEST_F(OlderLevel, LeavesAStrongerBallForALargerGroup) {
 
 TEST_F(OlderLevel, JoinsSpecialBallsOnlyWhenOneIsTapped) {
   for (float tapped : {0, 1}) {
-    OpenOlder("Red -4 1, Blue 3 1, Green 0 4, Yellow 0 -7");
+    OpenOlder("Red -4 1, Blue 3 1, Green 0.5 4, Yellow 0 -7, Purple -3 0");
     Put("Rocket", "Normal", 0, 0);
     Put("Bomb", "Normal", 1, 0);
     world.Play(5);
@@ -57,7 +63,7 @@ TEST_F(OlderLevel, JoinsSpecialBallsOnlyWhenOneIsTapped) {
     world.Play(1.3f);
     EXPECT_EQ(Moves(), 19);
     EXPECT_EQ(Count("Rocket") + Count("Bomb"), 0);
-    EXPECT_EQ(Count("Normal"), 1) << "only what lies beyond five balls is left";
+    EXPECT_EQ(Count("Normal"), 2) << "what lies beyond five balls, and in the row of the two";
     auto& worth = EditorClassInitializer::Instance->Scores();
     EXPECT_EQ(ScoreManager::Instance->GameScore() - score,
               (worth.rocket + worth.bomb) * worth.bombRocketCoef + 3 * worth.singleScore);
@@ -105,6 +111,30 @@ TEST_F(OlderLevel, HasSpecialBallsOfAnotherReach) {
   EXPECT_EQ(Count("Ice"), 0) << "it touched one of them";
 }
 
+// Each is tapped beside a disco ball whose colour has two balls.
+TEST_F(OlderLevel, MakesOtherRocketsOfOtherBalls) {
+  const struct {
+    const char* partner;
+    std::vector<Vector2> popped, left;
+  } cases[] = {{"Rocket", {{-1, -4}, {2, 4}}, {{-4, -1}, {4, 1}}},  // one flies level, the next upright
+               {"CrossRocket", {{-2, -4}, {2, 3}, {4, 1}}, {{0, -4}, {2, 5}}}};
+  for (auto& c : cases) {
+    OpenOlder("");
+    Put("Disco", "Green", -4, 6);
+    Put(c.partner, "Normal", -3, 6);
+    Put("Normal", "Green", -4, -4);
+    Put("Normal", "Green", 2, 1);
+    std::vector<Ref<BallBase>> popped, left;
+    for (auto place : c.popped) popped.push_back(Put("Normal", "Red", place.x, place.y));
+    for (auto place : c.left) left.push_back(Put("Normal", "Blue", place.x, place.y));
+    world.Play(0.3f);
+    Tap(-3, 6);
+    world.Play(7);
+    EXPECT_EQ(std::ranges::count_if(popped, [](auto& ball) { return !ball; }), std::ssize(popped)) << c.partner;
+    EXPECT_EQ(std::ranges::count_if(left, [](auto& ball) { return bool(ball); }), std::ssize(left)) << c.partner;
+  }
+}
+
 TEST_F(OlderLevel, HitsAnObstacleOnceForEachBallThatTouchesIt) {
   OpenOlder("Red 0 0, Red 1 0, Red 2 0");
   auto rock = Put("Rock", "Rock", 0.5f, 0.87f);
@@ -113,24 +143,69 @@ TEST_F(OlderLevel, HitsAnObstacleOnceForEachBallThatTouchesIt) {
   iced->Get<BallNormal>()->AddIce();
   auto honeyed = Put("Normal", "Green", 0, -1);
   honeyed->Get<BallNormal>()->SetHoney();
-  auto mushroom = Put("MissionFragileCollect", "Mushroom", -1.2f, 0);
+  auto mushroom = Put("MissionFragileCollect", "Mushroom", -1, 0);
+  auto butterfly = Put("MissionOpenCloseCollect", "Butterfly_Red", -0.5f, 0.87f);
+  auto chest = Put("Chest", "Normal", 2.5f, 0.87f);
+  auto ground = Put("MissionUnderCollect", "GrassBlue", 2, 0);
   auto carrot = Put("MissionCollect", "Carrot", 2, -1);
   auto ofItsColour = Put("MissionColoredCollect", "AppleRed", 1, -1);
   auto ofAnother = Put("MissionColoredCollect", "AppleBlue", 1.5f, 0.87f);
+  MissionsManager::Instance->MissionEntries->Entries = {
+      {.MainType = "InfectedBallSource", .SubType = "Honey", .MaxAmount = 9},
+      {.MainType = "MissionUnderCollect", .MaxAmount = 9}};
   world.Play(0.3f);
   Tap(0, 0);
   world.Play(0.5f);
-  ASSERT_TRUE(rock && iced && honeyed);
-  EXPECT_FALSE(carrot);
+  ASSERT_TRUE(rock && iced && honeyed && chest);
+  EXPECT_FALSE(carrot || mushroom || butterfly || ground);
+  for (auto& goal : MissionsManager::Instance->MissionEntries->Entries)
+    EXPECT_EQ(goal.CurrentAmount, 1) << goal.MainType;
   auto hitsLeft = [](auto& plant) {
     return plant->template Get<BallMissionColorCollect>()->MissionColorCollectData.AmountToDestroy;
   };
   EXPECT_EQ(hitsLeft(ofItsColour), 1);
+  EXPECT_FALSE(ofItsColour->isPinned) << "its soil is gone";
   EXPECT_EQ(hitsLeft(ofAnother), 2);
   EXPECT_EQ(rock->Get<IDestroyLayered>()->GetDestroyAmount(), 1);
   EXPECT_TRUE(iced->Get<BallNormal>()->IsHasIce());
   EXPECT_FALSE(honeyed->Get<BallNormal>()->IsHasHoney());
-  EXPECT_TRUE(mushroom && !mushroom->isDestroyed) << "special balls break these";
+}
+
+// So does any pop. In the move that breaks a hive no other honey spreads.
+TEST_F(OlderLevel, ClearsTheGroundAroundAHive) {
+  OpenOlder("Blue 4 4, Green 4 -4");
+  auto hive = Put("InfectedBallSource", "Honey", 1, 0);
+  auto near = Put("MissionUnderCollect", "GrassBlue", 1, 1.2f), far = Put("MissionUnderCollect", "GrassBlue", 1, 2.2f);
+  Put("Normal", "Red", -3, 0);
+  auto belowRed = Put("MissionUnderCollect", "GrassBlue", -3, -1);  // the rocket passes it
+  Put("Rocket", "Normal", -1, 0);
+  world.Play(0.3f);
+  Tap(-1, 0);
+  world.Play(0.5f);
+  EXPECT_FALSE(hive || near || belowRed);
+  EXPECT_TRUE(far);
+  EXPECT_TRUE(GameLooperManager::Instance->LooperData.isAnyInfectedExploded);
+}
+
+TEST_F(OlderLevel, ShowsThePinsOfFruit) {
+  OpenOlder("");
+  auto carrot = Put("MissionCollect", "Carrot", 0, 0), red = Put("Normal", "Red", 2, 0);
+  world.Frames();
+  EXPECT_TRUE(carrot->object->Child("Pin")->IsActive());
+  EXPECT_FALSE(red->object->Child("Pin")->IsActive());
+}
+
+TEST_F(OlderLevel, WarnsAgainWhoHasPlayedOn) {
+  OpenOlder("");
+  auto warn = Scenes::Find("Warn")->Get<TickBase>();
+  auto play = GameRelevantDatas::Instance;
+  int warnings = 0;
+  play->OnLast5Moves.Add(play.Get(), [&] { ++warnings; });
+  for (auto [moves, expected] : {std::pair(6, 0), {5, 1}, {4, 1}, {0, 1}, {5, 1}, {3, 2}, {2, 2}, {0, 2}, {3, 3}}) {
+    play->MoveAmount = moves;
+    warn->Run(warn->Tick());
+    EXPECT_EQ(warnings, expected) << moves << " moves left";
+  }
 }
 
 TEST_F(OlderLevel, HelpsWhenNothingCanBePopped) {
@@ -171,9 +246,29 @@ TEST_F(OlderLevel, TakesItsHeaderFromItsRecord) {
   EXPECT_EQ(file->levelInfo.StarScore2, 55);
   EXPECT_EQ(file->levelInfo.MissionEntries.Entries[0].SubType, "Pink");
   EXPECT_EQ(Count("Bomb"), 1) << "it keeps its name here";
+
+  const struct {
+    const char *goal, *mainType, *subType;
+  } goals[] = {{R"("specialBallTypeList": [{ "specialBallType": "Disco", "DiscoBallType": "Red")", "Disco", ""},
+               {R"("obstacleTypeList": [{ "obstacleType": "ColorConvert")", "ColorConvert", ""},
+               {R"("missionBallTypeList": [{ "missionBallType": "UnderCollect", "colorEnum": "Blue")",
+                "MissionUnderCollect", ""},
+               {R"("missionBallTypeList": [{ "missionBallType": "Chest")", "Chest", "Normal"},
+               {R"("missionBallTypeList": [{ "missionBallType": "Collect", "collectEnum": "Reaping_Flower_Water")",
+                "HarvestBasket", "Flower_Water"}};
+  int level = 10;
+  for (auto& [goal, mainType, subType] : goals) {
+    shelf.files[Format("ScriptableLevel{0}", ++level)] =
+        Format(R"({ "classicLevel": { "collectibleInfo": { {0}, "amount": 3 }] } } })", goal);
+    auto loaded = LevelDataHelper::LoadScriptableLevel(level);
+    ASSERT_TRUE(loaded) << goal;
+    auto& read = loaded->levelInfo.MissionEntries.Entries[0];
+    EXPECT_EQ(read.MainType + " " + read.SubType, Format("{0} {1}", mainType, subType));
+    EXPECT_TRUE(GoalIconOf(read.MainType, read.SubType)) << goal;
+  }
   for (auto* fault : {R"("normalBallSpawnInfo": [{ "BallSpawnCount": 2000000000, "normalBallTypeList": [{}] }])",
                       R"("collectibleInfo": { "missionBallTypeList": [{ "amount": 3 }] })",
-                      R"("collectibleInfo": { "specialBallTypeList": [{ "specialBallType": "Disco" }] })"}) {
+                      R"("collectibleInfo": { "normalBallTypeList": [{}] })"}) {
     shelf.files["ScriptableLevel9"] = Format(R"({ "classicLevel": { {0} } })", fault);
     EXPECT_FALSE(LevelDataHelper::LoadScriptableLevel(9)) << fault;
   }
@@ -232,9 +327,37 @@ TEST_F(OlderLevel, LearnsFromTheServerWhatGroupsLeave) {
   }
 }
 
+// What events hear of special balls.
+static std::string& ListenToMadeBalls() {
+  static std::string made;  // some come to an end after the test
+  made.clear();
+  InGameEvents::Happened.Add(BallManager::Instance.Get(), [&](std::string type, Vector2) {
+    if (type == "Rocket" || type == "Bomb" || type.starts_with("Disco")) made += type + " ";
+  });
+  return made;
+}
+
+TEST_F(OlderLevel, TellsEventsWhatIsMade) {
+  OpenOlder("");
+  auto& made = ListenToMadeBalls();
+  for (int i = 0; i < 8; ++i) Put("Normal", "Red", float(i % 5) - 3, -float(i) / 5);
+  world.Play(0.3f);
+  Tap(-3, 0);
+  world.Play(0.5f);
+  for (auto* mainType : {"CrossRocket", "Rocket"}) Put(mainType, "Normal", 3, 3);
+  Put("Disco", "Blue", -3, 3);
+  world.Frames(2);
+  EXPECT_EQ(made, "Bomb Rocket Disco ");
+}
+
+// To loose balls only. The player's own don't count for events.
 TEST_F(OlderLevel, BringsACrossRocketForTheThirdCrown) {
   OpenOlder("Red 0 0, Red 0 2, Blue 3 0");
   EXPECT_EQ(State(), GameState::Play);
+  auto loose = Put("Normal", "Green", -3, 0);
+  loose->Hold(BallHold::Lock);
+  loose->UnPin();
+  auto& made = ListenToMadeBalls();
   GameRelevantDatas::Instance->PreviousCrown = 3;
   auto step = Scenes::Find("Bring special balls")->Get<TickBase>();
   step->Run(step->Tick());
@@ -243,4 +366,8 @@ TEST_F(OlderLevel, BringsACrossRocketForTheThirdCrown) {
   world.Play(2);
   EXPECT_EQ(Count("Rocket") * 100 + Count("Bomb") * 10 + Count("CrossRocket"), 111);
   EXPECT_EQ(Count("Disco"), 0);
+  EXPECT_EQ(made, "");
+  for (auto* mainType : {"Rocket", "Bomb", "CrossRocket"})
+    EXPECT_NEAR(BallManager::Instance->GetBallByMainTypeAsList(mainType)[0]->object->Position().x, -3.2f, 2)
+        << mainType;
 }

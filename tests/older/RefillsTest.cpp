@@ -89,13 +89,13 @@ TEST_F(OlderRefills, CountPlacedBallsOnTopOfTheOthers) {
       R"("BallSpawnCount": 3, "normalBallTypeList": [{ "normalBallType": "Red" }],
               "obstacleTypeList": [{ "obstacleType": "Rock", "amount": 3 }, { "obstacleType": "ColorConvert", "ColorConvertColor": "Red", "amount": 1 },
                                    { "obstacleType": "ColorConvert", "ColorConvertColor": "Blue", "amount": 1 }],
-              "missionBallTypeList": [{ "missionBallType": "Chest", "amount": 1 }, { "missionBallType": "PowerUpCollect", "amount": 2 }])",
+              "missionBallTypeList": [{ "missionBallType": "InfectedBallSource", "amount": 1 }, { "missionBallType": "PowerUpCollect", "amount": 2 }])",
       "",
       R"(, "levelBalls": [{ "MainType": "Rock", "SubType": "Rock" }, { "MainType": "Rock", "SubType": "Rock", "Position": [2, 0] }])");
   for (int round = 0; round < 2; ++round) {  // the same after spawning has begun anew
     EXPECT_EQ(Count("Rock"), 5);
     EXPECT_EQ(Count("ColorConvert"), 2) << "one of each colour";
-    EXPECT_EQ(Count("Chest") * 10 + Count("MissionPowerUpCollect"), 12);
+    EXPECT_EQ(Count("InfectedBallSource") * 10 + Count("MissionPowerUpCollect"), 12);
     SpawnPointManager::Instance->TryStopSpawnsForCurrentField();
     SpawnPointManager::Instance->TryStartSpawnsForCurrentField();
     world.Play(1);

@@ -13,9 +13,11 @@ int main(int count, char** words) {
     std::fprintf(stderr, "usage: tumbix-convert-level FILE NUMBER\n");
     return 1;
   }
+  std::ifstream file(words[1]);
   std::ostringstream older;
-  older << std::ifstream(words[1]).rdbuf();
+  older << file.rdbuf();
   try {
+    if (!file) throw std::runtime_error("there is no such file");
     std::cout << ConvertLevel(older.str(), number);
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s: %s\n", words[1], error.what());

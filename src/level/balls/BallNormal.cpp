@@ -57,6 +57,7 @@ void BallNormal::RemoveHoney() {
   isHasIncomingHoney = false;
   if (auto looper = GameLooperManager::Instance) looper->LooperData.isAnyInfectedExploded = true;
   TakeOff(CurrentHoneyObj, HoneyBreakTemplate, GameAudioNames::InfectedBallSourceExp);
+  HoneyRemoved.Raise(*this);
 }
 void BallNormal::TakeOff(Ref<Object>& cover, Template remains, GameAudioNames sound) {
   if (!cover) return;

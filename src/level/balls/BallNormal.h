@@ -25,6 +25,7 @@ class BallNormal : public BallBase, public IIceable, public IHoneyable, public I
 
   void SetHoney() override;
   void RemoveHoney() override;
+  static inline Event<void(const BallNormal&)> HoneyRemoved;
   void TakeOneCoverOff();  // honey first
   bool IsHasHoney() const override { return IsHeldBy(BallHold::Honey); }
   bool HasIncomingHoney() const override { return isHasIncomingHoney; }

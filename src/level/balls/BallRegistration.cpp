@@ -18,7 +18,9 @@ class OnStartAddToBallManager : public OnActionBase {
     BallManager::Instance->TryAddBall(AttachedBall());
     static constexpr std::pair<std::string_view, const char*> created[]{
         {"Rocket", "Rocket"}, {"CrossRocket", "Bomb"}, {"BombBomb", "Disco"}, {"DiscoDisco", "DiscoDisco"}};
-    Count(AttachedBall()->MainType, created, object->Position());
+    auto name = InGameEvents::NameOfNew.Ask(*AttachedBall());
+    if (!name) Count(AttachedBall()->MainType, created, object->Position());
+    else if (!name->empty()) InGameEvents::Happened.Raise(*name, object->Position());
     return true;
   }
 };

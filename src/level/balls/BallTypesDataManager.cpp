@@ -1,7 +1,5 @@
 #include "level/balls/BallTypesDataManager.h"
 
-#include "classic/PrefabReferencesManager.h"
-
 DESCRIBE(BaseBallInfoAsset, MissionIcon)
 DESCRIBE(BallSubTypesData, SubTypes)
 DESCRIBE(BallSubTypesScriptableData, BallTemplate, Dictonary)
@@ -37,18 +35,6 @@ bool BallTypesDataManager::TryGetBallInfoAssetByType(const std::string& mainType
   asset = found ? *found : nullptr;
   return bool(asset);
 }
-
-// Older levels ask by names of their own.
-static auto templateOf = PrefabReferencesManager::TemplateOf.Always([](std::string mainType) {
-  auto types = BallTypesDataManager::Instance;
-  return types ? types->GetBallTemplateByType(mainType) : Template();
-});
-static auto iconOf = PrefabReferencesManager::IconOf.Always([](std::string mainType, std::string subType) {
-  Ref<BaseBallInfoAsset> info;
-  auto types = BallTypesDataManager::Instance;
-  if (types) types->TryGetBallInfoAssetByType(mainType, subType, info);
-  return info ? info->MissionIcon : Sprite();
-});
 
 std::vector<std::string> BallTypesDataManager::GetPowerUpTypeKeys() { return Instance->PowerUpList; }
 

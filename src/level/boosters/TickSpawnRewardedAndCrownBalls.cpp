@@ -4,6 +4,7 @@
 #include "level/balls/BallManager.h"
 #include "level/balls/special/IOnSpawnSpecialBall.h"
 #include "level/boosters/BoosterAndCrownManager.h"
+#include "level/boosters/BroughtAlong.h"
 #include "level/boosters/MenuPlayBoosterSpawnRestrictedArea.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/GameStateManager.h"
@@ -12,6 +13,10 @@
 #include "level/tools/BoosterManager.h"
 
 static Ref<BallBase> ColouredBall() { return BallManager::Instance->GetRandomVisibleBallFromMainType("Normal"); }
+
+static bool IsLoose(const BallBase& ball) {
+  return !ball.isPinned && !ball.IsHeldBy(BallHold::Ice) && !ball.IsHeldBy(BallHold::Honey);
+}
 
 static bool IsRestricted(const BallBase& ball) {
   return std::ranges::any_of(Scenes::FindAll<MenuPlayBoosterSpawnRestrictedArea>(),
@@ -58,11 +63,18 @@ class TickSpawnRewardedAndCrownBalls : public TickBase {
   }
 
   // --- where. All balls share the time for the search; then they come from above.
+  Ref<BallBase> Candidate() const {
+    auto ball = ColouredBall();
+    if (!OnlyToLooseBalls || !ball || IsLoose(*ball)) return ball;
+    for (auto& other : BallManager::Instance->GetBallByMainTypeAsList("Normal"))
+      if (other->isVisible && IsLoose(*other) && !IsRestricted(*other)) return other;
+    return nullptr;
+  }
   Routine FindPlace() {
     std::vector<Ref<BallBase>> tried;
     place = {};
     while (!place && searched < maxWaitBeforeSendingFromSpawn) {
-      auto ball = ColouredBall();
+      auto ball = Candidate();
       bool isNew = ball && std::ranges::count(tried, ball) == 0;
       if (isNew) tried.push_back(ball);
       if (isNew && !IsRestricted(*ball)) {
@@ -87,6 +99,7 @@ class TickSpawnRewardedAndCrownBalls : public TickBase {
     if (!place) spawns->TryGetSpawnPointForStuckBall(spawns->CurrentFieldIndex, point);
     Vector2 position = place ? place->object->Position() : point ? point->object->Position() : Vector2();
     auto ball = balls.CreateBall(kind, kind == "Disco" ? Colour() : "Normal", position);
+    if (ball) ball->object->Add<BroughtAlong>();
     if (auto special = ball ? ball->Get<IOnSpawnSpecialBall>() : nullptr) special->OnSpawn({1, 1});
   }
   std::string Colour() const {  // of the ball that it comes to, or of any
@@ -101,7 +114,9 @@ class TickSpawnRewardedAndCrownBalls : public TickBase {
  public:
   std::vector<std::string> BallTypesToSpawn;  // the last one comes first
   std::string ThirdCrownBall = "Disco";
+  bool OnlyToLooseBalls = false;  // without ice, honey or a pin
   float spawnFirstDelay = 1, delayBetweenEachSpawn = 0.2f, maxWaitBeforeSendingFromSpawn = 3;  // seconds
 };
-DESCRIBE(TickSpawnRewardedAndCrownBalls, BallTypesToSpawn, ThirdCrownBall, spawnFirstDelay, delayBetweenEachSpawn,
-         maxWaitBeforeSendingFromSpawn)
+DESCRIBE(BroughtAlong)
+DESCRIBE(TickSpawnRewardedAndCrownBalls, BallTypesToSpawn, ThirdCrownBall, OnlyToLooseBalls, spawnFirstDelay,
+         delayBetweenEachSpawn, maxWaitBeforeSendingFromSpawn)

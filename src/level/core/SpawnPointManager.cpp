@@ -117,16 +117,19 @@ bool SpawnPointManager::TryChangeSpawnFromCondition(std::string triggerId, int f
   auto* condition = SpawnConditionSwapDatas.Find(triggerId);
   auto points = PointsOf(fieldIndex);
   if (!condition || points.empty()) return false;
+  Points changed;
   for (auto& [from, to] : condition->SwapDatas) {
     if (!SpawnGroupDatas.Has(from) || !SpawnGroupDatas.Has(to)) continue;
     for (auto& point : points) {
       if (point->Data.AssignedSpawnGroupDataName != from) continue;
       point->Data.AssignedSpawnGroupDataName = to;
       point->TryToConnectAssignedSpawnDataGroup();
-      point->StartAllEntrySpawns();
-      TryReconnectAllBallsWithRelevantSpawnPoints();
+      if (std::ranges::count(changed, point) == 0) changed.push_back(point);
     }
   }
+  if (changed.empty()) return true;
+  TryReconnectAllBallsWithRelevantSpawnPoints();  // before any comes: the new groups know none yet
+  for (auto& point : changed) point->StartAllEntrySpawns();
   return true;
 }
 

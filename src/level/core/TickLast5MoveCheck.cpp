@@ -1,4 +1,4 @@
-// Warns the player, once in a level, when the moves run out.
+// Warns the player when the moves run out: once in a level, or again after the last one was spent.
 #include "app/audio/AudioManager.h"
 #include "level/core/GameRelevantDatas.h"
 #include "level/core/GameStateManager.h"
@@ -8,7 +8,12 @@
 class TickLast5MoveCheck : public TickBase {
   Routine Tick() override {
     auto play = GameRelevantDatas::Instance;
-    if (GameStateManager::Instance->IsOver() || isAlreadyTriggered || play->MoveAmount == 0 || play->MoveAmount > 5)
+    if (play->MoveAmount == 0 && MovesAfterPlayOn > 0) {
+      isAlreadyTriggered = false;
+      warnsAt = MovesAfterPlayOn;
+    }
+    if (GameStateManager::Instance->IsOver() || isAlreadyTriggered || play->MoveAmount == 0 ||
+        play->MoveAmount > warnsAt)
       co_return;
     isAlreadyTriggered = true;
     AudioManager::Instance->PlaySound(GameAudioNames::Last5MoveEffect);
@@ -16,5 +21,9 @@ class TickLast5MoveCheck : public TickBase {
     TopBarAnimationManager::React(LambReaction::WorriedIdle);
   }
   bool isAlreadyTriggered = false;
+  int warnsAt = 5;
+
+ public:
+  int MovesAfterPlayOn = 0;  // that are left when it warns again; 0: it doesn't
 };
-DESCRIBE(TickLast5MoveCheck)
+DESCRIBE(TickLast5MoveCheck, MovesAfterPlayOn)

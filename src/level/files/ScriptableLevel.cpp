@@ -19,14 +19,36 @@ static void Allow(std::size_t most, const char* what, std::size_t count) {
 }
 
 // --- of the older kind
+static bool DoAllColoursCount(std::string_view mainType) {
+  return mainType == "Disco" || mainType == "ColorConvert" || mainType == "MissionUnderCollect";
+}
 template <class Row> static void AddGoals(const std::vector<Row>& rows, MissionEntriesList& goals) {
   for (auto& row : rows) {
     auto [mainType, subType] = GetBallTypeData(row);
-    bool isKnown = !mainType.empty() && !subType.empty() && subType != NameOf(NormalBallType::Blank);
-    if (!isKnown) throw std::runtime_error("a goal is of no kind that can be collected");
+    if (DoAllColoursCount(mainType)) subType.clear();
+    else if (subType.empty() || subType == NameOf(NormalBallType::Blank))
+      throw std::runtime_error("a goal is of no kind that can be collected");
     goals.Entries.push_back({.MainType = mainType, .SubType = subType, .MaxAmount = row.amount});
   }
 }
+// Chests and bushes are empty without what a level file says of each one.
+static void TakeEmptyOnesOut(SpawnList& list) {
+  for (auto& entry : list) {
+    auto isEmpty = [](auto& row) {
+      return row.missionBallType == MissionBallType::Chest || row.missionBallType == MissionBallType::LineInBush;
+    };
+    if (std::erase_if(entry.missionBallTypeList, isEmpty) > 0)
+      Log::Warning("Chests and bushes don't fall in: nothing says what is in them");
+  }
+}
+static void TakeEmptyOnesOut(LevelJsonDataClass& record) {
+  TakeEmptyOnesOut(record.normalBallSpawnInfo);
+  TakeEmptyOnesOut(record.firstlBallSpawnInfo);
+  for (auto& field : record.spawnInfosPerGameField)
+    for (auto* list : {&field.firstSpawnInfo, &field.spawnInfo}) TakeEmptyOnesOut(*list);
+  for (auto& swap : record.spawnCondition.spawnInfoList) TakeEmptyOnesOut(swap.spawnInfoList);
+}
+
 static void TakeHeader(const LevelJsonDataClass& record, LevelInfo& info) {
   info.GameMode = GameLoopType::Classic;
   info.IsHardLevel = record.hardLevel;
@@ -58,6 +80,7 @@ void ScriptableLevel::AfterReading() {
   Allow(600, "balls", balls);  // five times the fullest level; a thousand nearly stop the game
 
   if (classicLevel.IsGiven()) {
+    TakeEmptyOnesOut(classicLevel);
     TakeHeader(classicLevel, levelInfo);
     ApplySettings(classicLevel, levelObjects);
   } else {

@@ -6,7 +6,7 @@ DESCRIBE(MissionEntry, MainType, SubType, CurrentAmount, MaxAmount, CurrentlyInG
 DESCRIBE(MissionEntriesList, Entries)
 
 bool MissionEntry::CheckTypeSimilarity(const std::string& mainType, const std::string& subType) const {
-  return MainType == mainType && SubType == subType;
+  return MainType == mainType && (SubType.empty() || SubType == subType);
 }
 bool MissionEntry::CanIncreaseMissionCurrentAmount(const std::string& mainType, const std::string& subType) const {
   return !IsMissionCompleted() && CheckTypeSimilarity(mainType, subType);

@@ -2,12 +2,12 @@
 
 #include "app/audio/AudioManager.h"
 #include "engine/DescribeShared.h"
-#include "level/balls/BallInfo.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/GameStateManager.h"
 #include "level/core/Interaction.h"
 #include "level/core/LevelInitializer.h"
 #include "level/core/SpawnPointManager.h"
+#include "level/goals/GoalIcons.h"
 #include "level/goals/MissionsUIManager.h"
 #include "level/view/LevelFieldsManager.h"
 
@@ -27,10 +27,7 @@ void MissionsManager::OnLevelDataLoaded(std::shared_ptr<LevelInfo> levelInfo) {
   LoadMissions();
 }
 
-static Sprite IconOf(const MissionEntry& goal) {
-  auto info = InfoOf(goal.MainType, goal.SubType);
-  return info ? info->MissionIcon : Sprite();
-}
+static Sprite IconOf(const MissionEntry& goal) { return GoalIconOf(goal.MainType, goal.SubType); }
 
 void MissionsManager::LoadMissions() {
   auto& goals = MissionEntries->Entries;

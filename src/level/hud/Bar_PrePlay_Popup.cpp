@@ -5,8 +5,8 @@
 #include "app/popups/WindowManager.h"
 #include "engine/Input.h"
 #include "foundation/prefs/StaticPlayerPref.h"
-#include "level/balls/BallInfo.h"
 #include "level/core/LevelInitializer.h"
+#include "level/goals/GoalIcons.h"
 #include "level/hud/TopBarAnimationManager.h"
 
 DESCRIBE(Bar_PrePlay_Popup, goalObjects, goalObjects_AB, rewardedMissionGroup, rewardedButtonBlue, rewardedButtonGreen,
@@ -43,8 +43,8 @@ void Bar_PrePlay_Popup::SetMissionSprites() {
   if (!level || !level->levelInfo) return;
   auto& goals = level->levelInfo->MissionEntries.Entries;
   for (std::size_t i = 0; i < goals.size() && i < goalObjects.size(); ++i) {
-    if (auto info = InfoOf(goals[i].MainType, goals[i].SubType))
-      Show(*goalObjects[i], info->MissionIcon, Format("{0}", goals[i].MaxAmount));
+    if (auto icon = GoalIconOf(goals[i].MainType, goals[i].SubType))
+      Show(*goalObjects[i], icon, Format("{0}", goals[i].MaxAmount));
     else
       Log::Error("Can't load given MissionEntries SO! Won't load mission Image... Faulty Type : {0}-{1}",
                  goals[i].MainType, goals[i].SubType);

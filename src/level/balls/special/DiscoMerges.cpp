@@ -34,7 +34,7 @@ Routine DiscoMerge::Play(MainAndSubType first, MainAndSubType second) {
 
 Ref<FlyStraightToTargetBall> DiscoMerge::SendLight(int number) {
   auto replacement = BallReplacement::ByLight(number, ExplosionWaitTime, colour, kind);
-  Adjust(replacement);
+  Adjust(replacement, number);
   return SendReplacingLight(FlyToTargetBallTemplate, object->Position(), replacement);
 }
 
@@ -47,7 +47,7 @@ class BombDiscoMerge : public DiscoMerge {
   std::pair<int, int> Worth(const ScoresEditorClass& scores) const override {
     return {scores.disco * scores.discoBombCoef, scores.bomb * scores.discoBombCoef};
   }
-  void Adjust(BallReplacement& replacement) const override {
+  void Adjust(BallReplacement& replacement, int) const override {
     replacement.bombBallExplosionAreaProperties = ExplosionAreaProperties;
   }
 };
@@ -58,13 +58,15 @@ class RocketDiscoMerge : public DiscoMerge {
   RocketDiscoMerge() : DiscoMerge("RocketDiscoMerge", "DiscoRocket") {}
   RocketBallExplosionAreaProperties ExplosionAreaProperties;  // of each rocket
   float verticalChance = 0.5f;                                // that a rocket flies up and down
+  std::vector<float> RotationsInTurn;                         // degrees; none: by chance
 
  private:
   std::pair<int, int> Worth(const ScoresEditorClass& scores) const override {
     return {scores.disco * scores.discoRocketCoef, scores.rocket * scores.discoRocketCoef};
   }
-  void Adjust(BallReplacement& replacement) const override {
+  void Adjust(BallReplacement& replacement, int number) const override {
     replacement.MakeRocket(ExplosionAreaProperties, verticalChance);
+    if (!RotationsInTurn.empty()) replacement.zRotation = RotationsInTurn[std::size_t(number) % RotationsInTurn.size()];
   }
 };
-DESCRIBE(RocketDiscoMerge, ExplosionAreaProperties, verticalChance)
+DESCRIBE(RocketDiscoMerge, ExplosionAreaProperties, verticalChance, RotationsInTurn)

@@ -13,7 +13,7 @@ class DiscoMerge : public SpecialMerge, public DiscoLights {
 
  protected:
   DiscoMerge(std::string group, std::string merged) : SpecialMerge(std::move(group)), merged(std::move(merged)) {}
-  virtual void Adjust(BallReplacement&) const {}
+  virtual void Adjust(BallReplacement&, int /*number*/) const {}
 
  private:
   void FindCurrentVisuals(const std::string& colour);

@@ -43,6 +43,12 @@ void RocketFly::Sweep(Vector2 from, Vector2 to) {
   for (auto& hit : Physics::Ray(from, to, Obstacles())) Meet(hit.collider, from);
 }
 
+void RocketFly::TellOfWall() const {
+  Vector2 middle = object->Position();
+  auto walls = Physics::Ray(middle - MoveDirection, middle + MoveDirection, TerminationContactFilter);
+  if (!walls.empty()) StoppedByWall.Raise(walls.front());
+}
+
 Routine RocketFly::Vanish() {  // in the middle of the field: smaller and smaller
   static constexpr float seconds = 0.12f;
   Vector2 size = object->LocalScale();
@@ -65,7 +71,10 @@ Routine RocketFly::Fly() {
     std::erase_if(
         rays, [this](float ray) { return IsWallBetween(StartOf(ray) - MoveDirection, StartOf(ray) + MoveDirection); });
     for (float ray : rays) Sweep(StartOf(ray), StartOf(ray) + MoveDirection * std::min(step, left));
-    if (rays.empty()) break;
+    if (rays.empty()) {
+      TellOfWall();
+      break;
+    }
     co_await NextFixedStep();
     float way = std::min(step, Area.FlightSpeed * Time::Delta());
     object->SetPosition(object->Position() + MoveDirection * way);

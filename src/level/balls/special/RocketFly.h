@@ -9,6 +9,8 @@ class RocketFly : public SpreadingExplosion {
   // Rockets that share a list hit a ball only once.
   void StartFlight(AffectedBalls affected);
 
+  static inline Event<void(const ::Hit& wall)> StoppedByWall;
+
   RocketBallExplosionAreaProperties Area;
 
  private:
@@ -19,6 +21,7 @@ class RocketFly : public SpreadingExplosion {
   bool IsWallBetween(Vector2 from, Vector2 to) const;
   bool IsWallBeside(float ray) const;
   void Sweep(Vector2 from, Vector2 to);
+  void TellOfWall() const;
 
   Vector2 MoveDirection{1, 0};
   Ref<Object> Looks;  // hidden when it is over

@@ -114,9 +114,19 @@ void LevelObjChain::OnLateUpdate() {
   for (auto* end : {&first, &last}) {
     if (!end->isTied) continue;
     bool isThere = end->ConnectObjRB && end->ConnectObjRB->object->IsActiveInTree();
-    if (!isThere) return BreakChain(end->lastPlace);
-    end->lastPlace = end->ConnectObjRB->object->Position();
+    if (isThere) end->lastPlace = end->ConnectObjRB->object->Position();
+    else if (OutlastsItsEnds.Ask(*this)) NailLooseEnd(*end);
+    else return BreakChain(end->lastPlace);
   }
+}
+
+void LevelObjChain::NailLooseEnd(End& end) {
+  end.isTied = false;
+  end.Joint->SetEnabled(false);  // it has ended with what it held: another one begins
+  end.Joint->ConnectedBody = nullptr;
+  Nail(end.Joint);
+  end.Joint->SetEnabled(true);
+  end.Nail = ChainNailTemplate.Create(end.Joint->object->Position(), end.Joint->object);
 }
 
 void LevelObjChain::LetGo() {

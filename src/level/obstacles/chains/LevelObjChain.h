@@ -29,6 +29,7 @@ class LevelObjChain : public LockableLevelObject {
   void BreakChain(int link);
   void BreakChain(Vector2 place) { BreakChain(FindClosestChainPointFromPosition(place)); }
   int FindClosestChainPointFromPosition(Vector2 place) const { return Attached->FindClosest(place); }
+  static inline Event<bool(const LevelObjChain&)> OutlastsItsEnds;  // or breaks when what it is tied to goes
   void SetChainIsBreaking(bool isBreaking) { IsBreaking = isBreaking; }
 
   // Of the lock that hangs on it.
@@ -64,6 +65,7 @@ class LevelObjChain : public LockableLevelObject {
   ChainLinkData MakeLink(Vector2 place, const ChainLinkData* before, float spacing);
   void Nail(Ref<Rope> joint) const;
   void Tie(End& end, const std::string& name, Ref<Rope> joint);
+  void NailLooseEnd(End& end);
   void LetGo();
   void Split(std::size_t link);
 
