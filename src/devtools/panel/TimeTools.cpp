@@ -11,6 +11,7 @@
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "liveops/gifts/WelcomeBackClaim.h"
 #include "liveops/notifications/NotificationManager.h"
+#include "liveops/piggy/PiggyBankManager.h"
 
 static const Stored<std::string> mockTime{"NewDateTime"};  // Unix seconds
 static const Stored<int> clockOption{"testTimeOptionIndex"};
@@ -30,6 +31,7 @@ static auto option = TestersTime::Option.Always([] {
 static void SetClocks(std::optional<DateTime> utc) {
   DefaultDateTimeNowProvider::Instance->SetMockUtcNow(utc);
   DateTimeManager::Instance->SetMockUtcNow(utc);
+  PiggyBankManager::Instance->TestChange();
 }
 static std::string Shown(DateTime moment) { return DateTimeSerializer::DateAndTime::ToString(moment); }
 

@@ -1,29 +1,19 @@
-#include "online/backend/NakamaClientRpcExtensions.h"
+#include "online/teams/NakamaClientRpcExtensions.h"
 
 #include <strings.h>
+
+#include <nlohmann/json.hpp>
 
 #include "engine/Log.h"
 #include "foundation/text/Trimmed.h"
 
 using Rpc = NakamaClientRpcExtensions;
 
-// A JSON object, member by member. What isn't set is left out.
-class Payload {
- public:
-  template <class T> Payload& Add(const char* name, const T& value) { return AddJson(name, ToJson(value)); }
-  template <class T> Payload& Add(const char* name, const std::optional<T>& value) {
-    return value ? Add(name, *value) : *this;
-  }
-  Payload& Add(const char* name, const Payload& inner) { return AddJson(name, inner.Json()); }
-  std::string Json() const { return "{" + members + "}"; }
+using Json = nlohmann::ordered_json;
 
- private:
-  Payload& AddJson(const char* name, const std::string& json) {
-    members += Format(members.empty() ? R"("{0}":{1})" : R"(,"{0}":{1})", name, json);
-    return *this;
-  }
-  std::string members;
-};
+template <class T> static void SetIfThere(Json& payload, const char* name, const std::optional<T>& value) {
+  if (value) payload[name] = *value;
+}
 
 static std::vector<NakamaApiGroup> ReadTeams(const std::string& answer) {
   return IsBlank(answer) ? std::vector<NakamaApiGroup>() : FromServerJson<std::vector<NakamaApiGroup>>(answer);
@@ -32,29 +22,28 @@ static std::vector<NakamaApiGroup> ReadTeams(const std::string& answer) {
 Task<NakamaApiGroup> Rpc::RpcCreateTeamAsync(GameServerClient& client, Session session, std::string name,
                                              std::string description, int capacity, bool isOpen, int minLevel,
                                              std::string region, std::string emblem) {
-  auto payload = Payload()
-                     .Add("metadata", Payload().Add("score", 0).Add("min_level", minLevel))
-                     .Add("user_id", session.UserId)
-                     .Add("name", name)
-                     .Add("lang", region)
-                     .Add("description", description)
-                     .Add("avatar_url", emblem)
-                     .Add("open", isOpen)
-                     .Add("maxMemberCount", capacity);
+  Json payload{{"metadata", {{"score", 0}, {"min_level", minLevel}}},
+               {"user_id", session.UserId},
+               {"name", name},
+               {"lang", region},
+               {"description", description},
+               {"avatar_url", emblem},
+               {"open", isOpen},
+               {"maxMemberCount", capacity}};
   co_return FromServerJson<NakamaApiGroup>(
-      co_await client.RpcAsync(session, "GroupCreationWithValues", payload.Json()));
+      co_await client.RpcAsync(session, "GroupCreationWithValues", payload.dump()));
 }
 Task<> Rpc::RpcUpdateTeamAsync(GameServerClient& client, Session session, std::string teamId, TeamChange change) {
-  auto payload = Payload()
-                     .Add("group_id", teamId)
-                     .Add("description", change.Description)
-                     .Add("avatar_url", change.Emblem)
-                     .Add("open", change.IsOpen)
-                     .Add("metadata", Payload().Add("min_level", change.MinLevel));
-  co_await client.RpcAsync(session, "GroupUpdating", payload.Json());
+  Json payload{{"group_id", teamId}, {"metadata", Json::object()}};
+  SetIfThere(payload, "description", change.Description);
+  SetIfThere(payload, "avatar_url", change.Emblem);
+  SetIfThere(payload, "open", change.IsOpen);
+  SetIfThere(payload["metadata"], "min_level", change.MinLevel);
+  co_await client.RpcAsync(session, "GroupUpdating", payload.dump());
 }
 Task<> Rpc::RpcLeaveTeamAsync(GameServerClient& client, Session session, std::string teamId) {
-  co_await client.RpcAsync(session, "GroupLeaving", Payload().Add("group_id", teamId).Json());
+  Json payload{{"group_id", teamId}};
+  co_await client.RpcAsync(session, "GroupLeaving", payload.dump());
 }
 Task<> Rpc::RpcUpdateTeamScoreAsync(GameServerClient& client, Session session, std::string teamId) {
   co_await client.RpcAsync(session, "GroupUpdateScore", ToJson(teamId));
@@ -63,8 +52,8 @@ Task<Rpc::Teams> Rpc::RpcSearchTeams(GameServerClient& client, Session session, 
   co_return ReadTeams(co_await client.RpcAsync(session, "GroupSearching", ToJson(text)));
 }
 Task<Rpc::Teams> Rpc::RpcFilterTeamsAsync(GameServerClient& client, Session session, int minLevel, std::string region) {
-  auto payload = Payload().Add("min", minLevel).Add("location", region).Json();
-  co_return ReadTeams(co_await client.RpcAsync(session, "GroupFilteringTopDown", payload));
+  Json payload{{"min", minLevel}, {"location", region}};
+  co_return ReadTeams(co_await client.RpcAsync(session, "GroupFilteringTopDown", payload.dump()));
 }
 Task<Rpc::Teams> Rpc::RpcSearchTeamsByIdAsync(GameServerClient& client, Session session, std::vector<std::string> ids) {
   co_return ReadTeams(co_await client.RpcAsync(session, "GroupGetById", ToJson(ids)));
@@ -84,42 +73,35 @@ Task<bool> Rpc::RpcIsBannedFromTeam(GameServerClient& client, Session session, s
 }
 
 // --- lives
-struct FreePlayRequests {
-  std::vector<FreePlayRequest> requests;
-};
-DESCRIBE(FreePlayRequests, requests)
-
 Task<Rpc::SentLife> Rpc::RpcSendFreePlay(GameServerClient& client, Session session, std::string recipientId) {
-  auto answer = co_await client.RpcAsync(session, "KeySending", Payload().Add("ownerId", recipientId).Json());
+  Json payload{{"ownerId", recipientId}};
+  auto answer = co_await client.RpcAsync(session, "KeySending", payload.dump());
   if (answer == "success") co_return SentLife::Taken;
   co_return answer == "sent before" ? SentLife::TakenBefore : SentLife::Refused;
 }
 Task<std::vector<FreePlayRequest>> Rpc::RpcGetTeamFreePlayRequests(GameServerClient& client, Session session,
                                                                    std::string teamId) {
-  auto payload = Payload().Add("groupId", teamId).Json();
-  auto answer = co_await client.RpcAsync(session, "GroupDistributeFreePlay", payload);
+  Json payload{{"groupId", teamId}};
+  auto answer = co_await client.RpcAsync(session, "GroupDistributeFreePlay", payload.dump());
   if (IsBlank(answer)) co_return std::vector<FreePlayRequest>();
   co_return FromJson<FreePlayRequests>(answer).requests;
 }
 
 // --- records
-static Payload Metadata(const TumbixLeaderboardRecordMetadata& metadata) {
-  auto named = [](const std::string& text) { return text.empty() ? std::nullopt : std::optional(text); };
-  return Payload()
-      .Add("TeamId", named(metadata.TeamId))
-      .Add("TeamName", named(metadata.TeamName))
-      .Add("TeamAvatarIndex", metadata.TeamAvatarIndex)
-      .Add("TeamUserRole", NameOf(metadata.TeamUserRole));
+static Json Metadata(const TumbixLeaderboardRecordMetadata& metadata) {
+  Json written{{"TeamAvatarIndex", metadata.TeamAvatarIndex}, {"TeamUserRole", NameOf(metadata.TeamUserRole)}};
+  if (!metadata.TeamId.empty()) written["TeamId"] = metadata.TeamId;
+  if (!metadata.TeamName.empty()) written["TeamName"] = metadata.TeamName;
+  return written;
 }
 Task<std::string> Rpc::RpcWriteRecordAsync(GameServerClient& client, Session session, std::string region, int level,
                                            int stars, std::optional<TumbixLeaderboardRecordMetadata> metadata) {
-  auto payload =
-      Payload().Add("leaderboardId", region).Add("userId", session.UserId).Add("score", level).Add("subScore", stars);
-  if (metadata) payload.Add("metadata", Metadata(*metadata));
-  co_return co_await client.RpcAsync(session, "rpc_write_record", payload.Json());
+  Json payload{{"leaderboardId", region}, {"userId", session.UserId}, {"score", level}, {"subScore", stars}};
+  if (metadata) payload["metadata"] = Metadata(*metadata);
+  co_return co_await client.RpcAsync(session, "rpc_write_record", payload.dump());
 }
 Task<> Rpc::RpcLeaderboardUpdateRecordMetadataAsync(GameServerClient& client, Session session,
                                                     TumbixLeaderboardRecordMetadata metadata) {
-  auto payload = Payload().Add("userId", session.UserId).Add("metadata", Metadata(metadata));
-  co_await client.RpcAsync(session, "rpc_update_record_metadata", payload.Json());
+  Json payload{{"userId", session.UserId}, {"metadata", Metadata(metadata)}};
+  co_await client.RpcAsync(session, "rpc_update_record_metadata", payload.dump());
 }

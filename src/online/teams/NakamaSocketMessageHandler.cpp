@@ -1,4 +1,4 @@
-#include "online/backend/NakamaSocketMessageHandler.h"
+#include "online/teams/NakamaSocketMessageHandler.h"
 
 #include "engine/Time.h"
 #include "foundation/common/InternetConnectionListener.h"

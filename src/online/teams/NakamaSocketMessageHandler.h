@@ -2,7 +2,7 @@
 // for who has asked to join, the team's channel for members. What comes goes to all listeners, in their order.
 #pragma once
 #include "online/backend/ISessionProvider.h"
-#include "online/backend/ISocketManager.h"
+#include "online/teams/ISocketManager.h"
 
 class NakamaSocketMessageHandler : public Entity, public ISocketManager {
  public:
