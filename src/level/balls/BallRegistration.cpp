@@ -15,10 +15,12 @@ static void Count(std::string_view kind, EventTypes types, Vector2 position) {
 
 class OnStartAddToBallManager : public OnActionBase {
   bool OnAction(const BallActionData&) override {
-    BallManager::Instance->TryAddBall(AttachedBall());
+    auto ball = AttachedBall();
+    BallManager::Instance->TryAddBall(ball);
     static constexpr std::pair<std::string_view, const char*> created[]{
         {"Rocket", "Rocket"}, {"CrossRocket", "Bomb"}, {"BombBomb", "Disco"}, {"DiscoDisco", "DiscoDisco"}};
-    Count(AttachedBall()->MainType, created, object->Position());
+    Count(ball->MainType, created, object->Position());
+    InGameEvents::BallCreated.Raise(ball->MainType, ball->SubType, object->Position());
     return true;
   }
 };
@@ -34,6 +36,7 @@ class OnDisableRemoveFromBallManager : public OnActionBase {
         {"Yellow", "ballColorYellow"}, {"Red", "ballColorRed"},       {"Blue", "ballColorBlue"},
         {"Pink", "ballColorPink"},     {"Purple", "ballColorPurple"}, {"Green", "ballColorGreen"}};
     if (ball->MainType == "Normal") Count(ball->SubType, gone, object->Position());
+    if (ball->isDestroyed) InGameEvents::BallDestroyed.Raise(ball->MainType, ball->SubType, object->Position());
     return true;
   }
 };
