@@ -1,4 +1,5 @@
 #include "app/scenes/SceneManagement.h"
+#include "engine/Input.h"
 #include "engine/Scenes.h"
 #include "engine/Test.h"
 #include "foundation/prefs/StaticPlayerPref.h"
@@ -12,11 +13,10 @@ struct Background : testing::Test {
   Ref<Object> rig;
 
   void Load(const char* sceneName, const char* manages) {
-    world.Define(Format("scenes/{0}", sceneName),
-                 Format(R"({ "name": "{0}", "children": [{ "name": "Rig", "children": [
+    world.Define(Format("scenes/{0}", sceneName), Format(R"({ "name": "{0}", "children": [{ "name": "Rig", "children": [
         { "name": "Camera", "Camera": { "Height": 20 }, "CameraSizeManager": { "rink": "Area" },
           "children": [{ "name": "Area", "Picture": { "Size": [10, 20] } }] }] }] })",
-                        sceneName));
+                                                         sceneName));
     world.Define("Cloud", R"({ "name": "Cloud" })");
     world.Define("Thing", R"({ "name": "Thing", "children": [{ "name": "Picture", "Picture": {} },
         { "name": "Mirrored", "at": [10, 0], "scale": [-1, 1], "Picture": {} }] })");
@@ -46,10 +46,11 @@ TEST_F(Background, IsThatOfTheMap) {
     Load(c.scene, R"({ "use": "level/hud/Backgrounds" })");
     auto file = std::make_shared<ScriptableLevel>();
     file->simplifiedTerrains.emplace_back().TerrainType = c.ground;
-    auto started = ScriptableLevelLoader::StartedLevel.Always([&] { return file; });
-    auto snow = GameplayBackgroundManager::HasMapSnow.Always([&] { return c.hasSnow; });
+    ScriptableLevelLoader::StartedLevel.Add(manager.Get(), [&] { return file; });
+    GameplayBackgroundManager::HasMapSnow.Add(manager.Get(), [&] { return c.hasSnow; });
     StaticPlayerPref::SetCurrentLevel(c.level);
-    EXPECT_EQ(manager->ChooseLandscape(), c.landscape) << c.scene << " " << c.ground << " " << c.level << " " << c.hasSnow;
+    EXPECT_EQ(manager->ChooseLandscape(), c.landscape)
+        << c.scene << " " << c.ground << " " << c.level << " " << c.hasSnow;
     manager->object->DestroyNow();
   }
 }

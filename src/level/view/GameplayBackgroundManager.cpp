@@ -40,7 +40,8 @@ void GameplayBackgroundManager::ClearReferences(float delay) {
 // That of the map, but a beach has the sea behind it, and snow lies everywhere else at once.
 std::string GameplayBackgroundManager::ChooseLandscape() {
   auto file = ScriptableLevelLoader::StartedLevel.Ask();
-  if (file && !file->simplifiedTerrains.empty() && file->simplifiedTerrains.front().TerrainType == "Coast") return "coast";
+  if (file && !file->simplifiedTerrains.empty() && file->simplifiedTerrains.front().TerrainType == "Coast")
+    return "coast";
   if (HasMapSnow.Ask()) return "winter";
   if (SceneManagement::IsInChampionLevel()) {
     int number = dice.Range(0, int(Landscapes.Count()));

@@ -1,5 +1,5 @@
-// Makes a new background for every level, by chance: the land that the map shows there, clouds that drift by, and perhaps
-// more before them. What is nearer follows the camera less.
+// Makes a new background for every level, by chance: the land that the map shows there, clouds that drift by, and
+// perhaps more before them. What is nearer follows the camera less.
 #pragma once
 #include "engine/Drawing.h"
 #include "engine/OrderedMap.h"
