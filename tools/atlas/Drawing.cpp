@@ -121,6 +121,18 @@ static std::uint32_t PixelAt(const SDL_Surface& picture, int x, int y) {
   return reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(picture.pixels) + y * picture.pitch)[x];
 }
 
+// Where hardly anything is, its colour is too coarse: a dark dot, when the sprite is drawn larger. The strongest
+// neighbour knows better.
+static std::uint32_t CleanPixelAt(const SDL_Surface& picture, int x, int y) {
+  constexpr std::uint32_t opacity = 0xff000000;
+  auto pixel = PixelAt(picture, x, y), strongest = pixel;
+  if (pixel >> 24 == 0 || pixel >> 24 > 5) return pixel;
+  for (int i = 0; i < 9; ++i)
+    strongest = std::max(strongest, PixelAt(picture, x + i % 3 - 1, y + i / 3 - 1),
+                         [](auto a, auto b) { return a >> 24 < b >> 24; });
+  return (pixel & opacity) | (strongest & ~opacity);
+}
+
 void Drawing::Color(SDL_Surface& picture) const {
   for (int y = 0; y < picture.h; ++y)
     for (int x = 0; x < picture.w; ++x)
@@ -150,7 +162,7 @@ void Drawing::Copy(const SDL_Surface& picture) {
   for (int y = kept.y - rim; y < kept.y + kept.height + rim; ++y)
     for (int x = kept.x - rim; x < kept.x + kept.width + rim; ++x)
       pixels.push_back(look.tiles ? PixelAt(picture, (x + width) % width, (y + height) % height)
-                                  : PixelAt(picture, x, y));
+                                  : CleanPixelAt(picture, x, y));
 }
 
 std::uint32_t Drawing::ColorBeside(int x, int y) const {

@@ -15,7 +15,7 @@ DESCRIBE(LandscapeOfLevels, LastLevel, Landscape)
 DESCRIBE(BackgroundThing, Template, Sprite, At, Color)
 DESCRIBE(BackgroundLayers, BackgroundLayer0, BackgroundLayer1, BackgroundLayer2, BackgroundLayer3, BackgroundLayer4)
 DESCRIBE(GameplayBackgroundManager, Landscapes, ParallaxStartAmount, ParallaxLayerDifference, ParallaxStartPosition,
-         MinScreenAreaX, MaxScreenAreaX, CloudMoveSpeed, CloudMoveSpeedRandomization)
+         MinScreenAreaX, MaxScreenAreaX, CloudMoveSpeed, CloudMoveSpeedRandomization, ChooseLandscape)
 
 static const Table<std::vector<LandscapeOfLevels>> landscapesOfLevels{"level/hud/LandscapesOfLevels.json"};
 

@@ -19,7 +19,7 @@ struct BackgroundLayers {
 
 class GameplayBackgroundManager : public LastingSingleton<GameplayBackgroundManager> {
  public:
-  OrderedMap<std::string, BackgroundLayers> Landscapes;  // the first is there where the map's has none of its own
+  OrderedMap<std::string, BackgroundLayers> Landscapes;  // by their names on the map
 
   // The first thing moves as far as the camera does, divided by this; each further one by so much more.
   float ParallaxStartAmount = 1, ParallaxLayerDifference = 0.02f;
@@ -31,7 +31,7 @@ class GameplayBackgroundManager : public LastingSingleton<GameplayBackgroundMana
 
   void SetReferences();  // makes it
   void ClearReferences(float delay);
-  std::string ChooseLandscape();
+  std::string ChooseLandscape();  // for the level that begins
 
   std::vector<Ref<Object>> BackgroundObjectsReferences;  // from back to front
 
