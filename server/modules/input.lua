@@ -24,10 +24,13 @@ function input.optional(value, kind)
   return value
 end
 
+-- In small letters, as the server itself writes them. Long texts are turned away before anything is sought in them: that
+-- could take minutes.
 function input.id(value)
-  local digits = type(value) == "string" and string.gsub(value, "%-", "") or ""
-  if type(value) ~= "string" or #value ~= 36 or #digits ~= 32 or string.find(digits, "%X") then input.refuse("An id is missing or malformed.") end
-  return value
+  local isLongEnough = type(value) == "string" and #value == 36
+  local digits = isLongEnough and string.gsub(value, "%-", "") or ""
+  if #digits ~= 32 or string.find(digits, "%X") then input.refuse("An id is missing or malformed.") end
+  return string.lower(value)
 end
 
 return input

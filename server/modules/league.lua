@@ -2,6 +2,7 @@
 -- players who are about as far. His place in it then waits for him until he claims its prize.
 local nk = require("nakama")
 local input = require("input")
+local players = require("players")
 
 local stages, rounds = "CHAMPIONS_LEAGUE", "CHAMPIONS_LEAGUE_ROUND"
 nk.leaderboard_create(stages, true, "desc", "set") -- how many each player has won, for good
@@ -105,7 +106,7 @@ local function standings(id, round)
     local team = now and now.metadata.team or known and known.metadata
     local record = now or known
     if record then
-      table.insert(list, {owner_id = user.user_id, username = user.display_name, score = record.score,
+      table.insert(list, {owner_id = user.user_id, username = players.name(user), score = record.score,
         update_time = record.update_time, metadata = team or {}})
     end
   end
@@ -152,6 +153,15 @@ local function result(player, round)
   return own, version
 end
 
+local settle = result
+function result(player, round) -- another call of his may settle it at this moment
+  for _ = 1, 20 do
+    local isDone, own, version = pcall(settle, player, round)
+    if isDone then return own, version end
+  end
+  error("Too many ask for this result at once.")
+end
+
 local function unclaimed(player)
   local own = result(player, currentRound())
   return isUnclaimed(player) and own.result
@@ -164,7 +174,7 @@ local function answer(list) return #list == 0 and "[]" or nk.json_encode(list) e
 nk.register_rpc(function(context, payload)
   local sent, player, round = input.read(payload, "table"), context.user_id, currentRound()
   local stage = input.count(sent.score)
-  local team = type(sent.metadata) == "string" and input.read(sent.metadata, "table") or nil
+  local team = players.sign(player)
   local known = records(stages, {player})[player]
   local before = known and known.score or math.max(0, stage - 1)
   local own, version = result(player, round)

@@ -3,9 +3,12 @@
 local nk = require("nakama")
 local boards = require("boards")
 local input = require("input")
+local names = require("names")
+local players = require("players")
 
 local places = 50
 local mostListed = 50
+local longestName, longestDescription = 15, 25 -- in letters
 
 local LEADER, MEMBER = 0, 2 -- states in a group; 1 helps the leader, 3 has asked to join, 4 is banned
 local NOT_FOUND, TAKEN = 5, 6 -- codes of errors
@@ -34,7 +37,7 @@ end
 nk.register_rpc(function(context, payload)
   local ids, marks = input.read(payload, "table"), {}
   for i, id in ipairs(ids) do
-    input.id(id)
+    ids[i] = input.id(id)
     marks[i] = "$" .. i
   end
   if #ids == 0 then return "[]" end
@@ -44,7 +47,9 @@ end, "GroupGetById")
 -- "%reds%" finds the text anywhere in a name. Whatever stands between the outer signs is plain text. The shortest names
 -- come first, so one that is just the text is always among them.
 nk.register_rpc(function(context, payload)
-  local text = string.gsub(string.gsub(input.read(payload, "string"), "^%%", ""), "%%$", "")
+  local sent = input.read(payload, "string")
+  if #sent > 2 * longestName + 2 then return "[]" end -- before anything is sought in it: that could take minutes
+  local text = string.gsub(string.gsub(sent, "^%%", ""), "%%$", "")
   local pattern = "%" .. string.gsub(text, "[%%_\\]", "\\%0") .. "%"
   return answer(find("lower(name) LIKE lower($1) ESCAPE '\\' ORDER BY length(name), name LIMIT " .. mostListed, {pattern}))
 end, "GroupSearching")
@@ -96,7 +101,10 @@ nk.register_rpc(function(context, payload)
   local team = nk.groups_get_id({id})[1]
   if not team then refuseUnknownTeam() end
   local ids, stars = {}, 0
-  for i, member in ipairs(members(id)) do ids[i] = member.user.user_id end
+  for _, member in ipairs(members(id)) do -- who has come to several at the same moment counts for one
+    local player = member.user.user_id
+    if (players.team(player) or {}).id == id then table.insert(ids, player) end
+  end
   if #ids > 0 then
     local _, records = nk.leaderboard_records_list(boards.world, ids, 1)
     for _, record in ipairs(records) do stars = stars + record.subscore end
@@ -108,44 +116,7 @@ nk.register_rpc(function(context, payload)
   return "success"
 end, "GroupUpdateScore")
 
--- --- founding, changing, leaving
-
-nk.register_rpc(function(context, payload)
-  local sent = input.read(payload, "table")
-  if not boards.isRegion[sent.lang] then input.refuse("There is no such region.") end
-  if type(sent.name) ~= "string" or sent.name == "" then input.refuse("A team needs a name.") end
-  local metadata = {score = 0, min_level = input.count((input.optional(sent.metadata, "table") or {}).min_level)}
-  local description, emblem = input.optional(sent.description, "string"), input.optional(sent.avatar_url, "string")
-  local isDone, team = pcall(nk.group_create, context.user_id, sent.name, context.user_id, sent.lang,
-    description or "", emblem or "", sent.open == true, metadata, places)
-  if not isDone then
-    if #find("name = $1", {sent.name}) > 0 then error({"There is a team of that name.", TAKEN}) end
-    error(team, 0)
-  end
-  return nk.json_encode(find("id = $1", {team.id})[1])
-end, "GroupCreationWithValues")
-
-nk.register_rpc(function(context, payload)
-  local sent = input.read(payload, "table")
-  local mayChange = false
-  for _, mine in ipairs(nk.user_groups_list(context.user_id, 100)) do
-    mayChange = mayChange or mine.group.id == sent.group_id and mine.state < MEMBER
-  end
-  if not mayChange then refuseUnknownTeam() end
-  local level = (input.optional(sent.metadata, "table") or {}).min_level
-  if level then input.count(level) end
-  local isOpen = input.optional(sent.open, "boolean")
-  local description = input.optional(sent.description, "string") or ""
-  local emblem = input.optional(sent.avatar_url, "string") or ""
-  if sent.description == "" then -- which leaves it as it is below
-    nk.sql_exec("UPDATE groups SET description = '' WHERE id = $1", {sent.group_id})
-  end
-  if description ~= "" or emblem ~= "" or isOpen ~= nil then
-    nk.group_update(sent.group_id, context.user_id, "", "", "", description, emblem, isOpen, nil, 0)
-  end
-  if level then changeMetadata(sent.group_id, {min_level = level}) end
-  return "success"
-end, "GroupUpdating")
+-- --- leaving, founding, changing
 
 local function delete(id)
   local team = nk.groups_get_id({id})[1]
@@ -176,3 +147,49 @@ nk.register_rpc(function(context, payload)
   if not isDone then leave(context, id) end -- another leader has left at the same moment
   return "success"
 end, "GroupLeaving")
+
+local function descriptionOf(sent)
+  if sent.description and not names.isFine(sent.description, 0, longestDescription) then
+    input.refuse("No team can say this.")
+  end
+  return sent.description
+end
+
+nk.register_rpc(function(context, payload)
+  local sent = input.read(payload, "table")
+  if not boards.isRegion[sent.lang] then input.refuse("There is no such region.") end
+  if not names.isFine(sent.name, 3, longestName) then input.refuse("No team can be called so.") end
+  local metadata = {score = 0, min_level = input.count((input.optional(sent.metadata, "table") or {}).min_level)}
+  local description, emblem = descriptionOf(sent), input.optional(sent.avatar_url, "string")
+  local before = nk.user_groups_list(context.user_id, 100) -- also teams that he has asked to join
+  local isDone, team = pcall(nk.group_create, context.user_id, sent.name, context.user_id, sent.lang,
+    description or "", emblem or "", sent.open == true, metadata, places)
+  if not isDone then
+    if #find("name = $1", {sent.name}) > 0 then error({"There is a team of that name.", TAKEN}) end
+    error(team, 0)
+  end
+  for _, other in ipairs(before) do pcall(leave, context, other.group.id) end
+  return nk.json_encode(find("id = $1", {team.id})[1])
+end, "GroupCreationWithValues")
+
+nk.register_rpc(function(context, payload)
+  local sent = input.read(payload, "table")
+  local mayChange = false
+  for _, mine in ipairs(nk.user_groups_list(context.user_id, 100)) do
+    mayChange = mayChange or mine.group.id == sent.group_id and mine.state < MEMBER
+  end
+  if not mayChange then refuseUnknownTeam() end
+  local level = (input.optional(sent.metadata, "table") or {}).min_level
+  if level then input.count(level) end
+  local isOpen = input.optional(sent.open, "boolean")
+  local description = descriptionOf(sent) or ""
+  local emblem = input.optional(sent.avatar_url, "string") or ""
+  if sent.description == "" then -- which leaves it as it is below
+    nk.sql_exec("UPDATE groups SET description = '' WHERE id = $1", {sent.group_id})
+  end
+  if description ~= "" or emblem ~= "" or isOpen ~= nil then
+    nk.group_update(sent.group_id, context.user_id, "", "", "", description, emblem, isOpen, nil, 0)
+  end
+  if level then changeMetadata(sent.group_id, {min_level = level}) end
+  return "success"
+end, "GroupUpdating")

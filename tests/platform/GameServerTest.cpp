@@ -28,8 +28,8 @@ TEST_F(GameServerPlayers, KnowsWhoSignsIn) {
   auto ann = SignIn("annsphone");
   EXPECT_EQ(SignIn("annsphone").UserId, ann.UserId);
   EXPECT_GT(ann.ExpireTime, DeviceClock::UtcNow() + TimeSpan::Hours(2));
-  Wait(client.UpdateAccountAsync(ann, ann.Username, "Ann \"Lee\""));
-  EXPECT_EQ(Wait(client.GetAccountAsync(ann)).User.DisplayName, "Ann \"Lee\"");
+  Wait(client.UpdateAccountAsync(ann, ann.Username, "Ännchen Lee"));
+  EXPECT_EQ(Wait(client.GetAccountAsync(ann)).User.DisplayName, "Ännchen Lee");
 
   ann.AuthToken += "x";
   try {

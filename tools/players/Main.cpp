@@ -48,26 +48,19 @@ static void Settle(const std::string& url, const std::string& key, const std::st
     static constexpr int unknown = 401;  // to the real network
     if (one.contains("Facebook"))
       player.Ask("POST", "/v2/account/link/facebook?sync=false", {{"token", one["Facebook"]}}, unknown);
-    Json metadata{{"TeamAvatarIndex", 0}, {"TeamUserRole", "None"}};
     if (auto name = one.value("Team", ""); !name.empty()) {
       auto team = std::ranges::find(world["Teams"], name, [](const Json& t) { return t["Name"].get<std::string>(); });
       if (team == world["Teams"].end()) throw std::runtime_error("there is no team " + name);
-      bool isLeader = !teams.contains(name);
-      if (isLeader) teams[name] = Found(player, *team);
+      if (!teams.contains(name)) teams[name] = Found(player, *team);
       auto& [id, leader] = teams[name];
       static constexpr int full = 400;  // when everybody is in already
       player.Ask("POST", "/v2/group/" + id + "/join", {}, full);
       leader->Ask("POST", "/v2/group/" + id + "/add?user_ids=" + player.Id(), {}, full);
-      metadata = {{"TeamId", id},
-                  {"TeamName", name},
-                  {"TeamAvatarIndex", (*team)["Emblem"]},
-                  {"TeamUserRole", isLeader ? "SuperAdmin" : "Member"}};
     }
     if (one.contains("Stars"))
-      player.Call("rpc_write_record", {{"leaderboardId", one.value("Board", one["Region"])},
-                                       {"score", one["Level"]},
-                                       {"subScore", one["Stars"]},
-                                       {"metadata", metadata}});
+      player.Call(
+          "rpc_write_record",
+          {{"leaderboardId", one.value("Board", one["Region"])}, {"score", one["Level"]}, {"subScore", one["Stars"]}});
     if (int stage = one.value("Stage", 0)) player.Call("rpc_write_record_cl", {{"score", stage}});
   }
   for (auto& [name, team] : teams) team.leader->Call("GroupUpdateScore", team.id);

@@ -12,8 +12,7 @@ class InputValidator {
   static bool IsInputValidAllowWhiteSpace(std::string_view text, int min, int max);
   static bool IsInputValidAllowEmptyOrWhiteSpace(std::string_view text, int min, int max);
 
-  // Of content/foundation/text/badWords.txt, in any letter case. Those with five letters or more also within a longer
-  // one.
+  // Of server/modules/badWords.txt, in any letter case. Those with five letters or more also within a longer one.
   static bool IsBadWord(std::string_view text);
 
   static std::string ReplaceDisallowedCharacters(std::string_view text);  // what is left, without double spaces

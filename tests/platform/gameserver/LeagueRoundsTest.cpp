@@ -1,4 +1,5 @@
 // The champions league on the game's own server, which is off while nobody plays.
+#include <future>
 #include <thread>
 
 #include "engine/DateTime.h"
@@ -150,6 +151,40 @@ TEST_F(LeagueRounds, GoOnWhenTheClockWasWrong) {
   EXPECT_FALSE(Ask("rpc_get_winner_rank_cl").is_null());
 }
 
+// The teams' tournament has rounds of its own, which end at the same moment.
+TEST_F(LeagueRounds, OfTeamsBringAPrizeToWhoHasWonStarsForIt) {
+  PlayAt(Utc(1, 6, 9));
+  auto found = [&](const OtherPlayer& leader, const char* name) {
+    Json team{{"name", name}, {"lang", "ENGLISH"}, {"open", true}, {"metadata", {{"min_level", 0}}}};
+    return Json::parse(leader.Call("GroupCreationWithValues", team))["id"].get<std::string>();
+  };
+  auto send = [](const OtherPlayer& player, int stars) {
+    return Json::parse(player.Call("rpc_send_score_team_tournament", {{"score", stars}}))["rank"];
+  };
+  auto prizeOf = [&](const char* name) {
+    return Json::parse(Player(name, name).Call("rpc_get_unclaimed_team_tournament_reward", {}));
+  };
+  auto reds = found(Ann(), "Reds");
+  found(Player("Eve", "Eve"), "Blues");
+  auto join = [&](const char* name) { Player(name, name).Ask("POST", "/v2/group/" + reds + "/join"); };
+  join("Bob");
+  join("Cem");
+  EXPECT_EQ(send(Ann(), 3), 1);
+  EXPECT_EQ(send(Player("Eve", "Eve"), 5), 1);
+  EXPECT_EQ(send(Player("Bob", "Bob"), 3), 1) << "all that its members have won counts";
+  EXPECT_TRUE(prizeOf("Bob").is_null()) << "the round runs";
+
+  PlayAt(Utc(1, 12, 16));
+  join("Dan");
+  Player("Bob", "Bob").Call("GroupLeaving", {{"group_id", reds}});
+  EXPECT_EQ(prizeOf("Bob")["team_rank"], 1) << "also for who has left since";
+  EXPECT_EQ(prizeOf("Eve")["team_rank"], 2);
+  EXPECT_TRUE(prizeOf("Cem").is_null()) << "he has won nothing";
+  EXPECT_TRUE(prizeOf("Dan").is_null()) << "he came later";
+  EXPECT_EQ(Ask("rpc_get_team_tournament_records")["tournament"], Json::array());
+  EXPECT_EQ(send(Player("Eve", "Eve"), 1), 1) << "the next round is open";
+}
+
 // A real server whose rounds last a minute: TUMBIX_MINUTE_SERVER has its address. .ci/run starts one.
 TEST(LeagueOfAMinute, BringsPlacesAndPrizes) {
   auto* url = std::getenv("TUMBIX_MINUTE_SERVER");
@@ -169,8 +204,11 @@ TEST(LeagueOfAMinute, BringsPlacesAndPrizes) {
        {std::pair(&ann, 1003), std::pair(&eve, 1004), std::pair(&bob, 1005), std::pair(&ann, 1006)})
     player->Call("rpc_write_record_cl", {{"score", stage}});
   waitForRound();
+  std::vector<std::future<Json>> answers;
+  for (int i = 0; i < 6; ++i)
+    answers.push_back(std::async(std::launch::async, [&] { return ask(ann, "rpc_get_winner_rank_cl"); }));
+  for (auto& answer : answers) EXPECT_EQ(answer.get()["Rank"], 1) << "whoever settles the round";
   EXPECT_EQ(ask(ann, "rpc_get_iteration_cl"), round.get<int>() + 1);
-  EXPECT_EQ(ask(ann, "rpc_get_winner_rank_cl")["Rank"], 1);
   EXPECT_EQ(ask(bob, "rpc_get_winner_rank_cl")["Rank"], 2);
   EXPECT_EQ(ask(eve, "rpc_get_reward_records_cl")[2]["username"], "Eve");
   EXPECT_EQ(ask(eve, "rpc_list_records_cl").size(), 20u) << "the next round has begun";

@@ -88,6 +88,7 @@ static Json ListHistory(Call& call) {
 struct Route {
   const char *method, *path;
   Json (*answer)(Call& call);
+  const char* judged = nullptr;  // by this name modules judge it before
 };
 // With the server's key.
 static const Route signingIn[] = {
@@ -106,7 +107,8 @@ static const Route routes[] = {
      [](Call& call) {
        call.parts.accounts.Update(call.player, call.Sent());
        return Json();
-     }},
+     },
+     "UpdateAccount"},
     {"POST", "account/link/facebook",
      [](Call& call) {
        call.parts.accounts.LinkFacebook(call.player, call.Sent(), call.Switch("sync", true));
@@ -149,13 +151,14 @@ static const Route routes[] = {
      [](Call& call) {
        call.parts.groups.Join(call.player, call.Id(0));
        return Json();
-     }},
+     },
+     "JoinGroup"},
     {"POST", "group/*/leave",
      [](Call& call) {
        call.parts.groups.Leave(call.player, call.Id(0));
        return Json();
      }},
-    {"POST", "group/*/add", &DoToUsers<Groups::Act::Add>},
+    {"POST", "group/*/add", &DoToUsers<Groups::Act::Add>, "AddGroupUsers"},
     {"POST", "group/*/kick", &DoToUsers<Groups::Act::Kick>},
     {"POST", "group/*/ban", &DoToUsers<Groups::Act::Ban>},
     {"POST", "group/*/promote", &DoToUsers<Groups::Act::Promote>},
@@ -256,6 +259,11 @@ static Answer AnswerOrRefuse(Parts& parts, Modules& modules, const std::string& 
   if (!player) throw Refusal(Refusal::Unauthenticated, "Auth token invalid");
   call.player = *player;
   if (isForModule) return {200, CallModule(call, question.method)};
+  if (route->judged) {
+    auto sent = call.names.empty() ? call.Sent() : Json{{"group_id", call.names[0]}};
+    if (auto ids = address.All("user_ids"); !ids.empty()) sent["user_ids"] = ids;
+    modules.Judge(route->judged, call.player, sent);
+  }
   return {200, text(Run(parts, *route, call))};
 }
 

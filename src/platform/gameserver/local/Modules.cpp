@@ -9,6 +9,7 @@
 namespace gameserver {
 
 static constexpr const char* functions = "registered functions";  // by their names in small letters
+static constexpr const char* judges = "registered judges";        // the same for what they judge
 static constexpr const char* required = "required modules";
 
 static std::string Small(std::string name) {
@@ -41,13 +42,22 @@ static int Answer(lua_State* lua) {
   return count < 0 ? lua_error(lua) : count;
 }
 
-static int Register(lua_State* lua) {  // a function and its name
+template <const char* const& table> static int Register(lua_State* lua) {  // a function and its name
   luaL_checktype(lua, 1, LUA_TFUNCTION);
   luaL_checkstring(lua, 2);
-  lua_getfield(lua, LUA_REGISTRYINDEX, functions);
+  lua_getfield(lua, LUA_REGISTRYINDEX, table);
   lua_pushvalue(lua, 1);
   lua_setfield(lua, -2, Small(lua_tostring(lua, 2)).c_str());
   return 0;
+}
+
+static int ReadText(lua_State* lua) {
+  auto* name = luaL_checkstring(lua, 1);
+  auto& texts = *static_cast<const Modules::Files*>(lua_touserdata(lua, lua_upvalueindex(1)));
+  auto text = texts.find(name);
+  if (text == texts.end()) return luaL_error(lua, "there is no file %s", name);
+  lua_pushlstring(lua, text->second.data(), text->second.size());
+  return 1;
 }
 
 static int Require(lua_State* lua) {
@@ -100,11 +110,13 @@ static void Close(lua_State* lua) { lua_close(lua); }
 
 Modules::Modules(Parts& parts, const std::filesystem::path& folder) : parts(parts) {
   for (auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
-    if (entry.path().extension() != ".lua") continue;
-    auto name = entry.path().lexically_relative(folder).replace_extension().string();
-    std::ranges::replace(name, '/', '.');
+    if (!entry.is_regular_file()) continue;
+    auto name = entry.path().lexically_relative(folder);
+    bool isModule = name.extension() == ".lua";
+    auto known = isModule ? name.replace_extension().string() : name.string();
+    if (isModule) std::ranges::replace(known, '/', '.');
     std::ifstream file(entry.path(), std::ios::binary);
-    files[name] = {std::istreambuf_iterator<char>(file), {}};
+    (isModule ? files : texts)[known] = {std::istreambuf_iterator<char>(file), {}};
   }
   Start();
 }
@@ -114,8 +126,10 @@ Modules::State Modules::Start() {
   auto* lua = state.get();
   if (!lua) throw std::runtime_error("there is no memory for modules");
   OpenLibraries(lua);
-  lua_newtable(lua);
-  lua_setfield(lua, LUA_REGISTRYINDEX, functions);
+  for (auto* table : {functions, judges}) {
+    lua_newtable(lua);
+    lua_setfield(lua, LUA_REGISTRYINDEX, table);
+  }
   lua_newtable(lua);
   lua_newtable(lua);
   for (auto& operation : ModuleOperations()) {
@@ -124,8 +138,16 @@ Modules::State Modules::Start() {
     lua_pushcclosure(lua, &Answer, 2);
     lua_setfield(lua, -2, operation.name);
   }
-  lua_pushcfunction(lua, &Register);
-  lua_setfield(lua, -2, "register_rpc");
+  const luaL_Reg registers[] = {{"register_rpc", &Register<functions>},
+                                {"register_req_before", &Register<judges>},
+                                {"register_rt_before", &Register<judges>}};
+  for (auto& one : registers) {
+    lua_pushcfunction(lua, one.func);
+    lua_setfield(lua, -2, one.name);
+  }
+  lua_pushlightuserdata(lua, &texts);
+  lua_pushcclosure(lua, &ReadText, 1);
+  lua_setfield(lua, -2, "file_read");
   lua_setfield(lua, -2, "nakama");
   lua_setfield(lua, LUA_REGISTRYINDEX, required);
   lua_pushlightuserdata(lua, &files);
@@ -149,6 +171,23 @@ static Refusal TakeError(lua_State* lua) {
   return {Refusal::Failed, lua_isstring(lua, -1) ? lua_tostring(lua, -1) : "the module failed"};
 }
 
+void Modules::Run(lua_State* lua, const std::string& name, const Player& player, const Json& payload) {
+  Push(lua, {{"user_id", player.id}, {"username", player.username}});
+  Push(lua, payload);
+  if (!lua_pcall(lua, 2, LUA_MULTRET, 0)) return;
+  auto error = TakeError(lua);
+  if (error.code == Refusal::Failed) parts.log('E', Format("{0}: {1}", name, error.what()));
+  throw error;
+}
+
+void Modules::Judge(const char* call, const Player& player, const Json& sent) {
+  auto state = Start();
+  auto* lua = state.get();
+  lua_getfield(lua, LUA_REGISTRYINDEX, judges);
+  lua_getfield(lua, -1, Small(call).c_str());
+  if (!lua_isnil(lua, -1)) Run(lua, call, player, sent);
+}
+
 std::string Modules::Call(const std::string& name, const Player& player, const std::string& payload) {
   auto state = Start();
   auto* lua = state.get();
@@ -156,13 +195,7 @@ std::string Modules::Call(const std::string& name, const Player& player, const s
   lua_getfield(lua, -1, Small(name).c_str());
   if (lua_isnil(lua, -1)) throw Refusal(Refusal::NotFound, "RPC function not found");
   int before = lua_gettop(lua) - 1;
-  Push(lua, {{"user_id", player.id}, {"username", player.username}});
-  lua_pushlstring(lua, payload.data(), payload.size());
-  if (lua_pcall(lua, 2, LUA_MULTRET, 0)) {
-    auto error = TakeError(lua);
-    if (error.code == Refusal::Failed) parts.log('E', Format("{0}: {1}", name, error.what()));
-    throw error;
-  }
+  Run(lua, name, player, payload);
   if (lua_gettop(lua) == before || lua_isnil(lua, -1)) return "";
   if (lua_type(lua, -1) != LUA_TSTRING) {
     parts.log('E', Format("{0} returned no text", name));

@@ -16,15 +16,18 @@ class Modules {
   // Each call has the modules to itself, as if they had just been started: none can lean on what an earlier one left in
   // a variable.
   std::string Call(const std::string& name, const Player& player, const std::string& payload);
+  // What a player asks the server itself: fails if a module says no.
+  void Judge(const char* call, const Player& player, const Json& sent);
 
   using Files = std::map<std::string, std::string, std::less<>>;  // texts by the names that others require them by
 
  private:
   using State = std::unique_ptr<lua_State, void (*)(lua_State*)>;
   State Start();
+  void Run(lua_State* lua, const std::string& name, const Player& player, const Json& payload);
 
   Parts& parts;
-  Files files;
+  Files files, texts;  // modules, and what they read
 };
 
 }  // namespace gameserver
