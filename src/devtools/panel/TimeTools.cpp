@@ -39,7 +39,7 @@ void TestManager::UpdateDateTime() {
   auto text = std::string(Trimmed(newDateInput->Text)) + ' ' + std::string(Trimmed(newTimeInput->Text));
   try {
     auto utc = DateTimeSerializer::DateAndTime::ParseDateTimeLocal(text).ToUtc();
-    if (utc.Year() == 9999) throw std::out_of_range("nothing can end after it");
+    if (utc.Year() == 1 || utc.Year() == 9999) throw std::out_of_range("nothing can begin before it, or end after it");
     SetClocks(utc);
     mockTime = std::to_string(utc.UnixSeconds());
   } catch (const std::exception&) {
