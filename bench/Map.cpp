@@ -19,7 +19,9 @@
 static constexpr float frame = 1 / 60.0f;
 
 static double PlayFrame() {
-  return MillisecondsOf([] { World::Now().Frame(frame); });
+  double time = MillisecondsOf([] { World::Now().Frame(frame); });
+  if (auto screen = Device::Now()) screen->Show();  // else the driver catches up in the middle of another frame
+  return time;
 }
 
 static std::vector<double> ScrollThroughPage() {

@@ -121,9 +121,9 @@ end
 
 -- --- results
 
--- A round is settled when somebody asks: the server may have been off when it ended. Until the next one in which the
--- player wins a stage, his result stays, and one with an unclaimed prize until another prize.
-local reward = {collection = "champions_league_rewards", key = "reward"} -- there until he claims it
+-- A round is settled when somebody asks: the server may have been off when it ended. The player sees the oldest result
+-- first. One with a prize stays until that is claimed, another until the next round in which he wins a stage.
+local reward = {collection = "champions_league_rewards", key = "reward"} -- of the oldest, there until he claims it
 local prizes = 10 -- the first places have one
 
 local function place(player, list)
@@ -131,41 +131,44 @@ local function place(player, list)
     if record.owner_id == player then return record.rank end
   end
 end
+local function hasPrize(player, one) return (place(player, one.list) or places) <= prizes end
 
-local function isUnclaimed(player)
-  return #nk.storage_read({{collection = reward.collection, key = reward.key, user_id = player}}) > 0
+local function isUnclaimed(player, one)
+  local object = nk.storage_read({{collection = reward.collection, key = reward.key, user_id = player}})[1]
+  return object and object.value.round == one.round
 end
 
 local function result(player, round)
   local own, version = read("player", player)
-  if own.round and own.round < round then
-    local before, list = own.result, standings(own.group, own.round)
-    local isPrizeWaiting = before and (place(player, before.list) or places) <= prizes and isUnclaimed(player)
-    if isPrizeWaiting and (place(player, list) or places) > prizes then
-      own = {result = before}
-      nk.storage_write({kept("player", player, own, version)})
-    else
-      own = {result = {round = own.round, group = own.group, list = list}}
-      nk.storage_write({kept("player", player, own, version),
-        {collection = reward.collection, key = reward.key, user_id = player, value = {round = own.result.round}}})
-    end
+  local waiting = own.results or {own.result} -- there was one only
+  local oldest, hasEnded = waiting[1], own.round and own.round < round
+  own.results, own.result = waiting, nil
+  if oldest and not isUnclaimed(player, oldest) then table.remove(waiting, 1) end
+  if hasEnded then
+    local latest = {round = own.round, group = own.group, list = standings(own.group, own.round)}
+    if waiting[1] and not hasPrize(player, waiting[1]) then table.remove(waiting, 1) end
+    if not waiting[1] or hasPrize(player, latest) then table.insert(waiting, latest) end
+    own.round, own.group = nil, nil
   end
-  return own, version
+  if not hasEnded and waiting[1] == oldest then return own end
+  local changes = {kept("player", player, own, version)}
+  if waiting[1] and waiting[1] ~= oldest then
+    table.insert(changes, {collection = reward.collection, key = reward.key, user_id = player, value = {round = waiting[1].round}})
+  end
+  nk.storage_write(changes)
+  return own
 end
 
 local settle = result
 function result(player, round) -- another call of his may settle it at this moment
   for _ = 1, 20 do
-    local isDone, own, version = pcall(settle, player, round)
-    if isDone then return own, version end
+    local isDone, own = pcall(settle, player, round)
+    if isDone then return own end
   end
   error("Too many ask for this result at once.")
 end
 
-local function unclaimed(player)
-  local own = result(player, currentRound())
-  return isUnclaimed(player) and own.result
-end
+local function unclaimed(player) return result(player, currentRound()).results[1] end
 
 -- --- what players call
 
@@ -177,11 +180,11 @@ nk.register_rpc(function(context, payload)
   local team = players.sign(player)
   local known = records(stages, {player})[player]
   local before = known and known.score or math.max(0, stage - 1)
-  local own, version = result(player, round)
+  local own = result(player, round)
   local group = enter(player, before, round).metadata.group
   if stage > before then
     nk.leaderboard_record_write(rounds, player, "", stage, 0, {group = group, team = team})
-    if own.round ~= round then nk.storage_write({kept("player", player, {round = round, group = group, result = own.result})}) end
+    if own.round ~= round then nk.storage_write({kept("player", player, {round = round, group = group, results = own.results})}) end
     nk.leaderboard_record_write(stages, player, context.username, stage, 0, team)
   end
   for _, record in ipairs(standings(group, round)) do

@@ -40,10 +40,17 @@ static bool TryTapPointed() {
   return button && Hand::TryTap("Bar_Bottom/" + button->Name);
 }
 
+// The level that the player's figure stands at.
+static int LevelOfFigure(const MapCamera& map) {
+  Vector2 place = PlayerIconMove::Instance->object->Position();
+  auto distance = [place](auto& button) { return Distance(button->object->Position(), place); };
+  return (*std::ranges::min_element(map.levelButtons, {}, distance))->LevelNumber;
+}
+
 // Who has played an old level again stands there, and the map's badge leads only to him.
 static bool TryFollowRoad(int next) {
   auto map = MapCamera::Instance;
-  if (!map || StaticPlayerPref::CurrentLevel() >= next - 1) return false;
+  if (!map || map->levelButtons.empty() || LevelOfFigure(*map) >= next - 1) return false;
   constexpr float partOfScreen = 600;
   auto button = map->GetLevelButton(next);
   bool isBelow = button && !PlayerIconMove::IsLastLevelFinished() &&

@@ -97,6 +97,7 @@ class Particles : public Drawn {
     ::Color color;
   };
   void Draw(Painter& painter) override;
+  void OnAwake() override;
   void OnEnabled() override;
   void OnLateUpdate() override;
   void OnDisabled() override;

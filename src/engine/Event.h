@@ -26,7 +26,7 @@ class EventBase {
     virtual ~Handler() = default;
     Handler* next = nullptr;
     Lifetime owner;
-    std::source_location place;  // of an answer for good
+    std::source_location place;  // that added it
     int token = 0, removedAt = 0;
   };
   struct Walk {  // over those that were there when it began
@@ -40,7 +40,7 @@ class EventBase {
   ~EventBase();
   Connection Add(const Entity* owner, Handler* handler);
   void ThrowIfAnswered(std::source_location again) const;
-  static void Failed();
+  static void Failed(const Handler& handler);
 
  private:
   void Sweep();
@@ -51,27 +51,28 @@ class EventBase {
 // Event<> Opened;  Event<void(int lives)> LifeClaimed;  Event<bool(const BallActionData&)> OnExplode;
 //
 // Handlers run in the order they were added; adding one twice calls it twice. Those added or removed while the event
-// is raised count from the next raise on. A handler that fails is logged and stops no other.
+// is raised count from the next raise on. A handler that fails is logged, with the line that added it, and stops no
+// other.
 template <class Signature = void()> class Event;
 
 template <class R, class... A> class Event<R(A...)> : public EventBase {
  public:
   // The connection ends by itself: what a component adds in OnEnabled when it is disabled, anything else when the
   // owner is destroyed.
-  Connection Add(Entity* owner, Function<R(A...)> handler) {
-    return EventBase::Add(owner, new Bound(std::move(handler)));
+  using Place = std::source_location;
+  Connection Add(Entity* owner, Function<R(A...)> handler, Place place = Place::current()) {
+    return EventBase::Add(owner, new Bound(std::move(handler), place));
   }
-  template <std::derived_from<Entity> T, std::derived_from<Entity> C> Connection Add(T* owner, R (C::*method)(A...)) {
-    return AddMethod(owner, static_cast<R (Entity::*)(A...)>(method));
+  template <std::derived_from<Entity> T, std::derived_from<Entity> C>
+  Connection Add(T* owner, R (C::*method)(A...), Place place = Place::current()) {
+    return AddMethod(owner, static_cast<R (Entity::*)(A...)>(method), place);
   }
   // For what is true in every scene, written beside a feature:
   //   static auto showCoins = coinTotal.Changed().Always([](int coins) { ... });
   // A question has one such answer: with a second one the game doesn't start. What has an owner can still overrule it.
-  Connection Always(Function<R(A...)> handler, std::source_location place = std::source_location::current()) {
+  Connection Always(Function<R(A...)> handler, Place place = Place::current()) {
     if constexpr (!std::is_void_v<R>) ThrowIfAnswered(place);
-    auto bound = new Bound(std::move(handler));
-    bound->place = place;
-    return EventBase::Add(nullptr, bound);
+    return EventBase::Add(nullptr, new Bound(std::move(handler), place));
   }
   // Of a question: the answer of its last handler; without any, a default one.
   R Ask(A... a)
@@ -92,7 +93,7 @@ template <class R, class... A> class Event<R(A...)> : public EventBase {
 
  private:
   struct Bound final : Handler {
-    explicit Bound(Function<R(A...)> f) : call(std::move(f)) {}
+    Bound(Function<R(A...)> f, Place p) : call(std::move(f)) { place = p; }
     Function<R(A...)> call;
   };
   template <class F> void CallEach(F how) {
@@ -101,11 +102,12 @@ template <class R, class... A> class Event<R(A...)> : public EventBase {
       try {
         how(handler->call);
       } catch (...) {
-        Failed();
+        Failed(*handler);
       }
     }
   }
-  Connection AddMethod(Entity* owner, R (Entity::*method)(A...)) {
-    return Add(owner, [owner, method](A... a) -> R { return (owner->*method)(a...); });
+  Connection AddMethod(Entity* owner, R (Entity::*method)(A...), Place place) {
+    return Add(
+        owner, [owner, method](A... a) -> R { return (owner->*method)(a...); }, place);
   }
 };

@@ -24,7 +24,7 @@ class AutoMapBarCloseAnimation : public Component {
   void OnEnabled() override;
   void OnDisabled() override;
 };
-// On a popup that needs them where they are away: they come while it shows.
+// On a popup that needs them where they are away: they come while it shows. Nothing uses it today.
 class AutoMapBarOpenAnimation : public Component {
   void OnEnabled() override;
   void OnDisabled() override;

@@ -40,7 +40,7 @@ class ObstacleRules : public Component {
     auto levelObj = wall.collider->object->GetInParents<BaseLevelObject>();
     if (levelObj && levelObj->LevelObjType == "ImpenetrableWall")
       AudioManager::Instance->PlaySoundOneShot(GameAudioNames::ImpenetrableWallCollision);
-    ShowBriefly(PrefabReferencesManager::Instance->ImpenetrableHitParticlePrefab, wall.point, 2);
+    ShowBriefly(PrefabReferencesManager::Instance->ImpenetrableHitParticlePrefab, wall.point);
   }
 };
 DESCRIBE(ObstacleRules)

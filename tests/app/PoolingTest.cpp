@@ -1,5 +1,7 @@
 #include "app/pooling/ObjectPoolingManager.h"
+#include "engine/Scenes.h"
 #include "engine/Test.h"
+#include "level/balls/ShowBriefly.h"
 
 struct Pooling : testing::Test {
   TestWorld world;
@@ -14,7 +16,6 @@ struct Pooling : testing::Test {
       { "ObjectPoolingType": "Bomb", "ObjectPoolingTemplateObject": "test/Spark", "ObjectPoolingStartSize": 10 },
       { "ObjectPoolingType": "TNT", "ObjectPoolingTemplateObject": "test/Other" }] } })");
     world.Frames(3);
-    EXPECT_NE(world.News().find("there is no row for NormalBallRedExplosion"), std::string::npos) << "nor most others";
   }
   ObjectPoolingElement Borrow(ObjectPoolingType type = ObjectPoolingType::Bomb) {
     return pool->GetGivenObjectPoolingElementType(type, true);
@@ -97,11 +98,27 @@ TEST_F(Pooling, AnEffectGivesItselfBackWhenItIsOver) {
   EXPECT_FALSE(burst.GObject->IsActive());
 }
 
-TEST_F(Pooling, TheGamesOwnSupplyHasEveryKind) {
+TEST_F(Pooling, AnyEffectCanBeShownBrieflyAndIsReused) {
+  world.Define("test/Puff", R"({ "name": "Puff",
+    "Particles": { "Burst": 3, "Duration": 0, "Life": { "from": 0.2, "to": 0.2 }, "DestroysObject": true } })");
+  ShowBriefly(Template("test/Puff"), {3, 4});
+  auto puff = Scenes::Find("Puff");
+  EXPECT_EQ(puff->Position(), Vector2(3, 4));
+  world.Play(0.3f);
+  ASSERT_TRUE(puff) << "it is kept";
+  EXPECT_FALSE(puff->IsActive());
+
+  ShowBriefly(Template("test/Puff"), {5, 6});
+  EXPECT_TRUE(puff->IsActive());
+  EXPECT_EQ(puff->Position(), Vector2(5, 6));
+  Scenes::SetActive(Object::Create("Map", Scenes::Root()));
+  world.Frames(1);
+  EXPECT_FALSE(puff->IsActive()) << "nobody sees it in another scene";
+}
+
+TEST_F(Pooling, TheGamesOwnSupplyHasPopsOfAllColours) {
   pool->object->DestroyNow();
   pool = world.Load<ObjectPoolingManager>(R"({ "use": "app/ObjectPooling" })");
-  for (auto& kind : AllOf<ObjectPoolingType>()) {
-    if (kind.name == "Blank") continue;
-    EXPECT_TRUE(Borrow(ObjectPoolingType(kind.value)).ObjectPoolingScript) << kind.name;
-  }
+  for (int kind = 0; kind <= int(ObjectPoolingType::NormalBallPinkExplosion); ++kind)
+    EXPECT_TRUE(Borrow(ObjectPoolingType(kind)).ObjectPoolingScript) << kind;
 }

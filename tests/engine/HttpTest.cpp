@@ -106,6 +106,7 @@ TEST_F(HttpTest, SaysWhyThereIsNoAnswer) {
       {server.url + "/silent", 0.05f, "timed out"}, {server.url + "/endless", 20, "too long"},
       {server.url + "/thief", 20, "rotocol"},       {"file:///etc/passwd", 20, "rotocol"},
       {"http://127.0.0.1:1/", 20, "connect"},       {"", 20, "URL"},
+      {"http://127.0.0.2:1/", 20, "rotocol"},       {"http://127.0.0.1:1@127.0.0.2:1/", 20, "rotocol"},
   };
   for (auto& c : cases) {
     auto reply = Wait(Http::Get(c.url, c.timeout));

@@ -159,11 +159,12 @@ TEST_F(Promises, HooksComeInOrderAndDataBeforeStart) {
 TEST_F(Promises, ConnectionsEndWithWhatMadeThem) {
   Event<void(int)> event;
   auto a = Make("a"), b = Make("b");
-  int sum = 0;
-  event.Add(a.Get(), [&](int n) {
+  int sum = 0, line = 0;
+  auto fails = [&](int n) {
     sum += n;
     throw std::runtime_error("oops");
-  });
+  };
+  event.Add(a.Get(), fails), line = __LINE__;
   event.Add(b.Get(), [&](int n) {
     sum += 10 * n;
     event.Add(b.Get(), [&](int) { sum += 1000; });
@@ -171,7 +172,7 @@ TEST_F(Promises, ConnectionsEndWithWhatMadeThem) {
   News();
   event.Raise(1);
   EXPECT_EQ(sum, 11) << "added while raised: from the next raise on";
-  EXPECT_EQ(News(), "Event handler: oops\n");
+  EXPECT_EQ(News(), Format("Event handler of {0}:{1}: oops\n", __FILE__, line));
   a->object->DestroyNow();
   event.Raise(1);
   EXPECT_EQ(sum, 1021);

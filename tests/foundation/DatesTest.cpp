@@ -13,15 +13,15 @@ struct DatesTest : testing::Test {
   DatesTest() { DeviceClock::Set(now); }
 };
 
-TEST_F(DatesTest, NothingEndsWhileTheClockIsWrong) {
+TEST_F(DatesTest, EndsHaveToLieBehindByBothClocks) {
   enum { Unknown, Due, Known };
   const struct {
     int network;
-    double hoursAhead;  // of the device's clock
+    double hoursAhead;  // of the device's clock, which stands at the end
     bool isOver, isPaidOver, isCorrected;
-  } cases[] = {{Unknown, 0, true, false, false},  {Due, 0, false, false, false},     {Known, 0, true, true, true},
-               {Known, 0.9, true, true, true},    {Known, -0.9, true, true, true},   {Known, 1.1, false, false, false},
-               {Known, -24, false, false, false}, {Known, 8760, false, false, false}};
+  } cases[] = {{Unknown, 0, true, false, false},  {Due, 0, false, false, false},   {Known, 0, true, true, true},
+               {Known, 0.9, true, true, true},    {Known, -0.9, true, true, true}, {Known, 1.1, true, true, false},
+               {Known, -24, false, false, false}, {Known, 8760, true, true, false}};
   for (auto& c : cases) {
     world.Restart();
     DeviceClock::Set(now);

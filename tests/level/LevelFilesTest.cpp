@@ -54,6 +54,7 @@ TEST(LevelNames, TellTheirNumber) {
   } cases[] = {{"12", 12},  {" 12 ", 12}, {"MiniGameScriptableLevel3", 3}, {"Level5-7", 5}, {"Level8.asset", 8},
                {"abc", {}}, {"", {}},     {"Level99999999999", {}}};
   for (auto& c : cases) EXPECT_EQ(LevelDataHelper::ParseLevelNumberNullable(c.text), c.number) << c.text;
+  EXPECT_FALSE(LevelDataHelper::ParseLevelNumberNullable(std::string(100'000, 'x') + "1")) << "no name is so long";
   EXPECT_THROW(LevelDataHelper::ParseLevelNumber("abc"), std::invalid_argument);
 }
 

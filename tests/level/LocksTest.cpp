@@ -109,6 +109,23 @@ TEST_F(Locks, HoldTheirBallUntilTheLastOneHasLanded) {
   EXPECT_FALSE(Lock("A"));
 }
 
+TEST_F(Locks, StayWhenTheirBallIsFreedAndOpenForNothing) {
+  OpenWith("Lock A 1 Red 1 Normal_Blue_1, Lock B 0 Red 1 Normal_Blue_1", "Blue 0 0");
+  auto ball = Ball("Normal_Blue_1");
+  ball->UnPin();
+  for (auto* lock : {"A", "B"}) Lock(lock)->Lose(*ball);
+  world.Play(1);
+  EXPECT_TRUE(ball->canAcceptInput());
+  EXPECT_LT(ball->object->Position().y, -1) << "it falls";
+  EXPECT_NEAR(Lock("A")->object->Position().y, 3, 0.1f);
+  ball->Lock();  // by another one
+  for (auto* lock : {"A", "B"}) {
+    Fill(lock);
+    world.Play(opening);
+  }
+  EXPECT_FALSE(ball->canAcceptInput()) << "these don't open that one";
+}
+
 TEST_F(Locks, StopWhatHangsOnAnUnlockAtTheEnd) {
   OpenWith("UnLock A 0 Red 1 Normal_Blue_1", "Blue 0 0");
   EXPECT_TRUE(Ball("Normal_Blue_1")->canAcceptInput());

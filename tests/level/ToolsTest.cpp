@@ -58,13 +58,14 @@ TEST_F(Tools, StrikeOneBallWithoutAMove) {
   EXPECT_EQ(used, "Pickaxe 0");
 }
 
-TEST_F(Tools, EndEvenIfTheirBallHasGone) {
+TEST_F(Tools, EndUnspentIfTheirBallHasGone) {
   Begin("Red 0 0, Red 1 0, Blue 3 0");
   for (auto tool : {Boosters::Pickaxe, Boosters::Paintbucket}) {
     Use(tool, tool == Boosters::Pickaxe ? 0 : 1, 0);
     At(0)->Destroy();
     world.Play(4);
     EXPECT_EQ(State(), GameState::Play);
+    EXPECT_EQ(Manager().Find(tool)->Amount(), 3);
   }
 }
 
@@ -113,6 +114,20 @@ TEST_F(Tools, StrikeGroundWhereNoBallLiesOnIt) {
   Use(Boosters::Pickaxe, -3, 0);
   world.Play(2);
   EXPECT_FALSE(bare);
+}
+
+TEST_F(Tools, StrikeWhatIsHeldToo) {
+  Begin("Red 0 0, Red 1 0, Blue 3 0");
+  At(0)->Lock();
+  auto butterfly = BallManager::Instance->CreateBall("MissionOpenCloseCollect", "Butterfly_Red", {-3, 0});
+  world.Frames(3);
+  EXPECT_FALSE(butterfly->isInteractable());
+  for (float x : {0.0f, -3 / 1.08f}) {
+    Use(Boosters::Pickaxe, x, 0);
+    world.Play(2);
+  }
+  EXPECT_FALSE(butterfly);
+  EXPECT_EQ(Colours("Red"), 1);
 }
 
 TEST_F(Tools, PaintWhatIsInReach) {

@@ -1,3 +1,4 @@
+#include "app/audio/AudioManager.h"
 #include "app/popups/WindowManager.h"
 #include "engine/Test.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
@@ -122,6 +123,22 @@ TEST_F(PrizeWindows, EachSliceOfTheWheelComesOftenAndIsTheOneUnderThePin) {
     popup->object->SetActive(true);
   }
   EXPECT_GE(std::ranges::min(wins), 8);
+}
+
+TEST_F(PrizeWindows, NoAnimalIsHeardWhileTheWheelTurns) {
+  auto& audio = *AudioManager::Instance;
+  auto listen = [&] {
+    bool isAnyHeard = false;
+    for (int frame = 0; frame < 180; ++frame, world.Frames())
+      for (auto& animal : AllOf<AnimalAudioNames>())
+        isAnyHeard = isAnyHeard || audio.IsPlaying(AnimalAudioNames(animal.value));
+    return isAnyHeard;
+  };
+  auto popup = Open<LuckyWheelPopup>(WindowManager::Instance->luckyWheelPopup);
+  audio.MapAnimalSound2(1, 2);
+  EXPECT_TRUE(listen());
+  popup->Spin();
+  EXPECT_FALSE(listen());
 }
 
 TEST_F(PrizeWindows, AWheelOfAnOlderLevelLeavesThatOfTheNewest) {

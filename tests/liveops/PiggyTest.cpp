@@ -1,6 +1,7 @@
 #include "../foundation/NetworkTime.h"
 #include "app/goods/Goods.h"
 #include "engine/Test.h"
+#include "engine/data/Bound.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
@@ -53,15 +54,28 @@ TEST_F(PiggyBanks, TakeCoinsForEachNewStarUntilTheyAreFull) {
   EXPECT_EQ(Get().IncreasedProgressAmount(), before) << "there is no room for more";
 }
 
-TEST_F(PiggyBanks, TakeMoreInHardLevelsAndOnMondayBeginAnew) {
+TEST_F(PiggyBanks, TakeMoreInHardLevels) {
   ASSERT_TRUE(LevelDataHelper::IsHardLevel(32));
   PlayerPrefsManager::SetPrefValue(Key::currentLevel, 32);
   Get().SetProgressSafely(100);
   Win(1);
   EXPECT_EQ(Get().CurrentProgress(), 140);
+}
+
+TEST_F(PiggyBanks, BeginAnewWithTheFirstRunOfTheWeek) {
+  Fill(0, 100);
+  Get().CheckWeek();
   DeviceClock::Set(DateTime::FromText("2026-12-21T00:00:00Z"));
   Win(1);
-  EXPECT_EQ(Get().CurrentProgress(), 40) << "what the level brings is for the week in which it is won";
+  EXPECT_EQ(Get().CurrentProgress(), 125) << "not in the middle of a game";
+  world.Restart();
+  WriteMember("LocalConnectivity.IsOffline", "true");
+  world.Load(R"({ "use": "foundation/time/Clocks" })");
+  Get().CheckWeek();
+  EXPECT_EQ(Get().CurrentProgress(), 125) << "the network's time may still come";
+  world.Play(2);
+  Get().CheckWeek();
+  EXPECT_EQ(Get().CurrentProgress(), 0);
 }
 
 TEST_F(PiggyBanks, EndOnMondayAlsoAfterAClockThatWasAhead) {
@@ -103,7 +117,7 @@ TEST_F(PiggyBanks, AreRemindedOfOnlyWhileTheyAreFull) {
       {"a new week",
        [] {
          DeviceClock::Set(DateTime::FromText("2026-12-21T00:00:00Z"));
-         Get().CheckWeek();
+         Get().TestChange();
        }},
   };
   for (auto& [how, end] : ends) {
@@ -174,7 +188,7 @@ TEST_F(PiggyBanks, PayWhatTheyHeldWheneverTheReceiptComes) {
     Fill(1, 700);
     Get().Claim();  // asks the store
     DeviceClock::Set(DateTime::FromText(c.when));
-    Get().CheckWeek();
+    Get().TestChange();
     Fill(c.bank, c.coins);
     int before = OwedCoins();
     Receive(c.receipt, std::to_string(++number).c_str());

@@ -64,6 +64,7 @@ TEST_F(OlderObstacles, RocketsSplashAgainstWalls) {
   OpenOlder("Red 3 0", "",
             R"(, "levelObjects": [{ "LevelObjType": "ImpenetrableWall", "AdditionalData":
                  "{\"isOpenEnded\": true, \"Spline\": [{\"position\": {\"x\": 2, \"y\": -2}}, {\"position\": {\"x\": 2, \"y\": 2}}]}" }])");
+  world.Load(R"({ "ObjectPoolingManager": {} })");
   auto rocket = Put("Rocket", "Normal", 0, 0);
   world.Frames(2);
   rocket->Explode(BallActionData::ByPlayer());

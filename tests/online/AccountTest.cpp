@@ -65,6 +65,7 @@ TEST_F(AccountTest, IsNotNeededIfNoServerCanStart) {
   world.Load(R"({ "NakamaInitializer": { "requirement": "InternetConnection" } })");
   ASSERT_TRUE(Until(world, [] { return NakamaInitializer::Instance->IsMaintenanceMode; }));
   EXPECT_FALSE(NakamaInitializer::Instance->IsInitialized);
+  EXPECT_ANY_THROW(NakamaInitializer::Instance->SessionProvider->DeviceId()) << "and ends nothing but who asks";
 }
 
 TEST_F(AccountTest, SignsInOnceForAllWhoAsk) {

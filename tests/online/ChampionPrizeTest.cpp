@@ -3,6 +3,7 @@
 #include "engine/Storage.h"
 #include "online/backend/ISessionProvider.h"
 #include "online/backend/NakamaInitializer.h"
+#include "online/league/NakamaChampionsLeagueManager.h"
 #include "online/league/board/ChampionPrize.h"
 
 // Loses one of the calls about stored objects: on its way there, or its answer.
@@ -32,13 +33,14 @@ struct ChampionPrizeTest : testing::Test {
   }
   NakamaInitializer& Root() { return *NakamaInitializer::Instance; }
   GameServerSession Session() { return Awaited(world, Root().SessionProvider->PrepareSessionAsync()); }
-  void Win(const char* json) {  // the server's module would
-    ApiStorageObject reward;
-    reward.Collection = "champions_league_rewards";
-    reward.Key = "reward";
-    reward.Value = json;
-    Awaited(world, Root().Client->WriteStorageObjectsAsync(Session(), {reward}));
+  void Write(const char* key, const char* json) {
+    ApiStorageObject object;
+    object.Collection = "champions_league_rewards";
+    object.Key = key;
+    object.Value = json;
+    Awaited(world, Root().Client->WriteStorageObjectsAsync(Session(), {object}));
   }
+  void Win(const char* json) { Write("reward", json); }  // the server's module would
   bool IsThere() {
     ApiStorageObjectId id;
     id.Collection = "champions_league_rewards";
@@ -64,7 +66,7 @@ TEST_F(ChampionPrizeTest, IsPaidOnceWhateverIsLost) {
   Start();
   EXPECT_FALSE(Claims()) << "there is none";
   int paid = 0;
-  for (int lost = 0; lost < 5; ++lost) {
+  for (int lost = 0; lost < 6; ++lost) {
     for (bool isHeard : {false, true}) {
       Win(R"({"round": 7})");
       auto reliable = LoseCall(lost, isHeard);
@@ -122,4 +124,46 @@ TEST_F(ChampionPrizeTest, BelongsToTheDeviceThatClaimsItFirst) {
   Win(mark(TimeSpan::Minutes(5)).c_str());
   EXPECT_FALSE(Claims());
   EXPECT_EQ(Coins(), 300);
+
+  // This one has had it noted, and comes back after days. Then nothing is left but whose it was.
+  Win(R"({"round": 9})");
+  reliable = LoseCall(4, false);
+  EXPECT_FALSE(Claims());
+  Root().Client = std::move(reliable);
+  Write("claim 9", R"({"claim": "5-5"})");
+  Awaited(world, Root().ChampionsLeagueManager->DeleteStoredRewardAsync());
+  EXPECT_FALSE(Claims());
+  EXPECT_EQ(Coins(), 300);
+}
+
+// A real server whose rounds last a minute: TUMBIX_MINUTE_SERVER has its address. .ci/run starts one.
+struct PrizesOfAMinute : ChampionPrizeTest {
+  static void WaitForRound() {
+    while (std::time(nullptr) % 60 != 2) std::this_thread::sleep_for(std::chrono::milliseconds(200));
+  }
+  bool IsOneLeft() {
+    return Awaited(world, Root().ChampionsLeagueManager->GetCurrentPlayerRewardRankAsync()).has_value();
+  }
+};
+TEST_F(PrizesOfAMinute, ArePaidOneAfterTheOther) {
+  auto* url = std::getenv("TUMBIX_MINUTE_SERVER");
+  if (!url) GTEST_SKIP();
+  setenv("TUMBIX_GAME_SERVER", url, 1);
+  Start();
+  for (int stage : {901, 902, 903}) {
+    WaitForRound();
+    Awaited(world, NakamaClientRpcExtensionsChampionsLeague::RpcWriteRecordChampionsLeagueAsync(
+                       *Root().Client, Session(), "Ann", stage, {}));
+    std::this_thread::sleep_for(std::chrono::seconds(2));
+  }
+  WaitForRound();
+  for (int paid : {300, 600, 900}) {
+    EXPECT_TRUE(IsOneLeft());
+    EXPECT_TRUE(Claims());
+    EXPECT_EQ(Coins(), paid);
+  }
+  EXPECT_FALSE(IsOneLeft());
+  EXPECT_FALSE(Claims());
+  EXPECT_EQ(Coins(), 900);
+  unsetenv("TUMBIX_GAME_SERVER");
 }

@@ -1,5 +1,6 @@
 #include "../platform/gameserver/Awaited.h"
 #include "engine/Test.h"
+#include "engine/data/Bound.h"
 #include "foundation/rewards/Reward.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "online/backend/NakamaSessionProvider.h"
@@ -98,6 +99,29 @@ TEST_F(ChampionsLeague, KeepsTheStagesThatWereWon) {
     ChampionController::JoinChampionsLeague();
     EXPECT_EQ(ChampionData::LevelIndex, std::max(0, c.after));
   }
+}
+
+// Somebody else signs in on the device, plays, and signs out. The game may hear of his account more than once.
+TEST_F(ChampionsLeague, GivesTheDeviceItsOwnStagesBack) {
+  NakamaSessionProvider::UpdatePrefs("Ann", me.UserId);
+  ChampionData::AccountOfStages = me.UserId;
+  ChampionData::LevelIndex = 2;
+  Begin();
+  Awaited(world, league->SendScoreAsync(2));
+  league.reset();
+  ChampionData::LevelIndex = 3;  // won since, without a network
+  WriteMember("LocalFacebookLogin.User", "zoe");
+  WriteMember("LocalFacebookLogin.HasLoggedIn", "true");
+  for (int times = 0; times < 2; ++times) {
+    NakamaSessionProvider::AccountChanged.Raise();
+    ChampionData::LevelIndex = 9;
+    ChampionData::AccountOfStages = "zoe";
+  }
+  WriteMember("LocalFacebookLogin.HasLoggedIn", "false");
+  NakamaSessionProvider::AccountChanged.Raise();
+  Begin();
+  Awaited(world, league->SynchronizeChampionScoreAsync());
+  EXPECT_EQ(ChampionData::LevelIndex, 3);
 }
 
 TEST_F(ChampionsLeague, EndsOnMondaysWithoutAServerToo) {

@@ -194,12 +194,14 @@ TEST_F(RankingTest, RowsKeepNothingOfWhoWasThereBefore) {
     team.TeamUserRole = role;
     row->Get<LeaderboardRowView>()->Show({30, 80, "Bea", "b", team}, place - 1, type);
     auto shown = [&](const char* part) { return row->Child(part)->IsActive() ? std::string(part) + " " : ""; };
-    return shown("Badge") + shown("Rank") + shown("Who/Picture") + shown("Who/Names/Below") + shown("Reached/Level") +
-           shown("Reached/Stars") + shown("Reached/More");
+    bool isPictureFree = !row->Child("Who/Picture")->Get<Picture>()->IsEnabled();
+    return shown("Badge") + shown("Rank") + shown("Who/Picture") + (isPictureFree ? "(free) " : "") +
+           shown("Who/Names/Below") + shown("Reached/Level") + shown("Reached/Stars") + shown("Reached/More");
   };
   EXPECT_EQ(show(TeamUserRole::Member, LeaderboardType::Players),
             "Badge Who/Picture Who/Names/Below Reached/Level Reached/Stars ");
-  EXPECT_EQ(show(TeamUserRole::JoinRequest, LeaderboardType::Players), "Badge Reached/Level Reached/Stars ")
+  EXPECT_EQ(show(TeamUserRole::JoinRequest, LeaderboardType::Players),
+            "Badge Who/Picture (free) Reached/Level Reached/Stars ")
       << "the team hasn't taken him yet";
   EXPECT_EQ(show(TeamUserRole::Member, LeaderboardType::Teams), "Badge Who/Picture Reached/Stars ");
   EXPECT_EQ(show(TeamUserRole::Member, LeaderboardType::Friends), "Badge Who/Picture Reached/Level ");

@@ -1,10 +1,12 @@
 // Which copy of the player's progress counts, and what it may do to a device.
 #include "../KilledGame.h"
+#include "../foundation/NetworkTime.h"
 #include "../platform/gameserver/Awaited.h"
 #include "app/goods/Goods.h"
 #include "engine/Given.h"
 #include "engine/data/Bound.h"
 #include "foundation/prefs/LevelStarController.h"
+#include "foundation/prefs/PlayerId.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/endings/WinSteps.h"
 #include "liveops/events/wheel/TurnedWheels.h"
@@ -99,8 +101,41 @@ TEST(SavedProgress, ChangesOnlyWhatItMay) {
   EXPECT_EQ(*back->boosterAmounts.Find(GiftType::Bomb), 9);
   EXPECT_TRUE(back->battlePassData.IsStageClaimed(0, false)) << "so another device doesn't sell the pass again";
   auto further = At(50);
-  further.KeepRights(*back);
+  further.KeepPaid(*back);
   EXPECT_TRUE(further.battlePassData.IsStageClaimed(0, false)) << "nor takes it, if it is further";
+  KnowNetworkTime(world);
+  world.Play(1);
+  DeviceClock::Pass(TimeSpan::Days(40));
+  further = At(60);
+  further.KeepPaid(*back);
+  EXPECT_FALSE(further.battlePassData.IsStageClaimed(0, false)) << "its season is over";
+}
+
+// A copy has the marks of all that was won or claimed, so it has the goods, too, if they are still flying.
+TEST(SavedProgress, HoldsWhatIsStillOwedForItsMarks) {
+  const struct {
+    const char* what;
+    bool isHeld;
+  } cases[] = {{"Level", true},
+               {"MiniGame", true},
+               {"Harvest", true},
+               {"LevelChest", true},
+               {"LuckyWheel", true},
+               {"RewardedLuckyWheel", true},
+               {"PiggyBank", true},
+               {"BattlePass 3 Free", true},
+               {"BattlePassEnded 1798761600", true},
+               {"EndlessTreasure 0 -1", true},
+               {"LifeShop", false},
+               {"Purchase tumbix_106_extra 1", false}};
+  for (auto& [what, isHeld] : cases) {
+    TestWorld world;
+    Goods::Owe(what, {{GiftType::Coin, 5}});
+    auto copy = PlayerDataClass::LoadFromPrefs();
+    EXPECT_EQ(*copy.boosterAmounts.Find(GiftType::Coin), isHeld ? 5 : 0) << what;
+    copy.SaveToPrefs();
+    EXPECT_EQ(Storage::Get("coinTotal", 0) + Goods::AmountOwed(GiftType::Coin), 5) << what;
+  }
 }
 
 TEST(SavedProgress, HoldsEachKindOfGoods) {
@@ -170,6 +205,7 @@ static int LevelOf(const std::optional<PlayerDataClass>& file) { return file ? f
 TEST(PlayersFile, NeverGoesBack) {
   TestWorld world;
   auto session = Awaited(world, BackendService::Instance->LoginWithFacebook("ann"));
+  playerId = session.PlayerId;
   EXPECT_EQ(LevelOf(Awaited(world, PlayerFile::Load(session))), -1);
   auto withoutAds = At(7);
   withoutAds.removeAds = true;
@@ -241,6 +277,24 @@ TEST_F(ServersCopy, NeverGoesBack) {
   EXPECT_ANY_THROW(Awaited(world, Copies().LoadPlayerDataOnlineAsync()));
   EXPECT_EQ(Awaited(world, Copies().SavePlayerDataOnlineAsync(six)).lastOpenedLevel, 6);
   WriteMember("GameServerLine.FailsWith", "");
+  EXPECT_EQ(LevelThere(), 9);
+}
+
+struct SlowerDevice : HttpGameServerClient {  // another one writes between its reading and writing
+  SlowerDevice(GameServerAddress address, NakamaPlayerDataManager& other)
+      : HttpGameServerClient(std::move(address)), other(&other) {}
+  NakamaPlayerDataManager* other;
+  Task<std::string> Call(std::string method, std::string path, std::string authorization, std::string body) override {
+    bool isWrite = method == "PUT" && path == "/v2/storage";
+    auto faster = isWrite ? std::exchange(other, nullptr) : nullptr;
+    if (faster) co_await faster->SaveOrFailAsync(PlayerData(At(9)));
+    co_return co_await HttpGameServerClient::Call(method, path, authorization, body);
+  }
+};
+TEST_F(ServersCopy, StaysIfAnotherDeviceWasFaster) {
+  SlowerDevice client(NakamaInitializer::Instance->Client->Address(), Copies());
+  NakamaPlayerDataManager slower(client, *NakamaInitializer::Instance->SessionProvider);
+  EXPECT_EQ(Awaited(world, slower.SaveOrFailAsync(PlayerData(At(8)))).lastOpenedLevel, 9);
   EXPECT_EQ(LevelThere(), 9);
 }
 

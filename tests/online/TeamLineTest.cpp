@@ -1,9 +1,9 @@
 #include "../platform/gameserver/Awaited.h"
 #include "engine/data/Bound.h"
-#include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/backend/NakamaSessionProvider.h"
-#include "online/backend/NakamaSocketMessageHandler.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
+#include "online/teams/NakamaClientRpcExtensions.h"
+#include "online/teams/NakamaSocketMessageHandler.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 

@@ -239,24 +239,33 @@ TEST_F(TeamLivesTest, BelongToTheAccount) {
   EXPECT_EQ(Lives().CurrentRequest()->teamId, NakamaTeamManager::CurrentUserTeam()->Id);
 }
 
-TEST_F(TeamLivesTest, AreNobodysWord) {
+// What stands in a message doesn't count, only that one has come.
+TEST_F(TeamLivesTest, AreReadAnewWithEachMessage) {
   JoinTeamOf("Ben", true);
-  auto hear = [](const char* sender, const std::string& json) {
+  ASSERT_EQ(Ask(), Validation::IsValid);
+  MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
+                    "");
+  auto eve = mates.PlayNewcomer("Eve");
+  mates.Join(eve);
+  auto hear = [&](const std::string& json) {
     ApiChannelMessage message;
-    message.SenderId = sender;
+    message.SenderId = eve.Id();
     message.Content = json;
     Lives().OnReceivedChannelMessage(message);
+    Wait(Lives().GetTeamFreePlayRequestsAsync());
   };
-  auto request = Format(R"({"timestamp":"05/01/2026 09:00:00","ownerId":"eve","teamId":"{0}","helperIds":[]})",
-                        NakamaTeamManager::CurrentUserTeam()->Id);
-  hear("bob", request);
-  EXPECT_EQ(Lives().RequestsInTeam().size(), 0u);
-  hear("eve", request);
-  ASSERT_EQ(Lives().RequestsInTeam().size(), 1u);
-  const std::string gift = R"({"timestamp":"05/01/2026 09:00:00","helperId":"ann","recipientId":"eve"})";
-  hear("bob", gift);
-  EXPECT_EQ(Lives().RequestsInTeam()[0].HelperCount(), 0);
-  hear("ann", gift);
-  hear("ann", gift);
-  EXPECT_EQ(Lives().RequestsInTeam()[0].HelperCount(), 1);
+  hear(Format(R"({"timestamp":"05/01/2026 09:00:00","ownerId":"{0}","teamId":"{1}","helperIds":[]})", eve.Id(),
+              NakamaTeamManager::CurrentUserTeam()->Id));
+  hear(Format(R"({"timestamp":"05/01/2026 09:00:00","helperId":"{0}","recipientId":"{1}"})", eve.Id(),
+              NakamaSessionProvider::UserId()));
+  ASSERT_EQ(Lives().RequestsInTeam().size(), 1u) << "she hasn't asked";
+  EXPECT_EQ(Lives().RequestsInTeam()[0].HelperCount(), 0) << "nor sent any";
+  EXPECT_EQ(eve.Call("KeySending", {{"ownerId", mates.PlayerId()}}), "success");
+  hear(R"({"somethingNew":true})");
+  EXPECT_TRUE(Until([] { return Bank() == 1; }));
+  ASSERT_TRUE(Until([] { return Root().SocketMessageHandler->IsConnected(); }));
+  for (int i = 2; i <= 5; ++i) {
+    Mates().Send(Format("Mate {0}", i));
+    EXPECT_TRUE(Until([&] { return Bank() == i; })) << "also the last, with which the server lists it no more";
+  }
 }

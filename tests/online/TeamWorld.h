@@ -8,8 +8,8 @@
 #include "liveops/events/LifeController.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
-#include "online/backend/NakamaSocketMessageHandler.h"
 #include "online/teams/NakamaFreePlayManager.h"
+#include "online/teams/NakamaSocketMessageHandler.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "online/teams/mates/TeamMates.h"
 

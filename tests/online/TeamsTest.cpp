@@ -101,7 +101,7 @@ TEST_F(TeamsTest, ChangesOnlyWhatIsAsked) {
   auto change = [&](auto set) {
     NakamaTeamManager::TeamChange change;
     set(change);
-    return Wait(Teams().UpdateTeamAsync(change));
+    return Wait(Teams().UpdateTeamAsync(change)) == TeamUpdateResult::Updated;
   };
   auto team = [] { return NakamaTeamManager::CurrentUserTeam(); };
   EXPECT_FALSE(change([](auto&) {}));
@@ -115,6 +115,21 @@ TEST_F(TeamsTest, ChangesOnlyWhatIsAsked) {
   StaticPlayerPref::SetLastOpenedLevel(60);
   EXPECT_TRUE(change([](auto& c) { c.MinLevel = 50; })) << "nobody has a score yet";
   EXPECT_EQ(team()->MinLevel, 50);
+}
+
+TEST_F(TeamsTest, AsksForNoLevelThatAMemberHasntReached) {
+  StaticPlayerPref::SetLastOpenedLevel(160);
+  ASSERT_EQ(Found(reds), TeamCreateResult::Created);
+  Mates().Join("Ben");
+  MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
+                    "");
+  mates.PlayNewcomer("Ben").Call("rpc_write_record", {{"leaderboardId", "ENGLISH"}, {"score", 149}, {"subScore", 1}});
+  for (int level : {150, 100}) {
+    NakamaTeamManager::TeamChange change;
+    change.MinLevel = level;
+    EXPECT_EQ(Wait(Teams().UpdateTeamAsync(change)),
+              level == 150 ? TeamUpdateResult::LevelTooHigh : TeamUpdateResult::Updated);
+  }
 }
 
 // --- joining
@@ -160,6 +175,8 @@ TEST_F(TeamsTest, IsToldWhatNoSecondTryWouldChange) {
   ASSERT_TRUE(Wait(Teams().LeaveTeamAsync()));
   StaticPlayerPref::SetLastOpenedLevel(49);
   EXPECT_EQ(Wait(Teams().TryJoinTeamAsync(team)), TeamJoinResult::Refused);
+  StaticPlayerPref::SetLastOpenedLevel(50);
+  EXPECT_EQ(Wait(Teams().TryJoinTeamAsync(team)), TeamJoinResult::Joined);
 }
 
 TEST_F(TeamsTest, WhatTheServerHasDoneCounts) {
@@ -219,12 +236,31 @@ TEST_F(TeamsTest, LeadersAnswerEachCandidateOnce) {
   EXPECT_EQ(ben.DisplayName, "Ben");
   auto first = Teams().AcceptJoinRequestAsync(ben.Id);
   EXPECT_FALSE(Wait(Teams().AcceptJoinRequestAsync(ben.Id))) << "while the first is on its way";
+  EXPECT_TRUE(Until([&] {
+    bool isListed = std::ranges::count(Teams().JoinRequests(), ben.Id, &TeamCandidate::Id) > 0;
+    EXPECT_TRUE(!isListed || Teams().IsAnswering(ben.Id)) << "he doesn't come back while the list is read";
+    return first.IsDone();
+  }));
   EXPECT_TRUE(Wait(first));
   EXPECT_TRUE(Wait(Teams().RejectJoinRequestAsync(eve.Id)));
   EXPECT_TRUE(Wait(Teams().RejectJoinRequestAsync(eve.Id))) << "she is out already";
   EXPECT_FALSE(Wait(Teams().RejectJoinRequestAsync(ben.Id))) << "he is in already";
   EXPECT_TRUE(Until([] { return Teams().JoinRequests().empty(); }));
   EXPECT_EQ(NakamaTeamManager::CurrentUserTeam()->MemberCount, 2);
+}
+
+TEST_F(TeamsTest, LeadersReachOnlyWhoIsBelowThem) {
+  JoinTeamOf("Ben", true);
+  ASSERT_TRUE(Until([] { return Root().SocketMessageHandler->IsConnected(); }));
+  Mates().Treat("promote");
+  ASSERT_TRUE(Until([] { return Role() == TeamUserRole::Admin; }));
+  MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
+                    "");
+  auto eve = mates.PlayNewcomer("Eve");
+  mates.Join(eve);
+  auto promotion = Format("/v2/group/{0}/promote?user_ids={1}", NakamaTeamManager::CurrentUserTeam()->Id, eve.Id());
+  mates.Play(mates.Members()[0]).Ask("POST", promotion);
+  EXPECT_EQ(Wait(Teams().BanMemberAsync(eve.Id())), TeamMemberResult::OutOfReach) << "by now she leads, too";
 }
 
 TEST_F(TeamsTest, NobodyBecomesASecondLeaderByAccident) {

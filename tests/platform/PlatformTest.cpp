@@ -1,10 +1,12 @@
 #include "engine/Test.h"
 #include "engine/data/Bound.h"
+#include "engine/world/World.h"
 #include "platform/ads/Ads.h"
 #include "platform/analytics/Analytics.h"
 #include "platform/connectivity/Connectivity.h"
 #include "platform/remote/RemoteConfig.h"
 #include "platform/store/AppStore.h"
+#include "platform/web/WebServer.h"
 
 struct Platform : testing::Test {
   TestWorld world;
@@ -116,4 +118,19 @@ TEST_F(Platform, AnalyticsKeepWhatWasSent) {
   Analytics::Instance->Send("level_win", {{"level", 38}});
   EXPECT_EQ(world.Read("LocalAnalytics.Counts.level_win"), "2");
   EXPECT_EQ(world.Read("LocalAnalytics.Latest.level_win"), R"({"level":"38"})");
+}
+
+TEST_F(Platform, TheWebServerTellsOnlyTheGame) {
+  WebServer server([](const WebServer::Question& question) {
+    return WebServer::Answer{200, question.method + " " + question.path + " " + question.body};
+  });
+  auto ask = [&](const std::string& address) {
+    auto reply = Http::Post(address, "Hello?");
+    EXPECT_TRUE(World::WaitBeside(20));
+    world.Frames();
+    return reply.Result().body;
+  };
+  auto address = server.Address();
+  EXPECT_EQ(ask(address + "/prices.json"), "POST /prices.json Hello?");
+  EXPECT_EQ(ask(address.substr(0, address.rfind('/')) + "/prices.json"), "") << "others don't know the word";
 }

@@ -54,10 +54,16 @@ void Company::VisitTeam() {
   for (auto help : {"Foot/Ask", "SEND"}) TryTap(help);
 }
 
+void Company::Save() {
+  player.Do("call PlayerDataManager.SavePlayerDataAll");
+  player.Do("until PlayerDataManager.isSaving == false within 30");
+  player.Do("expect pref PlayerDataRequiresUpdate 0");
+}
+
 void Company::ChangePhone() {
   SignIn();
   player.ComeToRest();
-  player.Do("until pref PlayerDataRequiresUpdate 0 within 30");
+  Save();
   int level = StaticPlayerPref::LastOpenedLevel();
   int coins = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal);
   player.Do(Format("device phone-{0}", ++phones));

@@ -6,11 +6,12 @@
 class Company {
  public:
   explicit Company(RandomPlayer& player) : player(player) {}
-  void Meet();         // from the map, and back to it
+  void Meet();  // from the map, and back to it
+  void SignIn();
+  void Save();
   void ChangePhone();  // all that he has is there again
 
  private:
-  void SignIn();
   void LookAtRankings();
   void VisitTeam();
   void Open(const std::string& tab);

@@ -22,6 +22,7 @@ void Month::Play(int days) {
   player.ComeToRest();
   Check();
   for (int day = 1; day <= days; ++day) {
+    if (HasTwoDevices) TakeDevice(day);
     if (HasWrongClocks && player.dice.Range(0, 3) == 0) SetClockWrong();
     if (player.StaysOffline || player.dice.Range(0, 5) == 0) player.Do("given LocalConnectivity.IsOffline true");
     player.Do("start");
@@ -33,7 +34,16 @@ void Month::Play(int days) {
     Check();
     Sleep();
   }
-  if (days >= 30 && !player.StaysOffline) CheckFeatures();
+  if (days >= 30 && !player.StaysOffline && !HasTwoDevices) CheckFeatures();
+}
+
+void Month::TakeDevice(int day) {
+  player.Do(day % 2 == 1 ? "device phone" : "device tablet");
+  if (day != 2) return;
+  player.Do("start");
+  player.ComeToRest();
+  company.SignIn();
+  player.ComeToRest();
 }
 
 // --- clocks. The time server is always right.
@@ -98,8 +108,11 @@ void Month::SpendEvening() {
   CheckVisit();
   if (player.StaysOffline) return;
   player.Do("until LocalAppStore.Open == {} within 60");
-  if (player.dice.Range(0, 12) == 0) company.ChangePhone();
+  if (!HasTwoDevices && player.dice.Range(0, 12) == 0) company.ChangePhone();
   else company.Meet();
+  if (!HasTwoDevices) return;
+  company.SignIn();  // he may have signed out
+  company.Save();
 }
 
 // What comes by itself comes once in a visit, but for thanks for several purchases.

@@ -8,10 +8,12 @@ class Month {
  public:
   explicit Month(RandomPlayer& player) : player(player) {}
   bool HasWrongClocks = true;
+  bool HasTwoDevices = false;  // which the player takes by turns
 
   void Play(int days = 30);
 
  private:
+  void TakeDevice(int day);
   void Sleep();
   void SetClockWrong();
   void SetClockRight();

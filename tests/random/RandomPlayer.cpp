@@ -7,7 +7,6 @@
 #include "engine/Scenes.h"
 #include "engine/interface/Aim.h"
 #include "level/core/GameStateManager.h"
-#include "online/backend/NakamaInitializer.h"
 
 RandomPlayer::RandomPlayer(int seed, std::filesystem::path file)
     : dice(std::uint32_t(seed)), scenario(Settings<std::string>("firstScene")), journey(file) {}
@@ -111,11 +110,8 @@ void RandomPlayer::ComeToRest() {
   auto isAtRest = [this] {  // without a network the next level may not be on the device
     return Holds("scene Map0") && (Holds("text \"PLAY\"") || (StaysOffline && Holds("text \"NO INTERNET\"")));
   };
-  // Without a network at the start there is nobody else until the next one, and with all levels won nothing to play.
-  auto needsStart = [] { return NakamaInitializer::Instance && NakamaInitializer::Instance->IsMaintenanceMode; };
   while (!isAtRest()) {
     double passed = Time::Now() - begin;
-    if (passed > fair && !StaysOffline && needsStart()) Do("start");
     if (passed > patience)
       throw std::runtime_error("the player can't get back to the map. The last windows: " + LastWindows());
     if (passed > fair && IsPlaying()) Win();

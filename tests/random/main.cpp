@@ -1,7 +1,8 @@
 // Plays by chance, with each of the seeds:
 //   tumbix-random hours 3 1 100    3 hours with each of the seeds from 1 to 100
 //   tumbix-random month 7          a month with seed 7
-//   tumbix-random quiet-month 7    the same without wrong clocks; offline-month: and without a network
+//   tumbix-random quiet-month 7    the same without wrong clocks; offline-month: and without a network;
+//                                  two-device-month: with two devices by turns
 //   tumbix-random damage 1 20      damages each stored file and each kind of answer once with each of the seeds
 #include <cstdio>
 
@@ -24,6 +25,7 @@ static void PlayHours(RandomPlayer& player, int hours) {
 static void PlayMonth(RandomPlayer& player, std::string_view what) {
   Month month(player);
   month.HasWrongClocks = what == "month";
+  month.HasTwoDevices = what == "two-device-month";
   player.StaysOffline = what == "offline-month";
   month.Play();
 }
@@ -49,7 +51,7 @@ int main(int count, char** words) {
   if (!areHours && !isDamage && !what.ends_with("month")) {
     std::fprintf(stderr,
                  "usage: tumbix-random hours COUNT [SEED [LAST]]\n"
-                 "       tumbix-random [quiet-|offline-]month|damage [SEED [LAST]]\n");
+                 "       tumbix-random [quiet-|offline-|two-device-]month|damage [SEED [LAST]]\n");
     return 2;
   }
   int first = number(areHours ? 3 : 2, 1), last = number(areHours ? 4 : 3, first);

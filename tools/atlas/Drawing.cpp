@@ -55,26 +55,62 @@ Drawing::Drawing(std::filesystem::path from, std::string called, Look treatment)
 }
 
 // --- pixels
-bool Drawing::Rasterise() {
+static SDL_Surface* Draw(const std::filesystem::path& file, int width, int height) {
   SDL_RWops* in = SDL_RWFromFile(file.c_str(), "rb");
   SDL_Surface* raw = in ? IMG_LoadSizedSVG_RW(in, width, height) : nullptr;
   if (in) SDL_RWclose(in);
   SDL_Surface* picture = raw ? SDL_ConvertSurfaceFormat(raw, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
   SDL_FreeSurface(raw);
+  return picture;
+}
+
+static std::uint8_t* BytesAt(const SDL_Surface& picture, int x, int y) {
+  return static_cast<std::uint8_t*>(picture.pixels) + y * picture.pitch + x * 4;
+}
+
+// Each pixel is the middle of finer x finer others.
+static void Shrink(const SDL_Surface& from, SDL_Surface& to, int finer) {
+  for (int y = 0; y < to.h; ++y)
+    for (int x = 0; x < to.w; ++x) {
+      int sum[4]{};
+      for (int i = 0; i < finer * finer; ++i) {
+        auto* one = BytesAt(from, x * finer + i % finer, y * finer + i / finer);
+        for (int part = 0; part < 3; ++part) sum[part] += one[part] * one[3];
+        sum[3] += one[3];
+      }
+      auto* pixel = BytesAt(to, x, y);
+      for (int part = 0; part < 3; ++part)
+        if (sum[3]) pixel[part] = std::uint8_t((sum[part] + sum[3] / 2) / sum[3]);
+      pixel[3] = std::uint8_t((sum[3] + finer * finer / 2) / (finer * finer));
+    }
+}
+
+bool Drawing::Rasterise() {
+  SDL_Surface* picture = Draw(file, width, height);
   if (!picture) return false;
-  for (auto& other : dressed) {
-    SDL_Surface* copy = SDL_DuplicateSurface(picture);
-    if (!copy) return false;
-    other.Take(*copy);
-    SDL_FreeSurface(copy);
+  if (!dressed.empty()) {
+    // Coloured while it is large: where two colours meet, only some of the mixed ones would change.
+    constexpr int finer = 3;
+    SDL_Surface* large = Draw(file, width * finer, height * finer);
+    if (!large) return false;
+    for (auto& other : dressed) {
+      SDL_Surface* colored = SDL_DuplicateSurface(large);
+      SDL_Surface* small = SDL_DuplicateSurface(picture);
+      if (!colored || !small) return false;
+      other.Color(*colored);
+      Shrink(*colored, *small, finer);
+      other.Take(*small);
+      SDL_FreeSurface(colored);
+      SDL_FreeSurface(small);
+    }
+    SDL_FreeSurface(large);
   }
   Take(*picture);
   SDL_FreeSurface(picture);
   return true;
 }
 
-void Drawing::Take(SDL_Surface& picture) {
-  Color(picture);
+void Drawing::Take(const SDL_Surface& picture) {
   FindKept(picture);
   Copy(picture);
   SpreadColors();
@@ -85,13 +121,22 @@ static std::uint32_t PixelAt(const SDL_Surface& picture, int x, int y) {
   return reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(picture.pixels) + y * picture.pitch)[x];
 }
 
+// Where hardly anything is, its colour is too coarse: a dark dot, when the sprite is drawn larger. The strongest
+// neighbour knows better.
+static std::uint32_t CleanPixelAt(const SDL_Surface& picture, int x, int y) {
+  constexpr std::uint32_t opacity = 0xff000000;
+  auto pixel = PixelAt(picture, x, y), strongest = pixel;
+  if (pixel >> 24 == 0 || pixel >> 24 > 5) return pixel;
+  for (int i = 0; i < 9; ++i)
+    strongest = std::max(strongest, PixelAt(picture, x + i % 3 - 1, y + i / 3 - 1),
+                         [](auto a, auto b) { return a >> 24 < b >> 24; });
+  return (pixel & opacity) | (strongest & ~opacity);
+}
+
 void Drawing::Color(SDL_Surface& picture) const {
-  if (dyes.empty()) return;
   for (int y = 0; y < picture.h; ++y)
-    for (int x = 0; x < picture.w; ++x) {
-      auto* pixel = static_cast<std::uint8_t*>(picture.pixels) + y * picture.pitch + x * 4;
-      std::any_of(dyes.begin(), dyes.end(), [&](auto& dye) { return dye.Color(pixel); });
-    }
+    for (int x = 0; x < picture.w; ++x)
+      std::any_of(dyes.begin(), dyes.end(), [&](auto& dye) { return dye.Color(BytesAt(picture, x, y)); });
 }
 
 void Drawing::FindKept(const SDL_Surface& picture) {
@@ -117,7 +162,7 @@ void Drawing::Copy(const SDL_Surface& picture) {
   for (int y = kept.y - rim; y < kept.y + kept.height + rim; ++y)
     for (int x = kept.x - rim; x < kept.x + kept.width + rim; ++x)
       pixels.push_back(look.tiles ? PixelAt(picture, (x + width) % width, (y + height) % height)
-                                  : PixelAt(picture, x, y));
+                                  : CleanPixelAt(picture, x, y));
 }
 
 std::uint32_t Drawing::ColorBeside(int x, int y) const {

@@ -67,7 +67,7 @@ struct Drawing {
   int HeightWithRim() const { return kept.height + 2 * rim; }
 
  private:
-  void Take(struct SDL_Surface& picture);
+  void Take(const struct SDL_Surface& picture);
   void Color(SDL_Surface& picture) const;
   void FindKept(const SDL_Surface& picture);
   void Copy(const struct SDL_Surface& picture);

@@ -6,7 +6,8 @@ written in the drawings themselves (content/art/scene_map_*.svg). Where a landsc
 either notes of its own or other things on the same places, so that no stretch looks like another.
 
 Each stretch of levels has a crop field. Its bed is the first one past its last level, where the player sees it ripen;
-content/map/harvest/HarvestFields.json tells of all fields.
+content/map/harvest/HarvestFields.json tells of all fields, content/level/hud/LandscapesOfLevels.json which landscape lies
+behind which levels.
 
 Every ten levels or so a chest stands in place of a level's button, and a lucky wheel beside one. What would grow where a
 wheel is gives way to it. No field ends with the level before either.
@@ -245,6 +246,17 @@ def all_fields():
 def write_fields():
     text = f"// The crop fields, in the order of their levels. Made by tools/map/pages.py.\n[\n  {lines(all_fields(), '  ')}\n]\n"
     (content / "map" / "harvest" / "HarvestFields.json").write_text(text)
+
+
+def write_landscapes():
+    """Which levels lie in which, for what is seen behind them."""
+    stretches = []
+    for page, landscapes in enumerate(pages):
+        for number, name in enumerate(landscapes, 1):
+            last = page * levels_on_page + number * 2 * levels_high
+            stretches.append({"LastLevel": last, "Landscape": name})
+    text = f"// The land of the map, in the order of the levels. Made by tools/map/pages.py.\n[\n  {lines(stretches, '  ')}\n]\n"
+    (content / "level" / "hud" / "LandscapesOfLevels.json").write_text(text)
 
 
 def bed(landscape, x, y, scale, owner):
@@ -505,4 +517,5 @@ if __name__ == "__main__":
     for page in range(len(pages)):
         write(page)
     write_fields()
+    write_landscapes()
     write_releases()

@@ -1,4 +1,4 @@
-// Plays a list of songs in a level, each beginning where the last one ends.
+// Plays a list of songs in a level, each beginning where the last one ends. Nothing uses it today.
 #pragma once
 #include "app/audio/SoundSource.h"
 #include "engine/Component.h"

@@ -7,5 +7,6 @@ class TempVolumeSettingsUI : public Component {
   Ref<Slider> masterSlider, musicSlider, sfxSlider;
 
  private:
+  void OnEnabled() override;
   void OnStart() override;
 };

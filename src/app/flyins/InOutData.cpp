@@ -39,11 +39,11 @@ Routine InOutManager::SendObjects(std::shared_ptr<InOutData> data) {
 }
 
 // Something that is on its way counts for as long as this lives.
-class Counted {
+class OneMore {
  public:
-  explicit Counted(int& count) : count(count) { ++count; }
-  ~Counted() { --count; }
-  Counted(const Counted&) = delete;
+  explicit OneMore(int& count) : count(count) { ++count; }
+  ~OneMore() { --count; }
+  OneMore(const OneMore&) = delete;
 
  private:
   int& count;
@@ -58,7 +58,7 @@ void InOutManager::PlaceObject(Object& object, Vector2 from, Vector2 to, float p
 }
 
 Routine InOutManager::FlyObject(Ref<Object> object, Vector2 to, std::shared_ptr<InOutData> data) {
-  Counted counted(_objectInOutCount);
+  OneMore counted(_objectInOutCount);
   Vector2 from = object->Position();
   float size = scale.At(0) * scaleMultiplier;
   object->SetLocalScale({size, size});
@@ -108,7 +108,7 @@ void InOutManager::AddCoinCollectionData(Particles& particles, const InOutData& 
 }
 
 Routine InOutManager::SendParticles(std::shared_ptr<InOutData> data) {
-  Counted counted(_particleInOutCount);
+  OneMore counted(_particleInOutCount);
   int count = ClampAmount(data->Amount, maxAmountParticles);
   auto particles = data->Template.Create<Particles>(data->StartPosition, ItemParent);
   AddCoinCollectionData(*particles, *data);

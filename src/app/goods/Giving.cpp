@@ -49,6 +49,9 @@ static Running SetOff(const std::vector<std::string>& whats, GiftAmount gift, co
     Log::Error("Goods: {0} can't fly: {1}", gift.type, error.what());
   }
   OwedBook book;
+  for (auto& what : whats)
+    for (auto& part : book.Left({what}))
+      if (part.type == gift.type) Goods::Leaving.Raise(what, part);
   book.Strike(whats, gift.type);
   book.Store();
   if (flight) return flight->Play();

@@ -51,6 +51,9 @@ class Goods {
   static std::vector<std::string> Unsettled(const std::string& beginning);  // all whose `what` begins so
   static void Settle(const std::string& what);                              // the map gives what is still left of it
 
+  // One kind of it sets off, or is stored without a flight: in the frame that stores it.
+  static inline Event<void(const std::string& what, GiftAmount gift)> Leaving;
+
   // --- giving, one after the other, with the bar for boosters if one needs it. What has no place here or no counter is
   // stored at once. It goes on when the window closes; wait for it to know that all have landed.
   static Running Give(const std::string& what, Giving how = {});

@@ -1,6 +1,7 @@
 #include "app/pooling/ObjectPoolingElement.h"
 
 #include "app/pooling/ObjectPoolingManager.h"
+#include "engine/Scenes.h"
 
 DESCRIBE(ObjectPoolingElementBase, StartRotation, StartScale, isActive, UnlinkParentAndDisable)
 DESCRIBE(ObjectPoolingElementParticle, playOnStart, stopOnDisable, hidesWhenOver, ParticleSystems)
@@ -52,9 +53,17 @@ std::vector<Ref<Particles>> ObjectPoolingElementParticle::Present() {
   return present;
 }
 
+// --- those that end by themselves
+Ref<ObjectPoolingElementParticle> ObjectPoolingElementParticle::AddTo(const Ref<Object>& effect) {
+  for (auto& particles : effect->GetAllInChildren<Particles>()) particles->DestroysObject = false;
+  auto element = effect->Add<ObjectPoolingElementParticle>();
+  element->hidesWhenOver = true;
+  return element;
+}
+void ObjectPoolingElementParticle::OnEnabled() { scene = Scenes::Active(); }
 void ObjectPoolingElementParticle::OnUpdate() {
   if (!hidesWhenOver) return;
-  for (auto& particles : object->GetAllInChildren<Particles>())
-    if (particles->IsPlaying()) return;
-  object->SetActive(false);
+  auto isPlaying = [](auto& particles) { return particles->IsPlaying(); };
+  if (scene != Scenes::Active() || std::ranges::none_of(object->GetAllInChildren<Particles>(), isPlaying))
+    object->SetActive(false);
 }

@@ -31,18 +31,23 @@ class ObjectPoolingElementBase : public Component {
 
 class ObjectPoolingElementParticle : public ObjectPoolingElementBase {
  public:
+  static Ref<ObjectPoolingElementParticle> AddTo(const Ref<Object>& effect);  // which then hides when it is over
+
   void StartAction(Vector2 position) override;
   void StartAction() override;
   void StopAction() override;
 
   bool playOnStart = false, stopOnDisable = false;
-  bool hidesWhenOver = false;  // and so gives itself back
+  bool hidesWhenOver = false;  // or its scene is; and so gives itself back
   std::vector<Ref<Particles>> ParticleSystems;
 
  private:
+  void OnEnabled() override;
   void OnUpdate() override;
   void Play();
   std::vector<Ref<Particles>> Present();
+
+  Ref<Object> scene;  // that it is seen in
 };
 
 struct ObjectPoolingElement {  // a loan; empty if there is no such effect

@@ -24,6 +24,7 @@ ObjectPoolingElement ObjectPoolingManager::MakeCopy(ObjectPoolingTemplate& kind)
   if (!kind.ParentObj) kind.ParentObj = Object::Create(made.ToText(), object);
   auto copy = made.Create({}, kind.ParentObj);
   ObjectPoolingElement element{copy->Get<ObjectPoolingElementBase>(), copy};
+  if (!element.ObjectPoolingScript) element.ObjectPoolingScript = ObjectPoolingElementParticle::AddTo(copy);
   element.ObjectPoolingScript->SetPoolingParent(kind.ParentObj);
   kind.PoolingElements.push_back(element);
   return element;
@@ -39,20 +40,27 @@ ObjectPoolingElement ObjectPoolingManager::GetGivenObjectPoolingElementType(Obje
   auto isAsked = [&](auto& kind) { return kind.ObjectPoolingType == type; };
   auto kind = std::find_if(ObjectPoolingTemplates.rbegin(), ObjectPoolingTemplates.rend(), isAsked);
   if (kind == ObjectPoolingTemplates.rend()) return {};
-
-  auto& all = kind->PoolingElements;
+  auto lent = Lend(*kind);
+  if (withStart) lent.ObjectPoolingScript->StartAction();
+  return lent;
+}
+ObjectPoolingElement ObjectPoolingManager::Lend(Template effect) {
+  auto kind = std::ranges::find(ObjectPoolingTemplates, effect, &ObjectPoolingTemplate::ObjectPoolingTemplateObject);
+  if (kind == ObjectPoolingTemplates.end())
+    kind = ObjectPoolingTemplates.insert(kind, {.ObjectPoolingTemplateObject = effect});
+  auto lent = Lend(*kind);
+  lent.ObjectPoolingScript->StartAction();
+  return lent;
+}
+ObjectPoolingElement ObjectPoolingManager::Lend(ObjectPoolingTemplate& kind) {
+  auto& all = kind.PoolingElements;
   std::erase_if(all, [](auto& element) { return element.isNull(); });  // gone with what they hung on
   auto idle = std::find_if(all.begin(), all.end(), [](auto& element) { return !element.GObject->IsActive(); });
-  ObjectPoolingElement lent;
-  if (idle == all.end()) {
-    lent = MakeCopy(*kind);
-  } else {
-    lent = *idle;
-    if (std::erase(ElementsToBeRepositioned, lent.ObjectPoolingScript)) BringHome(lent.ObjectPoolingScript);
-    lent.GObject->SetActive(true);
-    for (auto& child : lent.GObject->Children()) child->SetActive(true);
-  }
-  if (withStart) lent.ObjectPoolingScript->StartAction();
+  if (idle == all.end()) return MakeCopy(kind);
+  auto lent = *idle;
+  if (std::erase(ElementsToBeRepositioned, lent.ObjectPoolingScript)) BringHome(lent.ObjectPoolingScript);
+  lent.GObject->SetActive(true);
+  for (auto& child : lent.GObject->Children()) child->SetActive(true);
   return lent;
 }
 

@@ -5,12 +5,11 @@
 #pragma once
 #include "app/pooling/ObjectPoolingElement.h"
 #include "app/pooling/ObjectPoolingType.h"
-#include "engine/Complete.h"
 
 struct ObjectPoolingTemplate {  // one kind of effect; of two of the same kind the later counts
   ::ObjectPoolingType ObjectPoolingType = ::ObjectPoolingType::Blank;
-  Template ObjectPoolingTemplateObject;  // has an ObjectPoolingElementBase
-  int ObjectPoolingStartSize = 0;        // copies made in advance
+  Template ObjectPoolingTemplateObject;
+  int ObjectPoolingStartSize = 0;  // copies made in advance
 
   Ref<Object> ParentObj;                                // where idle copies are
   std::vector<ObjectPoolingElement> PoolingElements{};  // all copies, lent or not
@@ -20,12 +19,11 @@ class ObjectPoolingManager : public LastingSingleton<ObjectPoolingManager> {
  public:
   // An effect that is shown already, and started if asked. There are always enough.
   ObjectPoolingElement GetGivenObjectPoolingElementType(ObjectPoolingType type, bool withStart = false);
+  ObjectPoolingElement Lend(Template effect);  // any, started
   bool AddNewObjectPoolingElement(ObjectPoolingTemplate added);
   void AddElementToBeRepositionedQueue(Ref<ObjectPoolingElementBase> element);  // at home at the end of the frame
 
-  Complete<std::vector<ObjectPoolingTemplate>,
-           By<"ObjectPoolingType", Each<ObjectPoolingType, ObjectPoolingType::Blank>>>
-      ObjectPoolingTemplates;
+  std::vector<ObjectPoolingTemplate> ObjectPoolingTemplates;
 
  private:
   void OnStart() override;
@@ -33,6 +31,7 @@ class ObjectPoolingManager : public LastingSingleton<ObjectPoolingManager> {
   Routine BringHome();
   void MakeCopies(ObjectPoolingTemplate& kind);
   ObjectPoolingElement MakeCopy(ObjectPoolingTemplate& kind);
+  ObjectPoolingElement Lend(ObjectPoolingTemplate& kind);
   void BringHome(const Ref<ObjectPoolingElementBase>& element);
 
   std::vector<Ref<ObjectPoolingElementBase>> ElementsToBeRepositioned;

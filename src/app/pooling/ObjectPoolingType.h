@@ -1,4 +1,4 @@
-// The effects of which a supply is kept.
+// The kinds of effects that can be asked for. content/app/ObjectPooling.json has those that are.
 #pragma once
 
 enum class ObjectPoolingType {

@@ -1,4 +1,4 @@
-// Lets a scroll view begin at the same place each time it is shown.
+// Lets a scroll view begin at the same place each time it is shown. Nothing uses it today.
 #pragma once
 #include "engine/Interface.h"
 

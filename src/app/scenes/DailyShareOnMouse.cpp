@@ -1,4 +1,4 @@
-// The pressed look of a button in the world.
+// The pressed look of a button in the world. Nothing uses it today.
 #include "engine/Interface.h"
 
 class DailyShareOnMouse : public Component {

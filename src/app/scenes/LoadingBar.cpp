@@ -9,6 +9,10 @@ class LoadingBar : public Component {
   void OnEnabled() override {
     shown = 0, goal = 0.9f;
     SceneManagement::SceneLoaded.Add(this, [this](SceneType) { goal = 1; });
+    if (LeavesForLevel)
+      SceneManagement::SceneLoading.Add(this, [this](SceneType type) {
+        if (type == SceneType::Level) LeavesForLevel->SetActive(false);
+      });
     Show();
   }
   void OnUpdate() override {
@@ -27,5 +31,6 @@ class LoadingBar : public Component {
   Ref<Frame> Fill;
   Ref<Label> Percent;
   bool ShowsLevels = false;
+  Ref<Object> LeavesForLevel;  // when the loading screen of a level comes, which has a bar of its own
 };
-DESCRIBE(LoadingBar, Fill, Percent, ShowsLevels)
+DESCRIBE(LoadingBar, Fill, Percent, ShowsLevels, LeavesForLevel)

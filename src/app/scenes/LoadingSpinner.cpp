@@ -1,4 +1,4 @@
-// Something on a loading screen that turns a step once a second.
+// Something on a loading screen that turns a step once a second. Nothing uses it today.
 #include "foundation/common/SlowBehaviour.h"
 
 class LoadingSpinner : public SlowBehaviour {

@@ -18,6 +18,7 @@ void MemberRow::Show(Inspected::Member what) {
 }
 void MemberRow::Write(std::string text) {
   if (text == member.value || !field->IsUsable) return;
+  if (text.empty()) return field->Set(member.value);  // it was only tapped
   try {
     NoteIfWonBy([&] { member.Set(text); });
   } catch (const std::exception& problem) {

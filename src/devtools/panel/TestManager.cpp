@@ -111,6 +111,11 @@ void TestManager::CloseTests() {
   SetTester(TestLevels::AreThere());  // the real rankings are not for such levels
   object->Destroy();
 }
+// Nobody can test with a build that has no code: another one was there before.
+static auto endLeftOverTests = Scenes::Loaded.Always([](Ref<Object>) {
+  bool canTest = !TestAccess::Instance->passwordTest.empty();
+  if (StaticPlayerPref::IsTestUser() && !canTest && !TestLevels::AreThere()) SetTester(false);
+});
 
 // --- tabs
 void TestManager::Generics(Ref<Object> tab) {

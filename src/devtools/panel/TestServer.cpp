@@ -5,8 +5,8 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
-#include "online/backend/NakamaSocketMessageHandler.h"
 #include "online/league/ChampionData.h"
+#include "online/teams/NakamaSocketMessageHandler.h"
 #include "online/teams/NakamaTeamManager.h"
 
 // --- the league

@@ -11,6 +11,7 @@
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 #include "liveops/gifts/WelcomeBackClaim.h"
 #include "liveops/notifications/NotificationManager.h"
+#include "liveops/piggy/PiggyBankManager.h"
 
 static const Stored<std::string> mockTime{"NewDateTime"};  // Unix seconds
 static const Stored<int> clockOption{"testTimeOptionIndex"};
@@ -30,6 +31,7 @@ static auto option = TestersTime::Option.Always([] {
 static void SetClocks(std::optional<DateTime> utc) {
   DefaultDateTimeNowProvider::Instance->SetMockUtcNow(utc);
   DateTimeManager::Instance->SetMockUtcNow(utc);
+  PiggyBankManager::Instance->TestChange();
 }
 static std::string Shown(DateTime moment) { return DateTimeSerializer::DateAndTime::ToString(moment); }
 
@@ -37,7 +39,7 @@ void TestManager::UpdateDateTime() {
   auto text = std::string(Trimmed(newDateInput->Text)) + ' ' + std::string(Trimmed(newTimeInput->Text));
   try {
     auto utc = DateTimeSerializer::DateAndTime::ParseDateTimeLocal(text).ToUtc();
-    if (utc.Year() == 9999) throw std::out_of_range("nothing can end after it");
+    if (utc.Year() == 1 || utc.Year() == 9999) throw std::out_of_range("nothing can begin before it, or end after it");
     SetClocks(utc);
     mockTime = std::to_string(utc.UnixSeconds());
   } catch (const std::exception&) {

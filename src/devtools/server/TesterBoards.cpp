@@ -1,10 +1,10 @@
 #include "devtools/server/NakamaTester.h"
 #include "devtools/server/StupidUsernames.h"
 #include "foundation/time/Clock.h"
-#include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/league/NakamaClientRpcExtensionsChampionsLeague.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
 #include "online/save/NakamaPlayerDataManager.h"
+#include "online/teams/NakamaClientRpcExtensions.h"
 
 Trial NakamaTester::SendInvalidScore() {
   constexpr int level = 99, stars = 300;  // nobody has more than three a level

@@ -16,7 +16,8 @@ Trial NakamaTester::CreateTeam(std::string name, int minLevel) {
 Trial NakamaTester::UpdateTeam(int minLevel) {
   NakamaTeamManager::TeamChange change;
   change.MinLevel = minLevel;
-  Log::Info("Is the team updated? {0}", co_await Root().TeamManager->UpdateTeamAsync(change));
+  auto result = co_await Root().TeamManager->UpdateTeamAsync(change);
+  Log::Info("Is the team updated? {0}", result == TeamUpdateResult::Updated);
 }
 Trial NakamaTester::GetTeams() {
   auto session = co_await Session();

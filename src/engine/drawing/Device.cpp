@@ -105,11 +105,11 @@ void Device::Create(Texture& texture) {
 }
 
 void Device::ForgetUnseen() {
-  constexpr std::size_t most = 48 << 20;  // bytes: what the map or a level needs at once
+  constexpr std::size_t most = 72 << 20;  // bytes: what the map or a level needs at once, but for letters
   constexpr int inUse = 10;               // frames since it was seen
   std::size_t used = 0;
   for (auto& texture : parts->textures)
-    if (texture.handle) used += texture.Bytes();
+    if (texture.handle && texture.fill) used += texture.Bytes();
   while (used > most) {
     Texture* oldest = nullptr;
     for (auto& texture : parts->textures) {

@@ -6,8 +6,8 @@ DESCRIBE(Particles, Sprites, IsLooping, PlaysAtOnce, IsInWorld, DestroysObject, 
          Speed, Size, Direction, Turn, Spin, FacesFlight, Gravity, Drag, Spread, SizeOverLife, AlphaOverLife, Colors,
          BlendMode, Play, Stop, IsPlaying)
 
+void Particles::OnAwake() { dice = Dice(std::uint32_t(Id())); }
 void Particles::OnEnabled() {
-  dice = Dice(std::uint32_t(Id()));
   if (PlaysAtOnce) Begin();
 }
 void Particles::OnDisabled() {
@@ -28,6 +28,7 @@ void Particles::Stop() {
   for (auto& each : object->GetAllInChildren<Particles>()) each->played = -1;
 }
 bool Particles::IsPlaying() const {
+  if (IsLive() && (played >= 0 || !particles.empty())) return true;
   for (auto& each : object->GetAllInChildren<Particles>())
     if (each->IsLive() && (each->played >= 0 || !each->particles.empty())) return true;
   return false;
@@ -66,7 +67,7 @@ void Particles::Emit(float seconds) {
   Vector2 now = IsInWorld ? object->Position() : Vector2();
   if (std::exchange(owesBurst, false)) {
     if (particles.empty()) before = object->Position();  // it may have been placed after it was shown
-    particles.reserve(std::size_t(std::max(Most, 0)));
+    particles.reserve(std::size_t(std::clamp(Burst, 0, std::max(Most, 0))));
     for (int i = 0; i < Burst; ++i) Add(now, 0, (float(i) + dice.Range(0.0f, 1.0f)) / float(Burst));  // all around
   }
   float coming = std::min(seconds, Duration - played);

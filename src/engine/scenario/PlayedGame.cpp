@@ -74,6 +74,7 @@ void PlayedGame::Play(int frames) {
   while (frames--) {
     world->Frame(frameLength);
     WaitForAnswers();
+    if (isEnding) throw std::runtime_error("somebody has ended the journey");
   }
 }
 

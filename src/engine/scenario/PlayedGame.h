@@ -1,6 +1,7 @@
 // The game in the hands of a scenario: without a window, on a data folder of its own that is empty at first, with a
 // fixed clock and seed. Every run of a scenario sees the same.
 #pragma once
+#include <csignal>
 #include <filesystem>
 #include <map>
 
@@ -34,6 +35,7 @@ class PlayedGame {
   void Record(const std::string& name);
 
   LogReader log;
+  static inline volatile std::sig_atomic_t isEnding = 0;  // somebody wants the program to end: Play fails
 
  private:
   void Close();

@@ -4,15 +4,27 @@
 
 static constexpr std::size_t longest = 16 << 20;  // of an answer, unpacked
 
+static bool IsOnThisMachine(const std::string& url) {
+  auto* parts = curl_url();
+  char* host = nullptr;
+  bool isRead = !curl_url_set(parts, CURLUPART_URL, url.c_str(), 0) && !curl_url_get(parts, CURLUPART_HOST, &host, 0);
+  bool isHere = isRead && (std::string_view(host) == "127.0.0.1" || std::string_view(host) == "localhost");
+  curl_free(host);
+  curl_url_cleanup(parts);
+  return isHere;
+}
+
 Transfer::Transfer(const std::string& url, float timeoutSeconds) : url(url), timeout(timeoutSeconds) {
   static const auto isReady = curl_global_init(CURL_GLOBAL_DEFAULT);
   (void)isReady;
   easy = curl_easy_init();
   multi = curl_multi_init();
   curl_easy_setopt(easy, CURLOPT_URL, url.c_str());
-  if (url.starts_with("http://127.0.0.1")) curl_easy_setopt(easy, CURLOPT_PROXY, "");  // this machine needs none
-  curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
-  curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+  bool isHere = IsOnThisMachine(url);
+  if (isHere) curl_easy_setopt(easy, CURLOPT_PROXY, "");  // it needs none
+  auto* safe = isHere ? "http,https" : "https";           // anybody on the way from elsewhere could change the answer
+  curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, safe);
+  curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, safe);
   curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
   curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 5L);
   curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, std::max(1L, std::lround(timeoutSeconds * 1000)));

@@ -4,7 +4,9 @@
 #include "engine/world/Errors.h"
 #include "engine/world/World.h"
 
-void EventBase::Failed() { Log::Error("Event handler: {0}", CaughtError()); }
+void EventBase::Failed(const Handler& handler) {
+  Log::Error("Event handler of {0}:{1}: {2}", handler.place.file_name(), handler.place.line(), CaughtError());
+}
 
 // Those that are raised now, one within the other. None: a handler has destroyed it, and is its last.
 static std::vector<EventBase*> raised;

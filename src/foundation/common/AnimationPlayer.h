@@ -1,4 +1,4 @@
-// Plays the first clip of its object's animator whenever it is told to.
+// Plays the first clip of its object's animator whenever it is told to. Nothing uses it today.
 #pragma once
 #include "engine/Component.h"
 

@@ -1,4 +1,4 @@
-// Chains of steps, known by a name.
+// Chains of steps, known by a name. Nothing uses it today.
 #pragma once
 #include "engine/OrderedMap.h"
 #include "engine/Service.h"

@@ -10,7 +10,7 @@ class Rotator : public Component {  // clockwise
   void OnUpdate() override { object->SetRotation(object->Rotation() - speed * Time::Delta()); }
 };
 
-class RotateObject : public Component {  // by ten degrees each frame, however long that is
+class RotateObject : public Component {  // by ten degrees each frame, however long that is; nothing uses it today
   void OnUpdate() override { object->SetLocalRotation(object->LocalRotation() + 10); }
 };
 

@@ -70,7 +70,7 @@ Routine Manager::FetchOnceTimeIsKnown() {
 }
 
 // --- one attempt
-Task<> Manager::FetchDataAsync() {
+Task<RemoteConfig::Report> Manager::Fetch() {
   RemoteConfig::Report report;
   if (Connectivity::Instance->IsReachable()) {
     try {
@@ -79,6 +79,15 @@ Task<> Manager::FetchDataAsync() {
       Log::Warning("Exception during remote config fetch: {0}", e.what());
     }
   }
+  co_return report;
+}
+Task<> Manager::FetchDataAsync() {
+  auto report = co_await Fetch();
+  co_await ProcessFetchResult(report);
+}
+Task<> Manager::FetchLaterAsync(Function<bool()> mayCount) {
+  auto report = co_await Fetch();
+  while (!mayCount()) co_await NextFrame();
   co_await ProcessFetchResult(report);
 }
 

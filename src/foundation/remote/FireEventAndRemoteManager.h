@@ -30,7 +30,9 @@ class FireEventAndRemoteManager : public LastingSingleton<FireEventAndRemoteMana
   }
   bool IsPlayerAwaited() const { return isPlayerAwaited; }  // values have come, and he has something to decide
 
-  Task<> FetchDataAsync();           // again, for those who can't do without
+  Task<> FetchDataAsync();  // again, for those who can't do without
+  // The same for those who have time: an answer counts only once mayCount says yes.
+  Task<> FetchLaterAsync(Function<bool()> mayCount);
   bool firebaseInitialized = false;  // analytics takes events
   FetchStatus Status() const { return status; }
   bool IsFetchCompleted() const { return isFetchCompleted; }
@@ -62,6 +64,7 @@ class FireEventAndRemoteManager : public LastingSingleton<FireEventAndRemoteMana
   void OnAwake() override;
   void OnStart() override;
   Routine FetchOnceTimeIsKnown();
+  Task<RemoteConfig::Report> Fetch();
   Task<> ProcessFetchResult(RemoteConfig::Report report);
   Task<> TakeFetchedValues(DateTime fetchTime);
   Task<> SetDataFromRemoteAsync();

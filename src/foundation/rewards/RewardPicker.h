@@ -1,4 +1,4 @@
-// Shows one reward: the object that pictures its kind, and its amount or how long it lasts.
+// Shows one reward: the object that pictures its kind, and its amount or how long it lasts. Nothing uses it today.
 #pragma once
 #include "engine/Text.h"
 #include "foundation/rewards/GiftType.h"

@@ -6,7 +6,7 @@ void ResizeText(Label& label);                              // to what fits its 
 void SetTextAndResizeOnce(Label& label, std::string text);  // resizes only one whose AutoSize is on
 
 // Does so when it starts. A short text gets the size of one that is targetMinLength letters long, so that numbers which
-// will grow don't begin too large.
+// will grow don't begin too large. Nothing uses it today.
 class AutoSizeTextOnce : public Component {
  public:
   int targetMinLength = 0;

@@ -1,4 +1,4 @@
-// Shows what another label shows, a second later at most.
+// Shows what another label shows, a second later at most. Nothing uses it today.
 #pragma once
 #include "engine/Text.h"
 #include "foundation/common/SlowBehaviour.h"

@@ -1,4 +1,4 @@
-// Turns a clock's hand by a quarter, once a second.
+// Turns a clock's hand by a quarter, once a second. Nothing uses it today.
 #pragma once
 #include "engine/Tween.h"
 #include "foundation/common/SlowBehaviour.h"

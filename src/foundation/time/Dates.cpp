@@ -25,9 +25,9 @@ DateTime Dates::Now() {
 TimeSpan Dates::TimeLeft(DateTime end) { return std::max(TimeSpan(), end - Now()); }
 
 bool Dates::IsOver(DateTime end, bool isPaidFor) {
-  if (Clock::UtcNow() < end) return false;
+  if (Clock::UtcNow() < end || Now() < end) return false;
   auto trust = AskNetwork();
-  return trust == Trust::Right || (trust == Trust::Nobody && !isPaidFor);
+  return trust != Trust::Due && !(trust == Trust::Nobody && isPaidFor);
 }
 
 bool Dates::IsClockRight() { return AskNetwork() == Trust::Right; }

@@ -8,9 +8,9 @@
 
 class Dates {
  public:
-  // --- Seasons, weeks, events: they last until a stored moment. While the network's time is on its way, or is known
-  // and more than an hour away from the device's, none of them ends. Without the network's time the device's clock
-  // decides, but not about what was paid for.
+  // --- Seasons, weeks, events: they last until a stored moment. While the network's time is on its way, none of them
+  // ends. If it is known and more than an hour away from the device's, the end has to lie behind by both. Without it
+  // the device's clock decides, but not about what was paid for.
   static bool IsOver(DateTime end, bool isPaidFor = false);
   static TimeSpan TimeLeft(DateTime end);  // never below 0
   // From when a new end is reckoned, in UTC: the device's clock, or the network's while they are so far apart.

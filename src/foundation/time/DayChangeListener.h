@@ -1,4 +1,5 @@
 // Tell that a new day has begun, within a second of it; also when the clock was set back to another day.
+// Nothing uses it today.
 #pragma once
 #include "engine/DateTime.h"
 #include "foundation/common/SlowBehaviour.h"

@@ -36,7 +36,7 @@ class OnOverlapExitRemoveNeighboor : public NeighbourAction {
 };
 DESCRIBE(OnOverlapExitRemoveNeighboor)
 
-// Particles that run while balls of certain kinds touch this one.
+// Particles that run while balls of certain kinds touch this one. Nothing uses them today.
 class TouchParticles : public OnActionBase {
  protected:
   bool IsWanted(const BallBase& ball) const { return MatchesAny(TypesToActivate, ball.MainType, ball.SubType); }

@@ -5,6 +5,7 @@
 #include "engine/View.h"
 #include "foundation/remote/ScoresEditorClass.h"
 #include "level/balls/NormalBallInfoSO.h"
+#include "level/balls/ShowBriefly.h"
 #include "level/core/GameLooperManager.h"
 #include "level/files/AdditionalData.h"
 
@@ -61,7 +62,7 @@ void BallNormal::RemoveHoney() {
 }
 void BallNormal::TakeOff(Ref<Object>& cover, Template remains, GameAudioNames sound) {
   if (!cover) return;
-  remains.Create(object->Position());
+  ShowBriefly(remains, object->Position());
   AudioManager::Instance->PlaySoundOneShot(sound);
   cover->Destroy();
   cover = nullptr;

@@ -15,12 +15,14 @@ static void Count(std::string_view kind, EventTypes types, Vector2 position) {
 
 class OnStartAddToBallManager : public OnActionBase {
   bool OnAction(const BallActionData&) override {
-    BallManager::Instance->TryAddBall(AttachedBall());
+    auto ball = AttachedBall();
+    BallManager::Instance->TryAddBall(ball);
     static constexpr std::pair<std::string_view, const char*> created[]{
         {"Rocket", "Rocket"}, {"CrossRocket", "Bomb"}, {"BombBomb", "Disco"}, {"DiscoDisco", "DiscoDisco"}};
-    auto name = InGameEvents::NameOfNew.Ask(*AttachedBall());
-    if (!name) Count(AttachedBall()->MainType, created, object->Position());
+    auto name = InGameEvents::NameOfNew.Ask(*ball);
+    if (!name) Count(ball->MainType, created, object->Position());
     else if (!name->empty()) InGameEvents::Happened.Raise(*name, object->Position());
+    InGameEvents::BallCreated.Raise(ball->MainType, ball->SubType, object->Position());
     return true;
   }
 };
@@ -36,6 +38,7 @@ class OnDisableRemoveFromBallManager : public OnActionBase {
         {"Yellow", "ballColorYellow"}, {"Red", "ballColorRed"},       {"Blue", "ballColorBlue"},
         {"Pink", "ballColorPink"},     {"Purple", "ballColorPurple"}, {"Green", "ballColorGreen"}};
     if (ball->MainType == "Normal") Count(ball->SubType, gone, object->Position());
+    if (ball->isDestroyed) InGameEvents::BallDestroyed.Raise(ball->MainType, ball->SubType, object->Position());
     return true;
   }
 };

@@ -14,6 +14,7 @@ class TickCallGameTickOnBalls : public TickBase {
 };
 DESCRIBE(TickCallGameTickOnBalls)
 
+// Nothing uses it today.
 class TickCallTypeChangeOnAllPresentBalls : public TickBase {
   bool willWait() const override { return false; }
   Routine Tick() override {

@@ -15,7 +15,7 @@ class OnExplodeImmediatelySpawnParticles : public OnActionBase {
     bool isChained = InteractionManager::IsAnyInteractionRunning("BoosterExplosion") && !data.isFromUserInput;
     if (isChained && !ball->isDestroyed) return false;
     auto effect = EffectOf(ball->SubType);
-    ShowBriefly(effect, object->Position(), 2);
+    ShowBriefly(effect, object->Position());
     return bool(effect);
   }
   Template EffectOf(const std::string& subType) const {

@@ -1,7 +1,8 @@
-// An effect in the field that is over soon and then goes.
+// An effect in the field that is over soon. It is borrowed, and goes back by itself.
 #pragma once
-#include "engine/Content.h"
+#include "app/pooling/ObjectPoolingManager.h"
 
-inline void ShowBriefly(Template effect, Vector2 position, float seconds = 1) {
-  if (effect) effect.Create(position)->Destroy(seconds);
+inline void ShowBriefly(Template effect, Vector2 position) {
+  auto pool = ObjectPoolingManager::Instance;
+  if (effect && pool) pool->Lend(effect).GObject->SetPosition(position);
 }

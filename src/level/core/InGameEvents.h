@@ -13,6 +13,8 @@ struct InGameEvents {
   static inline Event<void(std::string type, Vector2 position)> Happened;
   // What a ball that comes counts as, where it isn't as in today's levels. An empty name: it doesn't count.
   static inline Event<std::optional<std::string>(const BallBase&)> NameOfNew;
+  // A ball has come into the field, or has been destroyed there: its main and sub type.
+  static inline Event<void(std::string mainType, std::string subType, Vector2 position)> BallCreated, BallDestroyed;
   // In the frame that stores the win: what has happened so far is the player's, and what the bonus adds at once.
   static inline Event<> LevelWon;
 };

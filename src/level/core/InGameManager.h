@@ -1,5 +1,5 @@
 // For scenes that begin with a chain of steps (SequenceManagerBase): starts it, and keeps a state that is Play from its
-// end on. Levels have GameLooperManager and GameStateManager instead.
+// end on. Levels have GameLooperManager and GameStateManager instead. Nothing uses it today.
 #pragma once
 #include "level/core/GameStateManager.h"
 

@@ -1,4 +1,4 @@
-// Lets the physics of the level go on, or stops them.
+// Lets the physics of the level go on, or stops them. Nothing uses it today.
 #include "engine/Physics.h"
 #include "level/core/TickBase.h"
 

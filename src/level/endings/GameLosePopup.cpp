@@ -5,11 +5,15 @@
 #include "level/endings/LostItems.h"
 #include "level/endings/PlayOn.h"
 
-DESCRIBE(GameLosePopup, LoseObjectsImage, _playOnRewards, playonText, rewardedPlayOnGroup, PlayOnCountTxt, PlayOnStage,
-         ChangeCoinTexts)
+DESCRIBE(GameLosePopup, LoseObjectsImage, _playOnRewards, _playOnButton, _freePlayOnButton, playonText,
+         rewardedPlayOnGroup, PlayOnCountTxt, PlayOnStage, ChangeCoinTexts, PlayOnForFree)
 
 void GameLosePopup::OnShown() {
   LostItems::Show(LoseObjectsImage, true);
+  bool isFree = PlayOn::IsFree();
+  _freePlayOnButton->SetActive(isFree);
+  _playOnButton->SetActive(!isFree);
+  if (isFree) PlayOn::ShowReward(_playOnRewards, 1);
   rewardedPlayOnGroup->SetActive(PlayOn::IsVideoOffered());
   PlayOnCountTxt->Text = Format("{0}", playOnRemainingCount.Get());
 }
@@ -20,3 +24,7 @@ void GameLosePopup::PlayOnStage(int stage) {
   PlayOn::ShowReward(_playOnRewards, stage);
 }
 void GameLosePopup::ChangeCoinTexts(int coins) { playonText->Text = CurrencyText(coins); }
+
+void GameLosePopup::PlayOnForFree() {
+  if (PlayOn::IsNeeded() && PlayOn::TakeFreeOne()) PlayOn::PlayOnFunc(PlayOn::Moves, false, false);
+}

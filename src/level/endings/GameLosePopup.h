@@ -7,12 +7,14 @@ class GameLosePopup : public PopupEnums {
  public:
   void PlayOnStage(int stage);  // the lose steps call it with each loss
   void ChangeCoinTexts(int coins);
+  void PlayOnForFree();  // the button that is there as long as the first time is free
 
  private:
   void OnShown() override;
   std::vector<Ref<Object>> LoseObjectsImage;  // as in LostItems
   std::vector<Ref<Object>> _playOnRewards;    // one for each time
-  Ref<Label> playonText;                      // the price
-  Ref<Object> rewardedPlayOnGroup;            // moves for a video
-  Ref<Label> PlayOnCountTxt;                  // such videos left today
+  Ref<Object> _playOnButton, _freePlayOnButton;
+  Ref<Label> playonText;            // the price
+  Ref<Object> rewardedPlayOnGroup;  // moves for a video
+  Ref<Label> PlayOnCountTxt;        // such videos left today
 };

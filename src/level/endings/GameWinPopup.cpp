@@ -25,6 +25,7 @@ static constexpr GameAudioNames starSounds[]{GameAudioNames::GameWinStar1, GameA
 
 void GameWinPopup::OnShown() {
   Instance = this;
+  areButtonsShown = false;
   levelTextField->Text = SceneManagement::PlayedLevelText();
   piggy = object->GetInChildren<IStarBank>();
   if (piggy && !piggy->PiggyWillOpen()) piggy = {};
@@ -50,6 +51,7 @@ void GameWinPopup::SetMenuCompleteButtonLayout() {
   ClaimButton->SetActive(false);
 }
 void GameWinPopup::ShowButtons() {
+  areButtonsShown = true;
   (IsRewardedLayoutActive ? rewardedButtons : ClaimButton)->SetActive(true);
   if (closeButton) closeButton->SetActive(true);
   if (IsRewardedLayoutActive) OnGameWinInOutFinish.Raise();

@@ -13,6 +13,7 @@ class GameWinPopup : public PopupEnums {
   static inline Ref<GameWinPopup> Instance;  // the one that was shown last
   std::vector<Ref<Object>> Star;             // three, lit by what the level has earned
   Ref<Object> ClaimButton;
+  bool IsDeviceBackSafe() const override { return areButtonsShown; }
   void StarLands(int number);  // their animation tells when: each has its sound if it is lit
 
   // --- the video
@@ -30,6 +31,7 @@ class GameWinPopup : public PopupEnums {
   void CoinGainControl();
   Routine UpdateCoinTextOverTimeRoutine(int targetAmount, float duration);
 
+  bool areButtonsShown = false;
   Ref<Label> coinText, infoText, contiueButtonText, levelTextField;
   Ref<Object> coinImageHolder, StarsParent, closeButton;
   Ref<Object> normalButtonLayout, rewardedButtonLayout, rewardedButtons;

@@ -8,6 +8,7 @@
 #include "app/goods/Goods.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
+#include "engine/Storage.h"
 #include "foundation/common/TweenSequence.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
@@ -32,6 +33,18 @@ int PlayOn::PriceOf(int stage) {
   return stage == 1 ? prices.playOn1 : stage == 2 ? prices.playOn2 : prices.playOn3;
 }
 
+static const Stored<int> playOnFirst{"PlayOnFirst"};            // 1 once the free one is used
+static const Stored<int> fiveBallTutorial{"FiveBallTutorial"};  // tutorials can ask whether that has been
+
+bool PlayOn::IsFree() { return playOnFirst == 0; }
+bool PlayOn::TakeFreeOne() {
+  if (!IsFree()) return false;
+  fiveBallTutorial = 1;
+  playOnFirst = 1;
+  Log::Info("QA | PlayOn used (PlayOnFirst).");
+  return true;
+}
+
 void PlayOn::ShowReward(const std::vector<Ref<Object>>& rewards, int stage) {
   for (int i = 0; i < int(rewards.size()); ++i)
     if (rewards[i]) rewards[i]->SetActive(i == stage - 1);
@@ -54,7 +67,7 @@ Ref<Object> PlayOn::Popup() {
 void PlayOn::OpenStore() { Pressed(Buttons::Button_Inapp_Show).Raise({}); }
 
 // --- back into the level
-void PlayOn::PlayOnFunc(int playOnMoves, bool fromRewarded) {
+void PlayOn::PlayOnFunc(int playOnMoves, bool fromRewarded, bool givesBalls) {
   auto play = GameRelevantDatas::Instance;
   if (fromRewarded) {
     StaticPlayerPref::SetPlayOnRewardedUseDate(Clock::Now());
@@ -64,7 +77,7 @@ void PlayOn::PlayOnFunc(int playOnMoves, bool fromRewarded) {
   }
   WindowManager::Instance->CloseAllWindows();
   play->SetMoveAmount(playOnMoves);
-  GiveBalls(play->FailCount);
+  if (givesBalls) GiveBalls(play->FailCount);
   CloseLoseLevelPlayOnAgain();
 }
 

@@ -19,18 +19,16 @@ DESCRIBE(PlayOnWithLotteryPopup, _playOnButton, _freePlayOnButton, _playOnCostTe
          _playOnRewards, _playOnCost, _lotteryButton, _lotteryText, _lotteryCostText, _lotterButtonWithCam,
          _lotteryCostGroup, PlayGame, OpenLotteryPopup, ContinueToPlayOnPopup)
 
-static const Stored<int> playOnFirst{"PlayOnFirst"};  // 1 once the free one is used
 static const Stored<int> playOnRewardedWatchedCount{"PlayOnRewardedWatchedCount"};
 static const Stored<std::string> lastPlayedDay{"LastPlayedDay"};
-static const Stored<int> fiveBallTutorial{"FiveBallTutorial"};  // tutorials can ask whether that has been
 
 void PlayOnWithLotteryPopup::OnShown() {
   isAnswered = false;
-  bool isFree = playOnFirst == 0;
+  bool isFree = PlayOn::IsFree();
   _freePlayOnButton->SetActive(isFree);
   _playOnButton->SetActive(!isFree);
   LotteryButtonSetup();
-  SetPlayOnPrice(isFree ? 1 : GameRelevantDatas::GetFailCount());  // the free one brings moves alone, whenever it comes
+  SetPlayOnPrice(isFree ? 1 : GameRelevantDatas::GetFailCount());
 }
 
 void PlayOnWithLotteryPopup::SetPlayOnPrice(int stage) {
@@ -49,11 +47,7 @@ static void LeadToStore() {
 // A second press, while the popup leaves, would pay once more; so would one when the last goal has closed it.
 void PlayOnWithLotteryPopup::PlayGame() {
   if (isAnswered || !PlayOn::IsNeeded()) return;
-  if (playOnFirst == 0) {
-    fiveBallTutorial = 1;
-    playOnFirst = 1;
-    Log::Info("QA | PlayOn used (PlayOnFirst).");
-  } else if (!Pay()) {
+  if (!PlayOn::TakeFreeOne() && !Pay()) {
     Log::Info("QA | PlayOn attempt failed, not enough coins.");
     return LeadToStore();
   }

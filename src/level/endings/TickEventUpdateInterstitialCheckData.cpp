@@ -1,4 +1,4 @@
-// Looks, in the first levels, whether the server has other rules for ads at the end of levels.
+// Looks, in the first levels, whether the server has other rules for ads at the end of levels. Nothing uses it today.
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
 #include "level/core/TickBase.h"

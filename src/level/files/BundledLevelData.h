@@ -1,4 +1,4 @@
-// Levels that come to the device in bundles.
+// Levels that come to the device in bundles. Nothing uses it today.
 #pragma once
 #include <string>
 #include <vector>

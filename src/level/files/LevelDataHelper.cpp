@@ -78,6 +78,8 @@ static std::optional<int> WholeNumber(std::string_view text) {
 
 std::optional<int> LevelDataHelper::ParseLevelNumberNullable(std::string_view text) {
   auto name = Trimmed(text);
+  constexpr std::size_t longest = 200;  // the pattern goes one call deeper for each letter
+  if (name.size() > longest) return {};
   if (auto number = WholeNumber(name)) return number;
   static const std::regex pattern(R"([^\r\n]+?([0-9]+)(?:-([0-9]+))?(?:$|\..+))");
   std::cmatch found;

@@ -1,4 +1,4 @@
-// Which parts of each level have been downloaded.
+// Which parts of each level have been downloaded. Nothing uses it today.
 #pragma once
 #include "engine/OrderedMap.h"
 

@@ -66,7 +66,7 @@ class OnExplodeMissionLineCollect : public OnActionBase {
     Interaction game("Game");
     auto ball = Get<BallMissionLineCollect>();
     ball->isDestroyed = true;
-    ShowBriefly(ball->ExplosionParticleTemplate, object->Position(), 2);
+    ShowBriefly(ball->ExplosionParticleTemplate, object->Position());
     ball->Destroy();
     return true;
   }

@@ -51,6 +51,7 @@ class OnExplodeMissionOpenClose : public OnActionBase {
 };
 DESCRIBE(OnExplodeMissionOpenClose)
 
+// Nothing uses it today.
 class TickSetOpenCloseState : public TickBase {
   Routine Tick() override {
     auto play = GameRelevantDatas::Instance;

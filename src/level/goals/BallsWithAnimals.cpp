@@ -51,7 +51,7 @@ DESCRIBE(ApplyBallWithAnimalSO)
 
 class OnExplodeBallWithAnimal : public OnActionBase {
   bool OnAction(const BallActionData&) override {
-    ShowBriefly(std::exchange(isHit, true) ? HitTemplate : FirstHitTemplate, object->Position(), 3);
+    ShowBriefly(std::exchange(isHit, true) ? HitTemplate : FirstHitTemplate, object->Position());
     Get<BallWithAnimal>()->TakeHit();
     return true;
   }

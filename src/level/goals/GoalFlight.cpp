@@ -29,7 +29,7 @@ class GoalFlight : public FlyingIcon {  // one picture on its way
   }
   void Land() {
     for (auto sound : turn->landing) AudioManager::Instance->PlaySoundOneShot(sound);
-    if (!IsBehindWindow()) ShowBriefly(Templates()->GamePlayInOutExplosionParticlePrefab, icon->Position(), 2);
+    if (!IsBehindWindow()) ShowBriefly(Templates()->GamePlayInOutExplosionParticlePrefab, icon->Position());
     icon->Destroy();
   }
 
@@ -52,8 +52,16 @@ static Routine FlyStraight(GoalFlight flight, Vector2 from, Vector2 to) {
   flight.Land();
 }
 
+static void SoundOfLastAnimal() {
+  static constexpr GameAudioNames sounds[]{GameAudioNames::LineCollectInOutAnimation,
+                                           GameAudioNames::LineCollectInOutAnimation_2,
+                                           GameAudioNames::LineCollectInOutAnimation_3};
+  AudioManager::Instance->PlaySoundOneShot(sounds[Random::Range(0, int(std::size(sounds)))]);
+}
+
 // It grows on its way to the middle, and once more there.
 Routine MissionsManager::FlyByTheMiddle(GoalFlight flight, Vector2 from, Vector2 to) {
+  SoundOfLastAnimal();
   Vector2 middle = Exchanger::FindCenterOfScreen(Exchanger::GetUICamera());
   flight.Leave(from, middle, {0.5f, MiddleOfBentPath(from, middle, {0.1f, 0.1f})}, 0.5f);
   int steps = 0;

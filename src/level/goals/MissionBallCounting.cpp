@@ -34,6 +34,7 @@ class OnObjDisableRemoveFromMissionCurrentInGame : public OnActionBase {
 };
 DESCRIBE(OnObjDisableRemoveFromMissionCurrentInGame)
 
+// Nothing uses it today.
 class OnStartTryIncreaseMissionsCurrentInGame : public OnActionBase {
   bool OnAction(const BallActionData&) override {
     auto ball = AttachedBall();

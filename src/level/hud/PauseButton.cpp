@@ -9,8 +9,7 @@ static void ToggleSettings(Ref<Object>) {
   auto state = GameStateManager::Instance;
   auto windows = WindowManager::Instance;
   if (!state || !windows) return;
-  using enum GameState;  // a tool that is chosen is put away, one at work goes on
-  if (std::ranges::count(std::initializer_list<GameState>{Play, Resume, Booster}, state->CurrentGameState) == 0) return;
+  if (state->CurrentGameState != GameState::Play && state->CurrentGameState != GameState::Resume) return;
   auto settings = SceneManagement::IsInChampionLevel() ? windows->championsSettings : windows->gameSettings;
   if (settings->IsActiveInTree()) {
     state->SetGameState(GameState::Resume);

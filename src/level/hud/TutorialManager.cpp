@@ -27,13 +27,8 @@ void TutorialManager::OnStart() {
 }
 
 void TutorialManager::CheckData() {
-  for (std::size_t i = 0; i < builtIn->LevelTutorialNumbers.size(); ++i) {
-    auto what = Tutorial(i);
-    int level = builtIn->LevelTutorialNumbers[i].TutorialLevel;
-    auto* picture = Pictures.Find(what);
-    if (level > 0 && !(picture && *picture) && !Lessons.Has(what))
-      throw std::runtime_error(Format("{0} has no picture and no lesson, but level {1} explains it", what, level));
-  }
+  for (auto& [what, picture] : Pictures)
+    if (!picture && !Lessons.Has(what)) throw std::runtime_error(Format("{0} has no picture and no lesson", what));
 }
 
 void TutorialManager::TakeRemoteTable() {

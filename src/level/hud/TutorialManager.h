@@ -25,7 +25,7 @@ class TutorialManager : public LastingSingleton<TutorialManager> {
  public:
   // Each time that the level starts. None if there is nothing to wait for.
   Running CheckAndStartTutorial(int level);
-  void CheckData();  // fails if a level explains something without a picture or a lesson
+  void CheckData();  // fails if something has neither a picture nor a lesson: the server may explain it any day
   // It costs nothing, and can't be put away.
   Boosters ToolBeingTaught = Boosters::None;
   Ref<Object> Pointed() const;  // the button that the hand points at

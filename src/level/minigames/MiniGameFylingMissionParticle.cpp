@@ -19,6 +19,6 @@ Routine MiniGameFylingMissionParticle::Fly(Vector2 endPosition) {
   }
   co_await Seconds(secondsToLand);
   AudioManager::Instance->PlaySoundOneShot(GameAudioNames::CollectObjectsExplosionSound);
-  ShowBriefly(PrefabReferencesManager::Instance->GamePlayInOutExplosionParticlePrefab, endPosition, 2);
+  ShowBriefly(PrefabReferencesManager::Instance->GamePlayInOutExplosionParticlePrefab, endPosition);
   object->Destroy();
 }

@@ -1,4 +1,5 @@
 // What the level editor does when an object of a kind is placed. Kinds that need more than a name derive from this.
+// Nothing uses it today.
 #pragma once
 #include "level/obstacles/BaseLevelObject.h"
 

@@ -18,7 +18,7 @@
 #include "level/tools/BoosterShopPopup.h"
 #include "level/view/LevelFieldsManager.h"
 
-DESCRIBE(BoosterManager, ToolBar, BannersParent, Banner, CheckData, selected, used, refused, SetSelection,
+DESCRIBE(BoosterManager, ToolBar, PauseCover, BannersParent, Banner, CheckData, selected, used, refused, SetSelection,
          StopAllBoosters, CanBeChosen, IsSelected, IsUsing, IsAnySelected, UpdateBoosters)
 
 static bool IsMovingOn() {
@@ -70,6 +70,7 @@ void BoosterManager::UpdateBoosters() {
   using enum ToolButton::Look;
   for (auto& button : ToolButtons())
     button->Show(Find(button->Tool)->Amount(), IsSelected(button->Tool) ? Chosen : selected ? Covered : Ready);
+  if (PauseCover) PauseCover->SetActive(bool(selected));
 }
 
 // --- choosing a tool
@@ -212,7 +213,8 @@ void BoosterManager::Use(Ref<BallBase> ball) {
   Run(Work(ball));
 }
 
-// It comes too late: the ball that it was meant for has fallen to the next field, or the level is over.
+// It had nothing to do, or comes too late: the ball that it was meant for has fallen to the next field, or the level is
+// over.
 void BoosterManager::GiveBack() {
   if (!used || used->HasWorked) return;
   if (isPaid) used->Add(1);
@@ -223,6 +225,7 @@ void BoosterManager::GiveBack() {
 Routine BoosterManager::Work(Ref<BallBase> ball) {
   Run(LetLambLick());
   co_await used->Use(ball);
+  if (!used->HasWorked) co_return GiveBack();
   ReportUse(ToGiftType(used->Kind()));
   EndWork();
 }

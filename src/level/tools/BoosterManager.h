@@ -26,6 +26,7 @@ class BoosterManager : public SceneSingleton<BoosterManager> {
   void UpdateBoosters();  // the buttons
 
   Ref<Object> ToolBar;        // has a ToolButton for each
+  Ref<Object> PauseCover;     // on the pause button, which waits while a tool is chosen
   Ref<Object> BannersParent;  // of what says what a chosen tool does, in place of the top bar
   Template Banner;
   void CheckData();  // fails if a tool is missing

@@ -15,7 +15,7 @@ class Tool : public Component {
   // Until taps count again. It can be stopped at any time, and the ball can go meanwhile.
   virtual Routine Use(Ref<BallBase> ball) = 0;
 
-  bool HasWorked = false;  // this time: all that follows is for the eye
+  bool HasWorked = false;  // this time: all that follows is for the eye. Else it isn't spent
 
   BoosterAffectedTypes AffectedTypes;
   Template Animation;  // over the ball while it is used

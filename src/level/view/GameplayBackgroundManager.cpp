@@ -2,13 +2,25 @@
 
 #include "app/scenes/SceneManagement.h"
 #include "app/scenes/SceneSlots.h"
+#include "engine/DateTime.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "level/files/ScriptableLevelLoader.h"
 #include "level/view/CameraSizeManager.h"
 
-DESCRIBE(GameplayBackgroundManager, BackgroundLayer0, BackgroundLayer1, BackgroundLayer2, BackgroundLayer3,
-         BackgroundLayer4, ParallaxStartAmount, ParallaxLayerDifference, ParallaxStartPosition, MinScreenAreaX,
-         MaxScreenAreaX, CloudMoveSpeed, CloudMoveSpeedRandomization)
+struct LandscapeOfLevels {
+  int LastLevel = 0;
+  std::string Landscape;
+};
+DESCRIBE(LandscapeOfLevels, LastLevel, Landscape)
+DESCRIBE(BackgroundThing, Template, Sprite, At, Color)
+DESCRIBE(BackgroundLayers, BackgroundLayer0, BackgroundLayer1, BackgroundLayer2, BackgroundLayer3, BackgroundLayer4)
+DESCRIBE(GameplayBackgroundManager, Landscapes, ParallaxStartAmount, ParallaxLayerDifference, ParallaxStartPosition,
+         MinScreenAreaX, MaxScreenAreaX, CloudMoveSpeed, CloudMoveSpeedRandomization, ChooseLandscape)
+
+static const Table<std::vector<LandscapeOfLevels>> landscapesOfLevels{"level/hud/LandscapesOfLevels.json"};
 
 void GameplayBackgroundManager::OnEnabled() {
+  dice = Dice(std::uint32_t(DeviceClock::UtcNow().UnixSeconds()));
   SceneManagement::SceneLoading.Add(this, [this](SceneType scene) {
     if (scene == SceneType::Map) ClearReferences(1);  // when the loading screen covers it
   });
@@ -25,6 +37,23 @@ void GameplayBackgroundManager::ClearReferences(float delay) {
   gameCamera = nullptr;
 }
 
+// That of the map, but a beach has the sea behind it, and snow lies everywhere else at once.
+std::string GameplayBackgroundManager::ChooseLandscape() {
+  auto file = ScriptableLevelLoader::StartedLevel.Ask();
+  if (file && !file->simplifiedTerrains.empty() && file->simplifiedTerrains.front().TerrainType == "Coast")
+    return "coast";
+  if (HasMapSnow.Ask()) return "winter";
+  if (SceneManagement::IsInChampionLevel()) {
+    int number = dice.Range(0, int(Landscapes.Count()));
+    for (auto& [name, layers] : Landscapes)
+      if (number-- == 0) return name;
+  }
+  if (SceneManagement::IsCurrentSceneMiniGame()) return "farm";
+  int level = StaticPlayerPref::CurrentLevel();
+  auto found = std::ranges::lower_bound(*landscapesOfLevels, level, {}, &LandscapeOfLevels::LastLevel);
+  return found != landscapesOfLevels->end() && Landscapes.Has(found->Landscape) ? found->Landscape : "farm";
+}
+
 void GameplayBackgroundManager::SetReferences() {
   ClearReferences(0);
   if (!CameraSizeManager::Instance) return;
@@ -34,24 +63,32 @@ void GameplayBackgroundManager::SetReferences() {
   ScreenLeftOutside = min.x - width / 2;
   ScreenRightOutside = max.x + width / 2;
 
-  Add(BackgroundLayer0, 0);
-  int clouds = BackgroundLayer1.empty() ? 0 : Random::Range(1, int(BackgroundLayer1.size()) + 1);
+  auto& layers = Landscapes[ChooseLandscape()];
+  Add(layers.BackgroundLayer0, 0);
+  int clouds = layers.BackgroundLayer1.empty() ? 0 : dice.Range(1, int(layers.BackgroundLayer1.size()) + 1);
   for (int i = 0; i < clouds; ++i) {
-    auto cloud = Add(BackgroundLayer1, 1);
-    cloud->SetPosition({min.x + width * Random::Range(MinScreenAreaX, MaxScreenAreaX), 0});
+    auto cloud = Add(layers.BackgroundLayer1, 1);
+    cloud->SetPosition({min.x + width * dice.Range(MinScreenAreaX, MaxScreenAreaX), 0});
     Run(MoveCloud(cloud));
   }
   int order = 2;
-  for (auto* layer : {&BackgroundLayer2, &BackgroundLayer3, &BackgroundLayer4}) {
-    if (Random::Chance(0.5f)) Add(*layer, order);
+  for (auto* layer : {&layers.BackgroundLayer2, &layers.BackgroundLayer3, &layers.BackgroundLayer4}) {
+    if (dice.Range(0.0f, 1.0f) > 0.5f) Add(*layer, order);
     ++order;
   }
   ParallaxStartPosition = gameCamera->object->Position();
 }
 
-Ref<Object> GameplayBackgroundManager::Add(const std::vector<Template>& layer, int order) {
+Ref<Object> GameplayBackgroundManager::Add(const std::vector<BackgroundThing>& layer, int order) {
   if (layer.empty()) return {};
-  auto thing = layer[Random::Range(0, int(layer.size()))].Create({ParallaxStartPosition.x, 0}, object);
+  auto& look = layer[std::size_t(dice.Range(0, int(layer.size())))];
+  auto thing = look.Template.Create({ParallaxStartPosition.x, 0}, object);
+  for (auto& picture : thing->GetAllInChildren<Picture>()) {
+    auto shown = picture->object;
+    shown->SetLocalPosition(shown->LocalPosition() + look.At * shown->LocalScale());  // mirrored ones to the other side
+    picture->Sprite = look.Sprite;
+    picture->Color = look.Color;
+  }
   auto group = thing->Add<Group>();
   group->IsSorted = true;
   group->Layer = "Background";
@@ -63,8 +100,8 @@ Ref<Object> GameplayBackgroundManager::Add(const std::vector<Template>& layer, i
 
 // To one side for ever; beyond it the cloud comes back from the other.
 Routine GameplayBackgroundManager::MoveCloud(Ref<Object> cloud) {
-  float speed = CloudMoveSpeed + Random::Range(-CloudMoveSpeedRandomization, CloudMoveSpeedRandomization);
-  bool goesRight = Random::Chance(0.5f);
+  float speed = CloudMoveSpeed + dice.Range(-CloudMoveSpeedRandomization, CloudMoveSpeedRandomization);
+  bool goesRight = dice.Range(0.0f, 1.0f) >= 0.5f;
   float ahead = goesRight ? ScreenRightOutside : ScreenLeftOutside;
   float behind = goesRight ? ScreenLeftOutside : ScreenRightOutside;
   for (; cloud; co_await EndOfFrame()) {

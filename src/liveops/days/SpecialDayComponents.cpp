@@ -1,5 +1,5 @@
-// What a special day changes on objects. Each looks for its key in the day's data when it starts; where the day has
-// none, all stays as it is. Without a target it is the matching component of the same object.
+// What a special day changes on objects. Each looks for its key in the day's data when it is first shown; where the day
+// has none, all stays as it is. Without a target it is the matching component of the same object.
 #include "engine/Drawing.h"
 #include "foundation/time/DateTimeSerializer.h"
 #include "liveops/days/SpecialDays.h"
@@ -16,7 +16,10 @@ class SpecialDayComponent : public Component {
   }
 
  private:
-  void OnStart() override { UpdateTarget(); }
+  void OnEnabled() override {  // in time for the first picture
+    if (!std::exchange(isUpdated, true)) UpdateTarget();
+  }
+  bool isUpdated = false;
 };
 DESCRIBE(SpecialDayComponent, key, UpdateTarget)
 

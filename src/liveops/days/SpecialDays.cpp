@@ -3,6 +3,7 @@
 #include "foundation/time/Clock.h"
 #include "foundation/time/DateTimeSerializer.h"
 #include "foundation/time/DefaultDateTimeNowProvider.h"
+#include "level/view/GameplayBackgroundManager.h"
 
 DESCRIBE(DateRange, _start, _end, AfterReading)
 DESCRIBE(ListImage, spriteList)
@@ -38,3 +39,9 @@ void SpecialDayManager::UpdateSpecialDay() {
   currentSpecialDay = specialDays.GetFirstAvailable(*DefaultDateTimeNowProvider::Instance);
   Log::Info("Special day: {0}", currentSpecialDay.DateRange.ToString());
 }
+
+static auto snow = GameplayBackgroundManager::HasMapSnow.Always([] {
+  auto days = SpecialDayManager::Instance;
+  auto* isThere = days ? days->currentSpecialDay.objectToggles.Find("snow") : nullptr;
+  return isThere && *isThere;
+});

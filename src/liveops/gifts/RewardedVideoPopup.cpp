@@ -1,11 +1,14 @@
 // The gift for a video: its button beside the road, and the window that shows it and plays the video.
 #include "ads/AdsManager.h"
+#include "app/audio/AudioManager.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/LevelSlots.h"
+#include "app/flyins/InOutPrefs.h"
 #include "app/popups/NoInternetOptions.h"
 #include "app/popups/WindowManager.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/rewards/GiftTypeExtensions.h"
 #include "level/endings/AfterLevel.h"
 #include "liveops/gifts/GivingPopup.h"
 #include "liveops/gifts/RewardedVideoManager.h"
@@ -113,9 +116,20 @@ static Routine OfferNextLevel() {
   if (map->IsLevelInCurrentMap(next)) LevelSlots::OpenMenuPlay.Raise(next, true, false);
 }
 
+static SoundName SoundOfLanding(GiftType kind) {
+  if (kind == GiftType::Coin) return MenuAudioNames::SpendCoin;
+  return IsLifeType(kind) ? SoundName(MapAudioNames::DailyRewardKey) : SoundName();
+}
+
 Routine RewardedVideoPopup::LetFly() {
   GiftLabels places;
   places[drawn.type] = gift;
-  co_await Goods::Give(RewardedVideoManager::Debt, FromLabels(&InOutRules::rewardedVideoInOutRule, places));
+  auto how = FromLabels(&InOutRules::rewardedVideoInOutRule, places);
+  how.leaving = [leave = std::move(how.leaving)](GiftType kind, InOutPrefs& flight) {
+    leave(kind, flight);
+    flight.ForEachParticleStopActions.Always(
+        [sound = SoundOfLanding(kind)] { AudioManager::Instance->PlaySoundOneShot(sound); });
+  };
+  co_await Goods::Give(RewardedVideoManager::Debt, std::move(how));
   WindowManager::Instance->Run(OfferNextLevel());
 }

@@ -5,6 +5,7 @@
 #include "foundation/prefs/StaticGameVariables.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
+#include "foundation/time/Clock.h"
 #include "level/core/InGameEvents.h"
 #include "level/core/ScoreManager.h"
 #include "level/endings/WinSteps.h"
@@ -15,8 +16,8 @@
 
 DESCRIBE(PiggyBankManager, CurrentLevel, CurrentProgress, IsPiggyEnd, IsPiggyFull, IsClaimable, IsPiggyActive,
          PiggyWillShow, IsTutorialShown, GetBankCount, StarMultiplier, IncreaseProgress, IncreasedProgressAmount, Claim,
-         ClaimDue, OpenPopup, CheckWeek, SetProgressSafely, SetLevelSafely, CompletePiggy, FreshStart, TestClaimInout,
-         TestGameWinInOuts)
+         ClaimDue, OpenPopup, CheckWeek, SetProgressSafely, SetLevelSafely, CompletePiggy, FreshStart, TestChange,
+         TestClaimInout, TestGameWinInOuts)
 DESCRIBE(StarMultipliers, normalMultiplier, hardMultiplier, inflationPerConcept)
 
 using Key = PlayerPrefsEnums;
@@ -163,7 +164,6 @@ void PiggyBankManager::Begin() {
 }
 
 void PiggyBankManager::OpenPopup() {
-  CheckWeek();
   if (!IsPiggyActive()) return;
   isPopupAlreadyShown |= IsPiggyFull();
   auto& windows = *WindowManager::Instance;
@@ -171,7 +171,13 @@ void PiggyBankManager::OpenPopup() {
 }
 
 // --- the week
+static bool IsSeen() {
+  auto windows = WindowManager::Instance;
+  return windows && windows->IsOpen(windows->PiggyBankPopup);
+}
 void PiggyBankManager::CheckWeek() {
+  if (isWeekChecked || Clock::IsNetworkTimeDue() || IsSeen()) return;
+  isWeekChecked = true;
   if (playerData.CorrectEnd()) playerData.Save();
   if (!playerData.IsExpired()) return;
   playerData.ClearData();
@@ -182,7 +188,8 @@ void PiggyBankManager::CheckWeek() {
 // --- for the cloud save
 void PiggyBankManager::SavePlayerData(const RewardingSystems::PlayerDataWithProgress& restored) {
   playerData.TakeFrom(restored);
-  FetchAndSetEconomy();  // of the restored level
+  isWeekChecked = false;  // it may be of another week
+  FetchAndSetEconomy();   // of the restored level
   Begin();
   Changed();
 }
@@ -201,4 +208,8 @@ void PiggyBankManager::FreshStart() {
   playerData.FreshStart();
   Begin();
   Changed();
+}
+void PiggyBankManager::TestChange() {
+  isWeekChecked = false;
+  CheckWeek();
 }

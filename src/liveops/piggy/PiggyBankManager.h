@@ -65,7 +65,10 @@ class PiggyBankManager : public Entity {
 
   // --- the week
   TimeSpan RemainingTime() const { return playerData.RemainingTime(); }
-  void CheckWeek();  // begins the next one when its time has come; the map asks all the time
+  // Begins the next one if this is over: looked at once in each run, as soon as the network's time has come or can't be
+  // had, and not while the bank's window is open. So nobody loses a bank in the middle of a game. The map asks all the
+  // time.
+  void CheckWeek();
 
   static inline Event<> OnPiggyBankUpdated;
 
@@ -78,6 +81,7 @@ class PiggyBankManager : public Entity {
   void SetLevelSafely(int bank);
   void CompletePiggy() { SetLevelSafely(GetBankCount()); }
   void FreshStart();
+  void TestChange();                      // the clock was moved: looks at the week again
   void TestClaimInout();                  // in the open claim screen: the coins only fly
   void TestGameWinInOuts(bool isBounce);  // in the open window of a won level; isBounce: as if it were full
 
@@ -94,7 +98,7 @@ class PiggyBankManager : public Entity {
   std::vector<PiggyBankData> banks;
   StarMultipliers starMultipliers;
   int concept_ = 0;  // the band of levels that the banks are for
-  bool isSwitchedOn = true;
+  bool isSwitchedOn = true, isWeekChecked = false;
   int starsOfWin = 0, increasedCoins = 0;
   int fullCounter = 0;               // won levels that have shown a full bank
   bool isPopupAlreadyShown = false;  // the window, for the full bank

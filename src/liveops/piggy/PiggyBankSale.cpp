@@ -66,7 +66,6 @@ struct PiggyBankSale {
 static auto bought = Bought(ProductFamily::PiggyBank).Always(&PiggyBankSale::Take);
 
 void PiggyBankManager::Claim() {
-  CheckWeek();
   if (!IsClaimable()) return;
   if (!CurrentBank().IsFree) return PiggyBankSale::Ask();
   PiggyBankSale::BreakFree();

@@ -9,7 +9,6 @@
 class PiggyTurn : public MapTurn {
   Routine Take() override {
     auto& piggy = *PiggyBankManager::Instance;
-    piggy.CheckWeek();
     bool areCoinsNew = piggy.IncreasedProgressAmount() > 0;
     if (areCoinsNew) co_await FlyCoins(piggy.StarsOfWin());
     if (piggy.TakeTurnToOpen(areCoinsNew)) piggy.OpenPopup();

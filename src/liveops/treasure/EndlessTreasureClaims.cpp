@@ -11,27 +11,28 @@ void EndlessTreasureManager::ClaimEndlessReward(int package) {
   CheckWeek();
   if (package != CurrentEndlessPackageId() || !HasPackage()) return;
   auto& data = packages[std::size_t(package)];
-  if (data.IsFree) TakePackage(package);
+  if (data.IsFree) TakePackage(package, Format("EndlessTreasure {0}", package));
   else PurchaserManager::Instance->BuyConsumable(data.PackageId);
 }
 
-void EndlessTreasureManager::TakePackage(int package) {
+// Each part is owed under a name of its own. Those of a paid one begin with their receipt.
+void EndlessTreasureManager::TakePackage(int package, const std::string& what) {
   claimed = ToReveal();
   EndlessTreasurePackageInfo info(packages[std::size_t(package)]);
-  OwePart(package, -1, info.singleRewards);
-  for (std::size_t chest = 0; chest < info.chests.size(); ++chest) OwePart(package, int(chest), info.chests[chest]);
+  auto part = [&](int chest) { return EndlessTreasurePart{Format("{0} {1}", what, chest), package, chest}; };
+  OwePart(part(-1), info.singleRewards);
+  for (std::size_t chest = 0; chest < info.chests.size(); ++chest) OwePart(part(int(chest)), info.chests[chest]);
   if (package == 0) MobileNotification::CancelNotification(NotificationName::Pellamo_Treasure_Free);
   if (package == CurrentEndlessPackageId()) IncreaseCurrentPackageId();
   else OnDataChanged.Raise();
 }
 
-void EndlessTreasureManager::OwePart(int package, int chest, const std::vector<GiftAmount>& rewards) {
+void EndlessTreasureManager::OwePart(const EndlessTreasurePart& part, const std::vector<GiftAmount>& rewards) {
   if (rewards.empty()) return;
-  EndlessTreasurePart part{Format("EndlessTreasure {0} {1}", package, chest), package, chest};
   Goods::Owe(part.what, rewards);
   if (std::ranges::count(claimed, part.what, &EndlessTreasurePart::what) == 0) claimed.push_back(part);
   for (auto& [type, amount] : rewards)
-    EventManager::EarnVirtualCurrency("EndlessTreasure", NameOf(type), amount, package);
+    EventManager::EarnVirtualCurrency("EndlessTreasure", NameOf(type), amount, part.package);
 }
 
 // --- what was bought
@@ -43,7 +44,7 @@ struct EndlessTreasureSale {
     auto bought = std::ranges::find(packages, receipt.productId, &EndlessTreasureData::PackageId);
     if (bought == packages.end()) return;
     receipt.Owe({});  // the parts are owed one by one
-    treasure.TakePackage(int(bought - packages.begin()));
+    treasure.TakePackage(int(bought - packages.begin()), receipt.What());
     auto windows = WindowManager::Instance;
     bool isOnMap = windows && SceneManagement::IsCurrentSceneMap() && !SceneManagement::IsSceneChanging();
     if (isOnMap && !windows->IsOpen(windows->EndlessTreasurePopup)) EndlessTreasureManager::OpenPopup();

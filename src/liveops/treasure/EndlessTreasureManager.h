@@ -76,8 +76,8 @@ class EndlessTreasureManager : public Entity {
   DateTime EndOfWeek() const;
   int LoopStart() const;
   void IncreaseCurrentPackageId();
-  void TakePackage(int package);
-  void OwePart(int package, int chest, const std::vector<GiftAmount>& rewards);
+  void TakePackage(int package, const std::string& what);
+  void OwePart(const EndlessTreasurePart& part, const std::vector<GiftAmount>& rewards);
 
   std::vector<EndlessTreasureData> packages;
   std::vector<EndlessTreasurePart> claimed;

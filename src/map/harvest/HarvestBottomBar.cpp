@@ -2,6 +2,7 @@
 
 #include "app/flyins/RewardSlots.h"
 #include "app/popups/WindowManager.h"
+#include "engine/Interface.h"
 #include "map/harvest/HarvestManager.h"
 #include "map/harvest/HarvestTimer.h"
 
@@ -26,6 +27,13 @@ void HarvestBottomBar::Refresh() {
 static bool IsOnMap() {
   auto windows = WindowManager::Instance;
   return !windows || windows->IsMapTabActive();
+}
+
+void HarvestBottomBar::SetHarvestCountdownText(std::string text) {
+  auto plate = harvestCountdownComponent->object->Parent();
+  plate->SetActive(!text.empty());
+  harvestCountdownComponent->Text = std::move(text);
+  plate->Get<Frame>()->Size.x = harvestCountdownComponent->TextSize().x + 72;
 }
 
 void HarvestBottomBar::ShowBoost(bool isRunning) { turboObject->SetActive(isRunning && IsOnMap()); }

@@ -9,13 +9,13 @@ class HarvestBottomBar : public SceneSingleton<HarvestBottomBar> {
   Ref<Object> Way;  // as long as crops grow
   Ref<Picture> fillImage;
   Ref<Object> MessagePlace;                // above it
-  Ref<Label> harvestCountdownComponent;    // while a boost runs ahead
+  Ref<Label> harvestCountdownComponent;    // on a plate, which is as wide as it needs
   Ref<Object> turboObject;                 // as long as it lasts
   Ref<Object> ReadyOnMap, ReadyElsewhere;  // when they are ripe: the button, and a sign on the tab of another page
 
   void OnHarvestStateChanged(HarvestState state);
   void Refresh();
-  void SetHarvestCountdownText(std::string text) { harvestCountdownComponent->Text = std::move(text); }
+  void SetHarvestCountdownText(std::string text);  // "": none
   void ShowBoost(bool isRunning);
   Ref<Object> HarvestPlace() const { return object; }  // where hourglasses fly to
 

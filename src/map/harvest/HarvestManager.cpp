@@ -44,8 +44,7 @@ bool HarvestManager::IsHarvestAllowed() {
 }
 
 // --- coming to the map
-void HarvestManager::SendHarvestNotification() {
-  static constexpr int seconds = 3600;
+void HarvestManager::SendHarvestNotification(int seconds) {
   int next = HarvestFields::GetClosestHarvestLevel(Won());
   int levelsToGo = next > Released() ? -1 : next - Won();
   NotificationSlots::RemindOfHarvest.Raise(seconds, IsHarvestWaiting() && IsHarvestAllowed() ? 0 : levelsToGo);

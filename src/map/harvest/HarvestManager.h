@@ -17,9 +17,9 @@ class HarvestManager : public SceneSingleton<HarvestManager> {
   static bool IsHarvestAllowed();  // not while the player waits for new levels
   static bool IsHarvestWaiting();  // a field has been won and not yet harvested
   bool AreCropsReady() const { return state == HarvestState::HarvestCropsReady; }
-  bool IsHarvestTutorialDue() const;      // until the first harvest
-  static float Progress();                // from the last harvest to the next, from 0 to 1
-  static void SendHarvestNotification();  // in an hour
+  bool IsHarvestTutorialDue() const;                        // until the first harvest
+  static float Progress();                                  // from the last harvest to the next, from 0 to 1
+  static void SendHarvestNotification(int seconds = 3600);  // the reminder comes then
 
   // --- what
   static int CalculateCoinAmount();

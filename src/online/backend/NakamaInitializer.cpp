@@ -1,11 +1,11 @@
 #include "online/backend/NakamaInitializer.h"
 
+#include "app/scenes/SceneManagement.h"
 #include "engine/Content.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/common/QelUtil.h"
 #include "foundation/time/TestersTime.h"
 #include "online/backend/NakamaSessionProvider.h"
-#include "online/backend/NakamaSocketMessageHandler.h"
 #include "online/backend/TestSessionProvider.h"
 #include "online/league/ChampionData.h"
 #include "online/league/LevelPool.h"
@@ -13,12 +13,13 @@
 #include "online/ranking/NakamaLeaderboardManager.h"
 #include "online/save/NakamaPlayerDataManager.h"
 #include "online/teams/NakamaFreePlayManager.h"
+#include "online/teams/NakamaSocketMessageHandler.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "online/tournament/NakamaTeamTournamentManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 
 DESCRIBE(NakamaInitializer, requirement, useTestAccount, testEmail, testPassword, IsInitialized, IsMaintenanceMode,
-         IsPlayerOnline, IsTestUser, SetIsTestUser)
+         IsWithoutNetwork, IsPlayerOnline, IsTestUser, SetIsTestUser)
 
 static const Table<NakamaModuleDataPair> builtIn{"settings.json", "gameServer"};
 
@@ -67,18 +68,35 @@ static NakamaModuleDataPair SentPair() try {
 
 void NakamaInitializer::OnFirebaseFetchCompleted(FetchStatus status) {
   if (status == FetchStatus::Pending || IsDecided()) return;
-  if (status == FetchStatus::Success) {
-    auto sent = SentPair();
-    _testData = Choose(sent, "test");
-    _productionData = Choose(sent, "production");
+  if (status == FetchStatus::Failure) {
+    IsWithoutNetwork = true;
+    if (!asking.IsRunning()) asking = Run(AskAgain());
+    return;
   }
-  InitializeModules(status == FetchStatus::Success);
+  auto sent = SentPair();
+  _testData = Choose(sent, "test");
+  _productionData = Choose(sent, "production");
+  InitializeModules();
+  if (std::exchange(IsWithoutNetwork, false) && IsInitialized) HasBegunLate.Raise();
 }
 void NakamaInitializer::OnCanConnectChanged(bool canConnect) {
-  if (IsDecided()) return;
+  if (!canConnect || IsDecided()) return;
   _testData = Choose({}, "test");
   _productionData = Choose({}, "production");
-  InitializeModules(canConnect);
+  InitializeModules();
+}
+
+// New values could change a level that is being played.
+static bool IsOnMap() { return SceneManagement::IsCurrentSceneMap() && !SceneManagement::IsSceneChanging(); }
+
+Routine NakamaInitializer::AskAgain() {
+  constexpr float longest = 300;  // seconds between two questions
+  auto remote = FireEventAndRemoteManager::Instance;
+  for (float pause = 5; remote->Status() == FetchStatus::Failure; pause = std::min(2 * pause, longest)) {
+    co_await Until([] { return IsOnMap() && InternetConnectionListener::IsOnline(); });
+    if (remote->Status() == FetchStatus::Failure) co_await remote->FetchLaterAsync(&IsOnMap);
+    if (remote->Status() == FetchStatus::Failure) co_await Seconds(pause);
+  }
 }
 
 // --- the managers
@@ -97,10 +115,10 @@ bool NakamaInitializer::MakeClient() try {
   return false;
 }
 
-void NakamaInitializer::InitializeModules(bool isConnected) {
+void NakamaInitializer::InitializeModules() {
   bool isSafe = ModuleData().host.empty() || ModuleData().Address().IsSafe();
   if (!isSafe) Log::Warning("The game server's address isn't safe: other machines need https.");
-  if (!isConnected || !isSafe || ModuleData().isMaintenance || !MakeClient()) {
+  if (!isSafe || ModuleData().isMaintenance || !MakeClient()) {
     IsMaintenanceMode = true;
     Log::Info("MAINTENANCE MODE!");
     return;
@@ -163,6 +181,6 @@ Task<> NakamaInitializer::LogNakamaData() {
 }
 
 Task<bool> NakamaInitializer::WaitInitializationAsync(int seconds) {
-  for (int i = 0; i < seconds && !IsInitialized; ++i) co_await Seconds(1);
+  for (int i = 0; i < seconds && !IsInitialized; i += !IsWithoutNetwork) co_await Seconds(1);
   co_return IsInitialized;
 }

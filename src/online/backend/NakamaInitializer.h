@@ -1,6 +1,6 @@
-// The root of all that players share. Once a run it decides whether the game may talk to its server: without a network
-// at the start, or while the server rests, it never does, and players have levels only. Else it makes the managers, in
-// their order, and everybody reaches them here.
+// The root of all that players share. Once remote values have come it decides for this run whether the game may talk to
+// its server: while that rests, players have levels only. Else it makes the managers, in their order, and everybody
+// reaches them here. Without a network at the start this begins as soon as there is one.
 #pragma once
 #include "engine/Component.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
@@ -17,6 +17,17 @@ class NakamaFreePlayManager;
 class NakamaTeamTournamentManager;
 class NakamaSocketMessageHandler;
 
+// Use of one that isn't there is an error like any other: it ends who tried, with a line in the log.
+template <class T> struct OnlineManager : std::unique_ptr<T> {
+  using std::unique_ptr<T>::unique_ptr;
+  using std::unique_ptr<T>::operator=;
+  T* operator->() const { return &**this; }
+  T& operator*() const {
+    if (!*this) ThrowGone(typeid(T));
+    return *this->get();
+  }
+};
+
 enum class NakamaRequirement { RemoteConfig, InternetConnection };  // what it waits for
 
 class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
@@ -25,33 +36,37 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   ~NakamaInitializer() override;
 
   // --- there once IsInitialized, and for the rest of the run; each may use those above it
-  std::unique_ptr<NakamaClientPair> Client;
-  std::unique_ptr<IUserRegionService> UserRegionService;  // from the beginning
-  std::unique_ptr<ISessionProvider> SessionProvider;
-  std::unique_ptr<NakamaLeaderboardManager> LeaderboardManager;
-  std::unique_ptr<NakamaPlayerDataManager> PlayerDataManager;
-  std::unique_ptr<NakamaTeamManager> TeamManager;
-  std::unique_ptr<NakamaFreePlayManager> FreePlayManager;  // lives for team mates
-  std::unique_ptr<NakamaSocketMessageHandler> SocketMessageHandler;
-  std::unique_ptr<NakamaChampionsLeagueManager> ChampionsLeagueManager;
-  std::unique_ptr<NakamaTeamTournamentManager> TeamTournamentManager;  // only testers make it
+  OnlineManager<NakamaClientPair> Client;
+  OnlineManager<IUserRegionService> UserRegionService;  // from the beginning
+  OnlineManager<ISessionProvider> SessionProvider;
+  OnlineManager<NakamaLeaderboardManager> LeaderboardManager;
+  OnlineManager<NakamaPlayerDataManager> PlayerDataManager;
+  OnlineManager<NakamaTeamManager> TeamManager;
+  OnlineManager<NakamaFreePlayManager> FreePlayManager;  // lives for team mates
+  OnlineManager<NakamaSocketMessageHandler> SocketMessageHandler;
+  OnlineManager<NakamaChampionsLeagueManager> ChampionsLeagueManager;
+  OnlineManager<NakamaTeamTournamentManager> TeamTournamentManager;  // only testers make it
 
   bool IsInitialized = false, IsMaintenanceMode = false;  // neither yet: it still waits
   bool IsDecided() const { return IsInitialized || IsMaintenanceMode; }
+  bool IsWithoutNetwork = false;       // remote values couldn't be had: they are asked for again
+  static inline Event<> HasBegunLate;  // after that
   bool IsPlayerOnline() const;
   bool IsTestUser() const { return _isTestUser; }  // he has a server of his own
   void SetIsTestUser(bool isTestUser) { _isTestUser = isTestUser; }
   const NakamaModuleData& ModuleData() const { return IsTestUser() ? _testData : _productionData; }
 
-  Task<bool> WaitInitializationAsync(int seconds);  // whether it is ready after so long
+  // Whether it is ready after so long. Time without a network at the start doesn't count.
+  Task<bool> WaitInitializationAsync(int seconds);
 
  private:
   void OnAwake() override;
   void OnStart() override;
   void OnFirebaseFetchCompleted(FetchStatus status);
+  Routine AskAgain();
   void OnCanConnectChanged(bool canConnect);
   bool MakeClient();  // false if there can't be one
-  void InitializeModules(bool isConnected);
+  void InitializeModules();
   Task<> InitializeAsync();
   Task<> ClearIfAuthTokenIsInvalidAsync();
   Task<> LogNakamaData();
@@ -61,4 +76,5 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   std::string testEmail, testPassword;
   NakamaModuleData _testData, _productionData;
   bool _isTestUser = false;
+  Running asking;
 };

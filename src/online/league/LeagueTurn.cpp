@@ -61,6 +61,7 @@ class LeagueTurn : public MapTurn {
         this, [this] { Begin(ChampionData::IsCompletedInCurrentSession() ? ShowResult() : GoOn()); });
     ChampionController::OnChampionEnd.Add(this, [this] { Begin(ShowResult()); });
     ChampionData::LevelIndex.Changed().Add(this, [this](int) { Follow(); });
+    NakamaInitializer::HasBegunLate.Add(this, &ChampionController::CheckLeagueCase);
   }
   void Begin(Routine what) {  // one at a time
     atWork.Stop();
@@ -74,7 +75,7 @@ class LeagueTurn : public MapTurn {
   }
   static bool IsServerDecided() {
     auto root = NakamaInitializer::Instance;
-    return !root || root->IsInitialized || root->IsMaintenanceMode;
+    return !root || root->IsDecided() || root->IsWithoutNetwork;
   }
   static Condition Quiet() { return Until(&MapTurns::IsQuiet); }
   // And not at an old level.

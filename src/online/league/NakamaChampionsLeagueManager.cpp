@@ -6,6 +6,7 @@
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/time/Clock.h"
 #include "online/backend/NakamaSessionProvider.h"
+#include "online/backend/ServerValue.h"
 #include "online/league/ChampionData.h"
 #include "online/teams/NakamaTeamManager.h"
 
@@ -185,7 +186,9 @@ Task<int> Manager::GetCurrentPlayerRankIgnoreCacheAsync() {
 // --- what is left to claim
 Task<std::optional<NakamaChampionPlayerResult>> Manager::GetCurrentPlayerRewardRankAsync() {
   auto session = co_await _sessionProvider.PrepareSessionAsync();
-  co_return co_await NakamaClientRpcExtensionsChampionsLeague::RpcGetRewardRankChampionsLeagueAsync(_client, session);
+  LastResult =
+      co_await NakamaClientRpcExtensionsChampionsLeague::RpcGetRewardRankChampionsLeagueAsync(_client, session);
+  co_return LastResult;
 }
 Task<LeaderboardRecords> Manager::GetRewardRecordsAsync() {
   auto session = co_await _sessionProvider.PrepareSessionAsync();
@@ -194,19 +197,9 @@ Task<LeaderboardRecords> Manager::GetRewardRecordsAsync() {
 }
 
 Task<bool> Manager::DeleteStoredRewardAsync() {
-  constexpr int nothingThere = 400;
   auto session = co_await _sessionProvider.PrepareSessionAsync();
-  ApiStorageObjectId reward;
-  reward.Collection = "champions_league_rewards";
-  reward.Key = "reward";
-  reward.UserId = session.UserId;
-  try {
-    co_await _client.DeleteStorageObjectsAsync(session, std::vector<ApiStorageObjectId>(1, reward));
-    co_return true;
-  } catch (const ApiResponseException& error) {
-    if (error.StatusCode != nothingThere) throw;
-  }
-  co_return false;
+  ServerValue reward(_client, "champions_league_rewards", "reward");
+  co_return co_await reward.Change(session, [](const ServerText&) { return ServerText(); });
 }
 
 // --- for testers

@@ -53,9 +53,10 @@ class NakamaChampionsLeagueManager : public Entity {
   bool IsCacheExpired() const;
   void InvalidateCache() { _cacheValidUntil = {}; }
 
-  // --- the last round in which the player has won a stage, once that has ended, until its prize is deleted. Without an
-  // answer these fail: that isn't the same as no prize.
+  // --- the oldest round with a prize that isn't deleted yet. If there is none: the last one in which the player has
+  // won a stage, until he has seen it. Without an answer these fail: that isn't the same as no prize.
   Task<std::optional<NakamaChampionPlayerResult>> GetCurrentPlayerRewardRankAsync();
+  std::optional<NakamaChampionPlayerResult> LastResult;  // the last answer
   Task<LeaderboardRecords> GetRewardRecordsAsync();
   Task<bool> DeleteStoredRewardAsync();  // false: it had gone before
 

@@ -30,6 +30,7 @@ void LeaderboardRowView::Show(const TumbixLeaderboardRecord& record, int index, 
   levelParent->SetActive(!isTeam);
   starsText->Text = CurrencyText(record.Stars());
   starsParent->SetActive(isTeam || type == LeaderboardType::Players);
+  teamIconImage->object->SetActive(!isMember);  // its place stays free beside who has no team
 
   auto emblem = TeamAvatarStorage::Instance().Item(record.TeamAvatarIndex);
   bool isInTeam = IsTeamMember(record.Role);  // not if he has only asked to join it
@@ -48,7 +49,6 @@ void LeaderboardRowView::Show(const TumbixLeaderboardRecord& record, int index, 
       SetSecondLine("");
       break;
     case LeaderboardType::TeamPlayers:
-      SetPicture({});
       auto role = LeaderboardUi::RoleToText(record.Role);
       SetSecondLine(role ? Texts::Get(role.ToText()) : "", LeaderboardUi::RoleToBadge(record.Role));
       break;
@@ -71,7 +71,7 @@ void LeaderboardRowView::SetStyle(const LeaderboardRowStyle& style) {
 }
 void LeaderboardRowView::SetPicture(Sprite sprite) {
   teamIconImage->Sprite = sprite;
-  teamIconImage->object->SetActive(bool(sprite));
+  teamIconImage->SetEnabled(bool(sprite));
 }
 void LeaderboardRowView::SetSecondLine(const std::string& text, Sprite badge) {
   teamText->Text = text;

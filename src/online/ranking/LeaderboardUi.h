@@ -1,5 +1,6 @@
 // How places on the boards look: the colours of their rows, badges, and which row is the player's own.
 #pragma once
+#include "engine/Complete.h"
 #include "engine/Text.h"
 #include "online/ranking/LeaderboardType.h"
 #include "online/ranking/TumbixLeaderboardRecord.h"
@@ -25,6 +26,6 @@ class LeaderboardUi {
   LeaderboardRowStyle rowStyleOwner, rowStyleOwnerFirstThree, rowStyleFirstThree, rowStyleDefault;
   std::vector<Sprite> firstThreeBadgeSprites, portraits;
   Sprite ownPortrait;
-  OrderedMap<TeamUserRole, Sprite> teamUserRoleBadgeSprites;
-  OrderedMap<TeamUserRole, TextKey> teamUserRoleTexts;
+  Complete<OrderedMap<TeamUserRole, Sprite>, EachThat<&CanUpdateTeam>> teamUserRoleBadgeSprites;
+  Complete<OrderedMap<TeamUserRole, TextKey>, EachThat<&CanUpdateTeam>> teamUserRoleTexts;
 };

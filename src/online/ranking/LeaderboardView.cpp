@@ -3,11 +3,12 @@
 #include "online/backend/NakamaInitializer.h"
 #include "online/ranking/LeaderboardRowView.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
+#include "online/ranking/PinnedOwnRow.h"
 
 DESCRIBE(LeaderboardViewStyle, colorLocalityActive, colorLocalityInactive, textActive, textInactive, outlineActive,
          outlineInactive)
 DESCRIBE(LeaderboardView, type, _locality, worldButtonBackground, localButtonBackground, style, emptyTexts, emptyText,
-         loading, ownRow, foot, own, DataSource, UpdateView)
+         loading, ownRow, foot, DataSource, UpdateView)
 
 const LeaderboardRecords& LeaderboardView::DataSource() const {
   using Boards = NakamaLeaderboardManager;
@@ -66,46 +67,25 @@ void LeaderboardView::Refill(bool showsTop) {
   if (!IsLive()) return;  // a hidden list has no place for rows yet
   auto list = Get<ScrollList>();
   shown = DataSource();
-  own = LeaderboardUi::OwnIndex(shown, type);
   list->Refill(int(shown.size()), showsTop ? 0 : -1);
-  if (foot && own >= 0) list->Content()->Size.y += RoomBelowRows();
   ShowWhyEmpty();
-  if (foot) ownRow->object->Parent()->SetActive(false);  // and shows anew what has changed
-  FollowOwnRow();
+  if (!foot) return;
+  int own = Get<PinnedOwnRow>()->Index = LeaderboardUi::OwnIndex(shown, type);
+  if (own < 0) return;
+  list->Content()->Size.y += RoomBelowRows(own);
+  ownRow->Show(shown[own], own, type);
 }
 // The last row can be scrolled to above the foot, or to where the foot has had the own one.
-float LeaderboardView::RoomBelowRows() const {
+float LeaderboardView::RoomBelowRows(int own) const {
   auto list = Get<ScrollList>();
   float height = foot->Area().Size().y, room = (height - list->RowHeight) / 2;
   float toOwnRow = float(list->Count() - own) * (list->RowHeight + list->Spacing) + room;
   return toOwnRow < Get<Frame>()->Area().Size().y ? room : height;
 }
 
-void LeaderboardView::OnUpdate() {
-  ShowWhyEmpty();
-  FollowOwnRow();
-}
-bool LeaderboardView::IsOwnRowInSight() const {
-  auto row = Get<ScrollList>()->RowAt(own);
-  if (!row) return false;
-  auto middle = [](Frame& frame) { return frame.AreaOnScreen().Center().y; };
-  float at = middle(*row->Get<Frame>());
-  return at < Get<Frame>()->AreaOnScreen().max.y && at > middle(*foot) - 1;  // the foot's row goes over into this one
-}
-void LeaderboardView::FollowOwnRow() {
-  if (!foot) return;
-  auto copy = ownRow->object->Parent();
-  bool isNeeded = own >= 0 && !IsOwnRowInSight();
-  if (isNeeded && !copy->IsActive()) {
-    copy->SetActive(true);
-    ownRow->Show(shown[own], own, type);
-  }
-  copy->SetActive(isNeeded);
-}
-
 static bool IsAwaited() {
   auto root = NakamaInitializer::Instance;
-  if (!root || root->IsMaintenanceMode) return false;
+  if (!root || root->IsMaintenanceMode || root->IsWithoutNetwork) return false;
   return !root->IsInitialized || root->LeaderboardManager->IsRefreshing();
 }
 void LeaderboardView::ShowWhyEmpty() {

@@ -3,6 +3,7 @@
 //
 // Beside its ScrollList; the rows have a LeaderboardRowView. Of all that it refers to, only the list must be there.
 #pragma once
+#include "engine/Complete.h"
 #include "engine/Interface.h"
 #include "engine/Text.h"
 #include "online/ranking/LeaderboardRowView.h"
@@ -25,14 +26,12 @@ class LeaderboardView : public Component {
 
  private:
   void OnEnabled() override;
-  void OnUpdate() override;
+  void OnUpdate() override { ShowWhyEmpty(); }
   void Refill(bool showsTop);
   void UpdateStyle();
   void ShowWhyEmpty();
   TextKey WhyEmpty() const;
-  void FollowOwnRow();
-  bool IsOwnRowInSight() const;
-  float RoomBelowRows() const;
+  float RoomBelowRows(int own) const;
 
   LeaderboardType type = LeaderboardType::Players;
   LeaderboardLocality _locality = LeaderboardLocality::Global;
@@ -41,12 +40,11 @@ class LeaderboardView : public Component {
 
   Ref<Picture> worldButtonBackground, localButtonBackground;
   LeaderboardViewStyle style;
-  OrderedMap<LeaderboardType, TextKey> emptyTexts;
+  Complete<OrderedMap<LeaderboardType, TextKey>, Each<LeaderboardType, LeaderboardType::TeamPlayers>> emptyTexts;
   Ref<Label> emptyText;  // in place of a list without rows
   Ref<Object> loading;   // the same, while one is on its way
 
-  // At the list's foot: the player's own row while it is out of sight there.
+  // At the list's foot: what a PinnedOwnRow shows there.
   Ref<Frame> foot;
-  Ref<LeaderboardRowView> ownRow;  // on an object of its own in there
-  int own = -1;                    // his place in `shown`, from 0; below zero if he isn't in it
+  Ref<LeaderboardRowView> ownRow;
 };

@@ -4,9 +4,9 @@
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/Trimmed.h"
-#include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/ranking/LeaderboardPersistence.h"
+#include "online/teams/NakamaClientRpcExtensions.h"
 #include "online/teams/NakamaTeamManager.h"
 
 NakamaLeaderboardBase::NakamaLeaderboardBase(std::string id, int entryLimit, std::string fileName)

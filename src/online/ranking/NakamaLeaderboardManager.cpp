@@ -7,8 +7,8 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/Trimmed.h"
 #include "foundation/time/TestersTime.h"
-#include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/backend/NakamaSessionProvider.h"
+#include "online/teams/NakamaClientRpcExtensions.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/social/FacebookLogin.h"
 

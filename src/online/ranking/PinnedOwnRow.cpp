@@ -1,6 +1,6 @@
 #include "online/ranking/PinnedOwnRow.h"
 
-DESCRIBE(PinnedOwnRow, Index, Up, Low, Slot)
+DESCRIBE(PinnedOwnRow, Index, Up, Low, Gap, Slot)
 
 PlayerSlot PinnedOwnRow::Slot() const {
   auto list = Get<ScrollList>();
@@ -10,12 +10,13 @@ PlayerSlot PinnedOwnRow::Slot() const {
   float scrolled = (1 - list->Position().y) * hidden;
   constexpr float rounding = 1;  // less than this isn't out of sight
   float top = float(Index) * (list->RowHeight + list->Spacing), foot = top + list->RowHeight;
-  if (foot > scrolled + window + rounding) return PlayerSlot::Down;
-  return top < scrolled - rounding ? PlayerSlot::Up : PlayerSlot::Between;
+  if (foot > scrolled + window - Gap + rounding) return PlayerSlot::Down;
+  float hiddenFrom = Up ? top : top + list->RowHeight / 2;  // no copy lies over what is still seen of it
+  return hiddenFrom < scrolled - rounding ? PlayerSlot::Up : PlayerSlot::Between;
 }
 
 void PinnedOwnRow::Show() {
   auto slot = Slot();
-  Up->SetActive(slot == PlayerSlot::Up);
-  Low->SetActive(slot == PlayerSlot::Down);
+  if (Up) Up->SetActive(slot == PlayerSlot::Up);
+  Low->SetActive(slot == PlayerSlot::Down || (slot == PlayerSlot::Up && !Up));
 }

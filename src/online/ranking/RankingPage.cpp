@@ -1,6 +1,7 @@
 // The ranking page of the home screen: who comes there sees the latest lists, and is asked for a name once.
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/popups/WindowManager.h"
+#include "engine/Complete.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
@@ -67,7 +68,7 @@ class RankingPage : public Component {
 
   Ref<LeaderboardView> view;
   Ref<TabHeadStyleChanger> heads;
-  OrderedMap<LeaderboardType, Ref<Object>> tabs;
+  Complete<OrderedMap<LeaderboardType, Ref<Object>>, Each<LeaderboardType, LeaderboardType::TeamPlayers>> tabs;
   Ref<Object> localities;  // the switch between world and region
   bool isVisit = false;    // the player is here, and the server can be asked
 };

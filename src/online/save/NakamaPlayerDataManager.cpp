@@ -11,57 +11,39 @@ ApiStorageObjectId NakamaPlayerDataManager::CreateReadStorageObjectId(std::strin
   return {playersCollection, key, std::move(userId), ""};
 }
 
-Task<SavedText> NakamaPlayerDataManager::Load(GameServerSession session, std::shared_ptr<std::string> version) {
-  std::vector<ApiStorageObjectId> wanted{CreateReadStorageObjectId(session.UserId)};
-  auto found = co_await _client.ReadStorageObjectsAsync(session, wanted);
-  if (found.empty()) co_return std::nullopt;
-  *version = found[0].Version;
-  co_return found[0].Value;
-}
+NakamaPlayerDataManager::NakamaPlayerDataManager(GameServerClient& client, ISessionProvider& sessions)
+    : _sessionProvider(sessions), there(client, playersCollection, key) {}
 
-Task<NakamaPlayerDataManager::Kept> NakamaPlayerDataManager::Read(GameServerSession session) {
-  Kept kept;
-  auto version = std::make_shared<std::string>(kept.version);
-  auto reading = ReadSaved<PlayerData>([this, session, version] { return Load(session, version); });
-  kept.data = co_await reading;
-  kept.version = *version;
-  co_return kept;
+Task<SavedText> NakamaPlayerDataManager::Load(GameServerSession session, std::shared_ptr<std::string> version) {
+  auto copy = co_await there.Read(session);
+  *version = copy.Version;
+  co_return copy.Text;
 }
 
 Task<std::optional<PlayerData>> NakamaPlayerDataManager::LoadPlayerDataOnlineAsync() {
   auto session = co_await _sessionProvider.PrepareSessionAsync();
-  auto kept = co_await Read(session);
-  co_return kept.data;
+  auto version = std::make_shared<std::string>();
+  auto reading = ReadSaved<PlayerData>([this, session, version] { return Load(session, version); });
+  co_return co_await reading;
 }
 
-// Another device may write between reading and writing: then all is compared anew.
 Task<PlayerData> NakamaPlayerDataManager::SaveOrFailAsync(PlayerData local) {
-  static constexpr int mostAttempts = 5;
   auto session = co_await _sessionProvider.PrepareSessionAsync();  // of one account: another may come meanwhile
-  for (int attempt = 1;; ++attempt) {
-    auto kept = co_await Read(session);
+  auto version = std::make_shared<std::string>();
+  for (ServerValue::Tries tries;; tries.Next()) {
+    auto reading = ReadSaved<PlayerData>([this, session, version] { return Load(session, version); });
+    auto kept = co_await reading;
     auto chosen = local;
-    if (kept.data) {
-      auto& further = PlayerData::SelectUpToDate(local, *kept.data);
+    if (kept) {
+      auto& further = PlayerData::SelectUpToDate(local, *kept);
       chosen = further;
       chosen.UpdateFlags(local);
-      chosen.UpdateFlags(*kept.data);
-      bool isKnown = &further != &local && chosen.HasFlagsOf(*kept.data);
+      chosen.UpdateFlags(*kept);
+      bool isKnown = &further != &local && chosen.HasFlagsOf(*kept);
       if (isKnown) co_return chosen;
     }
-    try {
-      ApiStorageObject object;
-      object.Collection = playersCollection;
-      object.Key = key;
-      object.Value = ToJson(chosen);
-      object.Version = kept.version;
-      std::vector<ApiStorageObject> objects{object};
-      co_await _client.WriteStorageObjectsAsync(session, objects);
-      co_return chosen;
-    } catch (const ApiResponseException& error) {
-      static constexpr int refused = 400;
-      if (error.StatusCode != refused || attempt == mostAttempts) throw;
-    }
+    auto stored = co_await there.Replace(session, *version, ToJson(chosen));
+    if (stored) co_return chosen;
   }
 }
 

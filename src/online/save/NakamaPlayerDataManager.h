@@ -2,13 +2,13 @@
 // of the one that was compared.
 #pragma once
 #include "online/backend/ISessionProvider.h"
+#include "online/backend/ServerValue.h"
 #include "online/save/PlayerData.h"
 #include "online/save/ReadSaved.h"
 
 class NakamaPlayerDataManager : public Entity {
  public:
-  NakamaPlayerDataManager(GameServerClient& client, ISessionProvider& sessions)
-      : _client(client), _sessionProvider(sessions) {}
+  NakamaPlayerDataManager(GameServerClient& client, ISessionProvider& sessions);
 
   Task<std::optional<PlayerData>> LoadPlayerDataOnlineAsync();  // none if there is none; fails if it can't be read
 
@@ -24,12 +24,7 @@ class NakamaPlayerDataManager : public Entity {
   static ApiStorageObjectId CreateReadStorageObjectId(std::string userId);
 
  private:
-  struct Kept {
-    std::optional<PlayerData> data;
-    std::string version = "*";  // none has been there
-  };
-  Task<Kept> Read(GameServerSession session);
   Task<SavedText> Load(GameServerSession session, std::shared_ptr<std::string> version);
-  GameServerClient& _client;
   ISessionProvider& _sessionProvider;
+  ServerValue there;
 };

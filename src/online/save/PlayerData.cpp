@@ -17,6 +17,12 @@ static constexpr struct {
             {GiftType::Pickaxe, &PlayerData::pickaxeAmount},
             {GiftType::Paintbucket, &PlayerData::paintBucketAmount},
             {GiftType::Rake, &PlayerData::rakeAmount}};
+static_assert(std::ranges::all_of(stockedGifts,
+                                  [](auto& gift) {
+                                    return std::ranges::any_of(amounts,
+                                                               [&](auto& one) { return one.kind == gift.kind; });
+                                  }),
+              "the game server is to keep all that is kept in stock");
 
 // --- the same as a file
 PlayerData::PlayerData(const PlayerDataClass& file)
@@ -39,6 +45,7 @@ PlayerDataClass PlayerData::ToFile() const {
   file.battlePassData = battlePassData;
   for (auto& [level, stars] : levelStars) file.levelStars[level] = stars;
   for (auto& [kind, amount] : amounts) file.boosterAmounts[kind] = this->*amount;
+  file.paid = PaidGoods::Load();  // it doesn't say what it lacks
   return file;
 }
 

@@ -3,8 +3,11 @@
 #include <nlohmann/json.hpp>
 
 #include "app/goods/Goods.h"
+#include "app/goods/OwedBook.h"
+#include "engine/Time.h"
 #include "foundation/prefs/ConvertPref.h"
 #include "foundation/prefs/LevelStarController.h"
+#include "foundation/prefs/PlayerId.h"
 #include "foundation/prefs/PlayerPrefsActions.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
@@ -17,23 +20,36 @@
 DESCRIBE(PlayerConsumableDataDictionary, keyData, valueData, BeforeWriting, AfterReading)
 DESCRIBE(EndlessTreasurePlayerData, currentPackageId, lastDayOpened)
 DESCRIBE(PlayerDataClass, lastOpenedLevel, lastOpenedMiniGameLevel, removeAds, isTestUser, endlessTreasureData,
-         piggyData, battlePassData, levelStars, boosterAmounts, taken)
+         piggyData, battlePassData, levelStars, boosterAmounts, taken, paid)
 
 using Key = PlayerPrefsEnums;
 
 static constexpr GiftType keptKinds[]{GiftType::Coin,   GiftType::FreePlay, GiftType::Bomb, GiftType::Disco,
                                       GiftType::Rocket, GiftType::Pickaxe,  GiftType::Rake, GiftType::Paintbucket};
+static_assert(std::ranges::all_of(stockedGifts, [](auto& gift) { return std::ranges::count(keptKinds, gift.kind); }),
+              "all that is kept in stock follows the player");
 
-// Won before the copy was made, though it still has to fly in.
-static const std::vector<std::string> wonBefore{"Level",      "MiniGame",   "Harvest",
-                                                "LevelChest", "LuckyWheel", "RewardedLuckyWheel"};
+// What a season has left unclaimed is owed under this name and its end.
+static constexpr std::string_view endedSeason = "BattlePassEnded ";
+
+// Had before the copy was made, though it still has to fly in: the copy says that it was won or claimed.
+static std::vector<std::string> HadBefore() {
+  static constexpr std::string_view names[]{"Level",      "MiniGame",           "Harvest",  "LevelChest",
+                                            "LuckyWheel", "RewardedLuckyWheel", "PiggyBank"};
+  static constexpr std::string_view beginnings[]{"BattlePass", "EndlessTreasure "};
+  std::vector<std::string> found;
+  for (auto& debt : OwedBook().Debts)
+    if (std::ranges::count(names, debt.For) > 0 ||
+        std::ranges::any_of(beginnings, [&](auto beginning) { return debt.For.starts_with(beginning); }))
+      found.push_back(debt.For);
+  return found;
+}
 
 static OrderedMap<GiftType, int> AmountsWithThese() {
   OrderedMap<GiftType, int> amounts;
   for (auto kind : keptKinds) amounts[kind] = PlayerPrefsManager::GetPrefValue<int>(GetPlayerPrefsEnum(kind));
-  for (auto& what : wonBefore)
-    for (auto& gift : Goods::Owed(what))
-      if (auto* amount = amounts.Find(gift.type)) *amount = AddWithinRange(*amount, gift.amount);
+  for (auto& gift : OwedBook().Left(HadBefore()))
+    if (auto* amount = amounts.Find(gift.type)) *amount = AddWithinRange(*amount, gift.amount);
   return amounts;
 }
 
@@ -51,25 +67,40 @@ PlayerDataClass PlayerDataClass::LoadFromPrefs() {
     if (level <= data.lastOpenedLevel) data.levelStars[level] = stars;
   for (auto& [kind, amount] : AmountsWithThese()) data.boosterAmounts[kind] = amount;
   data.taken = TakenBesideRoad::LoadFromPrefs();
+  data.paid = PaidGoods::Load();
   return data;
 }
 
-static void RestoreAmount(GiftType kind, int amount) {
-  if (kind == GiftType::Coin && !AreCoinsGained()) return;
-  Goods::StrikeOut(wonBefore, kind);
-  PlayerPrefsManager::SetPrefValue(GetPlayerPrefsEnum(kind), amount);
+static bool IsRestored(GiftType kind) { return kind != GiftType::Coin || AreCoinsGained(); }
+
+void PlayerDataClass::SaveAmounts() const {
+  auto had = HadBefore();  // a season that hasn't ended in this copy still owes what it leaves
+  std::erase(had, Format("{0}{1}", endedSeason, battlePassData.ExpireTime.UnixSeconds()));
+  for (auto kind : keptKinds) {
+    auto* amount = boosterAmounts.Find(kind);
+    if (!amount || !IsRestored(kind)) continue;
+    Goods::StrikeOut(had, kind);
+    PlayerPrefsManager::SetPrefValue(GetPlayerPrefsEnum(kind), *amount);
+  }
+  PaidGoods::Save(paid);
 }
 
 void PlayerDataClass::SaveToPrefs() const {
   PlayerPrefsActions::OverrideCoinAutoUpdateScope showsCoins(true);
+  SavePaidToPrefs();  // among coins that stay, too
+  auto own = LoadFromPrefs(), all = *this;
+  std::erase_if(all.paid, [](auto& goods) { return !IsRestored(goods.kind); });
+  for (auto& goods : own.paid)
+    if (!IsRestored(goods.kind)) all.paid.push_back(goods);
+  all.KeepPaid(own);
   auto stars = LevelStarController::Instance->LevelStars;
   for (auto& [level, count] : levelStars) stars[level] = count;
   LevelStarController::Instance->SaveLevelStars(stars);
   taken.SaveToPrefs(lastOpenedLevel);
   StaticPlayerPref::SetLastOpenedLevel(lastOpenedLevel);
   if (lastOpenedMiniGameLevel > 0) StaticPlayerPref::SetLastOpenedMiniGameLevel(lastOpenedMiniGameLevel);
-  for (auto kind : keptKinds)
-    if (auto* amount = boosterAmounts.Find(kind)) RestoreAmount(kind, *amount);
+  all.SaveAmounts();
+  PaidGoods::NoteAsSaved(paid);
   if (isTestUser) {
     TestLevels::Note();
     StaticPlayerPref::SetIsTestUser(true);
@@ -100,10 +131,71 @@ std::optional<PlayerDataClass> PlayerDataClass::Read(std::string_view json) {
   return {};
 }
 
-void PlayerDataClass::KeepRights(const PlayerDataClass& former) {
+// --- whether it has changed
+static const Stored<int> savedCopy{"savedCopy"};
+
+// Of whose it is and what he has. What ends by itself, such as a week's bank, doesn't count.
+static int Fingerprint(const PlayerDataClass& data) {
+  PlayerDataClass part;
+  part.boosterAmounts = data.boosterAmounts;
+  part.taken = data.taken;
+  return int(HashOf(playerId.Get() + ToJson(part)));
+}
+void PlayerDataClass::NoteAsSaved() const { savedCopy = Fingerprint(*this); }
+
+static bool IsAsSaved(PlayerDataClass own) {
+  if (savedCopy == Fingerprint(own)) return true;
+  for (auto& debt : OwedBook().Debts)  // before its season has ended
+    for (auto& gift : debt.Gifts)
+      if (auto* amount = own.boosterAmounts.Find(gift.type); amount && debt.For.starts_with(endedSeason))
+        *amount -= gift.amount;
+  return savedCopy == Fingerprint(own);
+}
+
+bool PlayerDataClass::IsFileNewer(const PlayerDataClass& own, const PlayerDataClass& file) {
+  bool isFurther = &SelectUpToDate(own, file) == &file, isAsFar = &SelectUpToDate(file, own) == &file;
+  return isFurther || (isAsFar && savedCopy != Fingerprint(file) && IsAsSaved(own));
+}
+
+// --- what was paid for
+
+// Older games write a file without the list. Whoever has taken all of it since has the goods, too.
+static bool IsSameButForList(const PlayerDataClass& one, const PlayerDataClass& other) {
+  return Fingerprint(one) == Fingerprint(other) &&
+         std::ranges::all_of(one.paid, [&](auto& goods) { return goods.IsIn(other.paid); });
+}
+
+void PlayerDataClass::KeepPaid(const PlayerDataClass& former) {
+  bool hasAll = IsSameButForList(*this, former);
+  for (auto goods : former.paid) {
+    auto own = std::ranges::find_if(paid, [&](auto& other) { return goods.IsSameAs(other); });
+    bool isListed = own != paid.end();
+    int more = goods.amount - (isListed ? own->amount : 0);
+    if (more <= 0) continue;
+    auto* amount = boosterAmounts.Find(goods.kind);
+    goods.isMissing = amount && goods.account != playerId.Get();
+    // What an older game has written in place of a file with these goods may have come from there.
+    bool isHad = hasAll || (!isListed && goods.isSaved && amount && *amount >= more);
+    if (amount && !goods.isMissing && !isHad) *amount = AddWithinRange(*amount, more);
+    if (isListed) *own = goods;
+    else paid.push_back(goods);
+  }
   removeAds |= former.removeAds;
   auto& pass = former.battlePassData;
   if (pass.IsStageClaimed(0, false) && !pass.IsExpired(true)) battlePassData.UpdateClaimData(0, false, true);
+}
+
+void PlayerDataClass::SavePaidToPrefs() const {
+  auto own = LoadFromPrefs(), all = own;
+  all.KeepPaid(*this);
+  for (auto kind : keptKinds)
+    if (int more = all.boosterAmounts[kind] - own.boosterAmounts[kind]; more > 0) PaidGoods::Give({kind, more});
+  PaidGoods::Save(all.paid);
+  PaidGoods::NoteAsSaved(paid);
+  if (removeAds) StaticPlayerPref::SetRemoveAdsActive(true);
+  bool hasPass = all.battlePassData.IsStageClaimed(0, false);
+  if (hasPass && !BattlePassManager::IsPaidBattlePassBought())
+    BattlePassManager::Instance->SavePlayerData(all.battlePassData);
 }
 
 bool PlayerDataClass::Clean() {
@@ -114,6 +206,7 @@ bool PlayerDataClass::Clean() {
     if (amount < 0) boosterAmounts.Remove(kind);
   for (auto* record : {&piggyData, static_cast<RewardingSystems::PlayerDataWithProgress*>(&battlePassData)})
     record->isDataFetch &= record->Level >= 0 && record->Progress >= 0;
+  std::erase_if(paid, [](auto& goods) { return goods.amount < 1; });
   if (endlessTreasureData.currentPackageId < 0) endlessTreasureData = {};
   return lastOpenedLevel >= 0 && lastOpenedLevel <= lastRealLevel;
 }

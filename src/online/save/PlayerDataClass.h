@@ -12,6 +12,7 @@
 #include "liveops/records/PlayerData.h"
 #include "liveops/records/TakenBesideRoad.h"
 #include "liveops/treasure/EndlessTreasureManager.h"
+#include "online/save/PaidGoods.h"
 
 using PlayerConsumableDataDictionary = ListSerializedDictionary<GiftType, int>;
 
@@ -24,21 +25,31 @@ class PlayerDataClass {
   RewardingSystems::PlayerDataWithProgress piggyData;
   RewardingSystems::PlayerDataWithProgressAndClaim battlePassData;
   LevelStarsDictionary levelStars;                // of the levels up to the last opened one
-  PlayerConsumableDataDictionary boosterAmounts;  // with what is owed for levels, mini games and what was taken
+  PlayerConsumableDataDictionary boosterAmounts;  // with what is still owed for all that the copy has a mark of
   TakenBesideRoad taken;                          // all of it, if the copy doesn't say
+  std::vector<PaidGoods> paid;                    // which are among the amounts
 
   static PlayerDataClass LoadFromPrefs();  // what this device has now
 
-  // In place of what this device has, all in one frame. What the copy lacks stays as it is; an end to ads, a paid pass
-  // and a tester's rights are only ever gained.
+  // In place of what this device has, all in one frame. What the copy lacks stays as it is; what was paid for, an end
+  // to ads, a paid pass and a tester's rights are only ever gained.
   void SaveToPrefs() const;
+  void SavePaidToPrefs() const;  // only what was paid for and this device lacks
 
   std::string Write() const;                                          // as JSON, to be read by people, too
   static std::optional<PlayerDataClass> Read(std::string_view json);  // none if it is damaged or makes no sense
-  void KeepRights(const PlayerDataClass& former);  // what was paid for stays, also if this copy doesn't know of it
-  bool Clean();                                    // takes out what makes no sense; false if that is all of it
+  void KeepPaid(const PlayerDataClass& former);  // this copy takes its place: what was paid for stays
+  bool Clean();                                  // takes out what makes no sense; false if that is all of it
 
   int TotalStars() const;
   // The one of the two that is further: by levels, then stars, then mini games. If they are equal, the first.
   static const PlayerDataClass& SelectUpToDate(const PlayerDataClass& first, const PlayerDataClass& second);
+
+  // Whether the player's file takes the place of what this device has: if it is further, or if only the file has
+  // changed since both were the same.
+  static bool IsFileNewer(const PlayerDataClass& own, const PlayerDataClass& file);
+  void NoteAsSaved() const;  // now they are
+
+ private:
+  void SaveAmounts() const;
 };

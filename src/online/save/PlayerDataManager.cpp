@@ -16,13 +16,13 @@
 #include "level/endings/WinSteps.h"
 #include "online/backend/AppleSignAuthorization.h"
 #include "online/backend/FacebookHelper.h"
-#include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
 #include "online/save/NakamaPlayerDataManager.h"
 #include "online/save/PlayerFile.h"
 #include "online/save/RestoredMap.h"
+#include "online/teams/NakamaClientRpcExtensions.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/social/AppleLogin.h"
 #include "platform/social/FacebookLogin.h"
@@ -102,7 +102,10 @@ Task<> PlayerDataManager::SaveWhatIsDue() {
 Task<bool> PlayerDataManager::SaveFile(PlayerDataClass data) {
   if (!IsLoggedIn()) co_return true;
   try {
-    if (!session) co_await Connect();
+    if (!session) {
+      co_await Connect();
+      data = PreparePlayerData();  // with what comes back to who is signed in
+    }
     co_await PlayerFile::Save(*session, data);
     co_return true;
   } catch (const std::exception& error) {
@@ -168,6 +171,7 @@ Task<> PlayerDataManager::Connect() {
   if (login != logins) throw std::runtime_error("the player has signed out or in meanwhile");
   session = opened;
   playerId = opened.PlayerId;
+  PaidGoods::SignIn(playerId);
 }
 
 void PlayerDataManager::TellOfLogin() {
@@ -199,9 +203,10 @@ Task<> PlayerDataManager::Restore(int login) {
   auto file = co_await PlayerFile::Load(*session);
   if (login != logins || !file) co_return;
   auto own = PreparePlayerData();
-  if (&PlayerDataClass::SelectUpToDate(own, *file) == &own) co_return;
-  Log::Info("The player's file is further: level {0} in place of {1}", file->lastOpenedLevel, own.lastOpenedLevel);
+  if (!PlayerDataClass::IsFileNewer(own, *file)) co_return;  // the save that follows brings what was paid for
+  Log::Info("The player's file is newer: level {0} in place of {1}", file->lastOpenedLevel, own.lastOpenedLevel);
   file->SaveToPrefs();
+  file->NoteAsSaved();
   RestoredMap::Show();
 }
 
@@ -305,6 +310,7 @@ Task<> PlayerDataManager::ConfirmDelete() {
   bool isDeleted = false;
   try {
     if (!session) co_await Connect();
+    PaidGoods::LeaveAccount();  // before it is gone: the next start signs in again if it isn't
     co_await BackendService::Instance->ExecuteCloudScript(*session, "deletePlayer");
     isDeleted = true;
   } catch (const std::exception& error) {
@@ -312,6 +318,7 @@ Task<> PlayerDataManager::ConfirmDelete() {
   }
   isDeleting = question->deactivateCloseButton = false;
   if (!isDeleted) {
+    PaidGoods::SignIn(playerId);
     AnimatedTextProvider::Instance->DisplayLocalized("notDeleted");
     session.reset();
     co_return;

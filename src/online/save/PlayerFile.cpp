@@ -2,6 +2,7 @@
 
 #include "engine/Http.h"
 #include "engine/Log.h"
+#include "foundation/prefs/PlayerId.h"
 #include "online/save/ReadSaved.h"
 
 static constexpr auto fileName = "PlayerData";
@@ -40,20 +41,29 @@ static Task<std::string> BeginUpload(BackendSession session) {
   co_return address;
 }
 
-// The file is read after the upload has begun: nobody else's can end in between.
+// The file is read after the upload has begun: nobody else's can end in between. One that is further keeps its place,
+// but for what was paid for.
 Task<> PlayerFile::Save(BackendSession session, PlayerDataClass data) {
   auto& service = *BackendService::Instance;
   HttpRequest upload(co_await BeginUpload(session));
   auto old = co_await Load(session);
-  if (old && &PlayerDataClass::SelectUpToDate(data, *old) != &data) {
+  if (playerId.Get() != session.PlayerId) throw std::runtime_error("somebody else has signed in meanwhile");
+  bool isOldNewer = old && PlayerDataClass::IsFileNewer(data, *old);  // then the next start restores it
+  if (old && !isOldNewer) old->SavePaidToPrefs();
+  auto next = isOldNewer ? *old : data;
+  if (old) next.KeepPaid(isOldNewer ? data : *old);
+  next.paid = PaidGoods::ForFile(next.paid);
+  upload.method = "PUT";
+  upload.json = next.Write();
+  if (isOldNewer && upload.json == old->Write()) {
     Log::Info("The player's file is further: it stays");
     co_await service.AbortFileUpload(session, fileName);
+    PaidGoods::NoteAsSaved(next.paid);
     co_return;
   }
-  if (old) data.KeepRights(*old);
-  upload.method = "PUT";
-  upload.json = data.Write();
   Checked(co_await Http::Send(upload));
   co_await service.FinalizeFileUpload(session, fileName, upload.url);
+  PaidGoods::NoteAsSaved(next.paid);
+  if (!isOldNewer && playerId.Get() == session.PlayerId) next.NoteAsSaved();
   Log::Info("File upload success: {0}", fileName);
 }

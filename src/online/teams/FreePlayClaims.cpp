@@ -10,7 +10,6 @@
 #include "foundation/time/Clock.h"
 #include "liveops/events/LifeController.h"
 #include "online/backend/NakamaSessionProvider.h"
-#include "online/backend/PlayersCollection.h"
 #include "online/teams/AccountNote.h"
 #include "online/teams/NakamaFreePlayManager.h"
 #include "online/teams/NakamaTeamManager.h"
@@ -37,57 +36,26 @@ TimeSpan NakamaFreePlayManager::Cooldown() {
 }
 
 // --- what is stored
-Task<NakamaFreePlayManager::Turn> NakamaFreePlayManager::TakeTurn() {
-  while (!turn.expired()) co_await NextFrame();
-  auto mine = std::make_shared<int>();
-  turn = mine;
-  co_return mine;
-}
-
 void NakamaFreePlayManager::NeedAccount(const std::string& userId) const {
   if (userId != _sessionProvider.CurrentUserId()) throw std::runtime_error("another account is in use now");
 }
 
-using ObjectIds = std::vector<ApiStorageObjectId>;
-static ApiStorageObjectId PrepareStorageObjectId(const std::string& userId) {
-  ApiStorageObjectId id;
-  id.Collection = playersCollection;
-  id.Key = "freePlayRequest";
-  id.UserId = userId;
-  return id;
-}
-
 Task<GameServerSession> NakamaFreePlayManager::Read() {
   auto session = co_await _sessionProvider.PrepareSessionAsync();
-  ObjectIds ids(1, PrepareStorageObjectId(session.UserId));
-  auto objects = co_await _client.ReadStorageObjectsAsync(session, ids);
+  auto there = co_await stored.Read(session);
   NeedAccount(session.UserId);
   _currentRequest.reset();
-  version = "*";
-  if (!objects.empty()) {
-    _currentRequest = FromJson<FreePlayRequest>(objects[0].Value);
-    version = objects[0].Version;
-  }
+  if (there.Text) _currentRequest = FromJson<FreePlayRequest>(*there.Text);
+  version = there.Version;
   SettleClaim(session.UserId);
   co_return session;
 }
 
 Task<bool> NakamaFreePlayManager::Store(Session session, FreePlayRequest request) {
-  constexpr int refused = 400;
-  auto id = PrepareStorageObjectId(session.UserId);
-  ApiStorageObject object;
-  object.Collection = id.Collection;
-  object.Key = id.Key;
-  object.Value = ToJson(request);
-  object.Version = version;
-  try {
-    auto stored = co_await _client.WriteStorageObjectsAsync(session, std::vector<ApiStorageObject>(1, object));
-    NeedAccount(session.UserId);
-    version = stored.at(0).Version;
-  } catch (const ApiResponseException& refusal) {
-    if (refusal.StatusCode != refused) throw;
-    co_return false;
-  }
+  auto copy = co_await stored.Replace(session, version, ToJson(request));
+  if (!copy) co_return false;
+  NeedAccount(session.UserId);
+  version = copy->Version;
   _currentRequest = request;
   isMessageOld = true;
   Show(request);
@@ -111,12 +79,9 @@ static std::string NewNumber() {  // always as long, so that none is a part of a
   return Format("{0}.", 100'000'000 + std::random_device()() % 900'000'000);
 }
 
-static constexpr int mostTries = 20;  // each time somebody else was faster
-[[noreturn]] static void GiveUp() { throw std::runtime_error("the request can't be stored"); }
-
 Task<GameServerSession> NakamaFreePlayManager::Claim() {
   constexpr std::size_t longestClaims = 100;
-  for (int i = 0; i < mostTries; ++i) {
+  for (ServerValue::Tries tries;; tries.Next()) {
     auto session = co_await Read();
     if (!_currentRequest) co_return session;
     auto next = *_currentRequest;
@@ -138,12 +103,11 @@ Task<GameServerSession> NakamaFreePlayManager::Claim() {
       co_return session;
     }
   }
-  GiveUp();
 }
 
 Task<> NakamaFreePlayManager::ProcessReceivedFreePlayAsync() {
   if (std::exchange(isDue, true)) co_return;
-  auto mine = co_await TakeTurn();
+  auto mine = co_await turns.Take();
   isDue = false;
   try {
     auto session = co_await Claim();
@@ -157,21 +121,15 @@ Task<> NakamaFreePlayManager::ProcessReceivedFreePlayAsync() {
 
 // --- in another team, or none. What is left of the request is when he can ask again.
 Task<bool> NakamaFreePlayManager::TryDelete(Session session) {
-  auto id = PrepareStorageObjectId(session.UserId);
-  id.Version = version;
-  try {
-    co_await _client.DeleteStorageObjectsAsync(session, ObjectIds(1, id));
-  } catch (const ApiResponseException& refusal) {
-    Log::Info("The request has changed meanwhile: {0}", refusal.what());
-    co_return false;
-  }
+  auto gone = co_await stored.Replace(session, version, std::nullopt);
+  if (!gone) co_return false;
   _currentRequest.reset();
-  version = "*";
+  version = gone->Version;
   co_return true;
 }
 
 Task<> NakamaFreePlayManager::LeaveBehind(Session session) {
-  for (int i = 0; i < mostTries; ++i) {
+  for (ServerValue::Tries tries;; tries.Next()) {
     if (!_currentRequest || !NakamaTeamManager::IsTeamKnown()) co_return;
     auto team = NakamaTeamManager::CurrentUserTeam();
     if (team && IsTeamMember(team->CurrentUserRole) && team->Id == _currentRequest->teamId) co_return;
@@ -184,7 +142,6 @@ Task<> NakamaFreePlayManager::LeaveBehind(Session session) {
     if (isLeft) co_return;
     session = co_await Claim();
   }
-  GiveUp();
 }
 
 // --- asking
@@ -198,7 +155,7 @@ FreePlayRequestValidation NakamaFreePlayManager::Validate() {
 Task<FreePlayRequestValidation> NakamaFreePlayManager::RequestFreePlayAsync() {
   auto result = Validate();
   if (result != FreePlayRequestValidation::IsValid) co_return result;
-  auto mine = co_await TakeTurn();
+  auto mine = co_await turns.Take();
   try {
     result = co_await Ask();
   } catch (const std::exception& error) {
@@ -211,7 +168,7 @@ Task<FreePlayRequestValidation> NakamaFreePlayManager::RequestFreePlayAsync() {
 }
 
 Task<FreePlayRequestValidation> NakamaFreePlayManager::Ask() {
-  for (int i = 0; i < mostTries; ++i) {
+  for (ServerValue::Tries tries;; tries.Next()) {
     auto session = co_await Claim();  // also what has come for the one before
     auto result = Validate();
     if (result != FreePlayRequestValidation::IsValid) co_return result;
@@ -227,7 +184,6 @@ Task<FreePlayRequestValidation> NakamaFreePlayManager::Ask() {
     messageBefore = before;
     co_return result;
   }
-  GiveUp();
 }
 
 // Shows it in the team's channel. Without a line that waits until there is one, and mates find it on the server.
@@ -248,7 +204,7 @@ Task<> NakamaFreePlayManager::Post(Session session) {
   if (auto old = std::exchange(messageBefore, ""); !old.empty()) co_await RemoveMessage(channel, old);
   if (!SocketManager->IsConnected()) co_return;
   auto message = co_await SocketManager->Socket()->WriteChatMessageAsync(channel, ToJson(shown));
-  for (int i = 0; i < mostTries && _currentRequest; ++i) {
+  for (ServerValue::Tries tries; _currentRequest; tries.Next()) {
     auto next = *_currentRequest;
     next.messageId = message.MessageId;
     bool isStored = co_await Store(session, next);

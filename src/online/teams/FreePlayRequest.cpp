@@ -5,6 +5,7 @@
 #include "engine/Describe.h"
 
 DESCRIBE(FreePlayRequest, messageId, ownerId, ownerDisplayName, teamId, claimedCount, claims, helperIds)
+DESCRIBE(FreePlayRequests, requests)
 DESCRIBE(FreePlayHelp, helperId, recipientId)
 
 bool FreePlayRequest::HasHelped(const std::string& userId) const {

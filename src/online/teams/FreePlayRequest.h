@@ -21,6 +21,10 @@ struct FreePlayRequest : TimestampedData {  // `time` is when it was made
   std::vector<std::string> helperIds;  // who has sent a life, in their order
 };
 
+struct FreePlayRequests {  // as the server answers
+  std::vector<FreePlayRequest> requests;
+};
+
 // Tells the team that somebody has sent a life.
 struct FreePlayHelp : TimestampedData {
   std::string helperId, recipientId;

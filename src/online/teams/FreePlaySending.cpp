@@ -6,8 +6,8 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/time/Clock.h"
-#include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/teams/AccountNote.h"
+#include "online/teams/NakamaClientRpcExtensions.h"
 #include "online/teams/NakamaFreePlayManager.h"
 
 using Rpc = NakamaClientRpcExtensions;
@@ -34,8 +34,9 @@ class LivesOnTheirWay {
   explicit LivesOnTheirWay(const std::string& from) : note("livesOnTheirWay", from) {
     if (auto text = note.Get(); !text.empty()) To = FromJson<std::vector<std::string>>(text);
   }
+  bool Has(const std::string& to) const { return std::ranges::count(To, to) > 0; }
   bool Add(const std::string& to) {  // false: one is on its way already
-    if (std::ranges::count(To, to)) return false;
+    if (Has(to)) return false;
     To.push_back(to);
     note.Set(ToJson(To));
     return true;
@@ -66,6 +67,8 @@ Task<FreePlaySendResult> NakamaFreePlayManager::SendTo(std::string ownerId) {
     Log::Warning("The life isn't sent: {0}", error.what());
   }
   std::erase(sending, ownerId);
+  if (result == FreePlaySendResult::Failed && LivesOnTheirWay(_sessionProvider.CurrentUserId()).Has(ownerId))
+    result = FreePlaySendResult::Delayed;
   if (result == FreePlaySendResult::Sent) {
     if (auto* shown = Find(ownerId)) shown->AddHelper(_sessionProvider.CurrentUserId());
     TellOfHelp(ownerId).Forget();

@@ -2,8 +2,9 @@
 
 #include "foundation/common/InternetConnectionListener.h"
 #include "liveops/events/LifeShopPopup.h"
-#include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/backend/NakamaSessionProvider.h"
+#include "online/backend/PlayersCollection.h"
+#include "online/teams/NakamaClientRpcExtensions.h"
 #include "online/teams/NakamaTeamManager.h"
 
 DESCRIBE(NakamaFreePlayManager, RequestFreePlayAsync, ProcessReceivedFreePlayAsync, GetTeamFreePlayRequestsAsync,
@@ -20,7 +21,7 @@ static auto isInTeam =
     LifeShopPopup::IsInTeam.Always([] { return IsTeamMember(NakamaTeamManager::CurrentUserRole()); });
 
 NakamaFreePlayManager::NakamaFreePlayManager(GameServerClient& client, ISessionProvider& sessions)
-    : _client(client), _sessionProvider(sessions) {
+    : _client(client), _sessionProvider(sessions), stored(client, playersCollection, "freePlayRequest") {
   NakamaTeamManager::TeamChanged.Add(this, &NakamaFreePlayManager::Follow);
   NakamaSessionProvider::AccountChanged.Add(this, &NakamaFreePlayManager::OnAccountChanged);
   auto internet = InternetConnectionListener::Instance;
@@ -38,7 +39,6 @@ void NakamaFreePlayManager::OnAccountChanged() {
   Follow();
 }
 void NakamaFreePlayManager::Follow() {
-  ++news;
   GetTeamFreePlayRequestsAsync().Forget();
   ProcessReceivedFreePlayAsync().Forget();
   SendAgain();
@@ -46,9 +46,15 @@ void NakamaFreePlayManager::Follow() {
 
 // --- the team's requests
 Task<> NakamaFreePlayManager::GetTeamFreePlayRequestsAsync() {
-  try {
-    for (int heard = -1; heard != news;) {  // an answer may be older than what was heard meanwhile
-      heard = news;
+  ++news;
+  if (!reading || reading->IsDone()) reading = ReadRequestsInTeam();
+  auto mine = *reading;
+  co_await mine;
+}
+Task<> NakamaFreePlayManager::ReadRequestsInTeam() {
+  for (int heard = -1; heard != news;) {  // an answer may be older than what was heard meanwhile
+    heard = news;
+    try {
       std::vector<FreePlayRequest> requests;
       if (IsTeamMember(NakamaTeamManager::CurrentUserRole())) {
         auto team = NakamaTeamManager::CurrentUserTeam();
@@ -56,9 +62,9 @@ Task<> NakamaFreePlayManager::GetTeamFreePlayRequestsAsync() {
         requests = co_await Rpc::RpcGetTeamFreePlayRequests(_client, session, team->Id);
       }
       if (heard == news) Take(std::move(requests));
+    } catch (const std::exception& error) {
+      Log::Warning("The team's requests for lives can't be read: {0}", error.what());
     }
-  } catch (const std::exception& error) {
-    Log::Warning("The team's requests for lives can't be read: {0}", error.what());
   }
 }
 
@@ -74,44 +80,14 @@ void NakamaFreePlayManager::Take(std::vector<FreePlayRequest> requests) {
     if (mine->HelperCount() > mine->claimedCount) ProcessReceivedFreePlayAsync().Forget();
   } else if (_currentRequest && IsInTeam(_currentRequest->teamId)) {
     _requestsInTeam.push_back(*_currentRequest);
+    if (!_currentRequest->IsFull()) ProcessReceivedFreePlayAsync().Forget();  // by now it is: full ones aren't listed
   }
   FreePlayRequestsChanged.Raise();
 }
 
-void NakamaFreePlayManager::OnReceivedChannelMessage(const ApiChannelMessage& message) {
-  auto code = NakamaMessageCode(message.Code);
-  bool isGone = code == NakamaMessageCode::LeftGroup || code == NakamaMessageCode::KickedFromGroup ||
-                code == NakamaMessageCode::BannedInGroup;
-  if (isGone && std::erase_if(_requestsInTeam, [&](auto& one) { return one.ownerId == message.SenderId; })) {
-    ++news;
-    FreePlayRequestsChanged.Raise();
-  }
-  if (code != NakamaMessageCode::ChatMessage && code != NakamaMessageCode::ChatUpdate) return;
-  Hear(message);
-}
-
-struct TeamMessage {  // what its sender says that it is
-  std::string timestamp, ownerId, helperId;
-};
-DESCRIBE(TeamMessage, timestamp, ownerId, helperId)
-
-// Everybody speaks only for himself.
-void NakamaFreePlayManager::Hear(const ApiChannelMessage& message) {
-  auto said = FromJson<TeamMessage>(message.Content);
-  if (said.timestamp.empty() || message.SenderId.empty()) return;
-  if (said.ownerId == message.SenderId) {
-    auto request = FromJson<FreePlayRequest>(message.Content);
-    request.messageId = message.MessageId;
-    Show(request);
-  } else if (said.helperId == message.SenderId) {
-    auto recipient = FromJson<FreePlayHelp>(message.Content).recipientId;
-    auto* request = Find(recipient);
-    if (!request) return;
-    request->AddHelper(said.helperId);
-    ++news;
-    FreePlayRequestsChanged.Raise();
-    if (recipient == _sessionProvider.CurrentUserId()) ProcessReceivedFreePlayAsync().Forget();
-  }
+// It only says that there is news. Earlier versions also believe what stands in it.
+void NakamaFreePlayManager::OnReceivedChannelMessage(const ApiChannelMessage&) {
+  GetTeamFreePlayRequestsAsync().Forget();
 }
 
 void NakamaFreePlayManager::Show(FreePlayRequest request) {

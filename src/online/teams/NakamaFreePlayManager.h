@@ -8,11 +8,18 @@
 // are in the life bank, each once, whenever the game is closed.
 #pragma once
 #include "online/backend/ISessionProvider.h"
-#include "online/backend/ISocketManager.h"
+#include "online/backend/ServerValue.h"
+#include "online/backend/Turns.h"
 #include "online/teams/FreePlayRequest.h"
+#include "online/teams/ISocketManager.h"
 
 enum class FreePlayRequestValidation { UnknownError, IsValid, IsNotInTeam, HasTooManyKeys, IsInCooldown };
-enum class FreePlaySendResult { Failed, Refused, Sent };  // Refused: the player has sent one, or others were faster
+enum class FreePlaySendResult {
+  Failed,
+  Refused,  // the player has sent one, or others were faster
+  Delayed,  // nobody has answered: it is sent again, and paid for then
+  Sent,
+};
 
 class NakamaFreePlayManager : public Entity, public ISocketMessageListener {
  public:
@@ -45,15 +52,14 @@ class NakamaFreePlayManager : public Entity, public ISocketMessageListener {
 
  private:
   using Session = GameServerSession;
-  using Turn = std::shared_ptr<int>;  // whoever holds it may change the player's request
 
   void OnCanConnectChanged(bool canConnect);
   void OnAccountChanged();
   void Follow();  // whatever may have changed
 
   // --- the team's requests
+  Task<> ReadRequestsInTeam();
   void Take(std::vector<FreePlayRequest> requests);
-  void Hear(const ApiChannelMessage& message);
   void Show(FreePlayRequest request);
   FreePlayRequest* Find(const std::string& ownerId);
   Task<FreePlaySendResult> SendTo(std::string ownerId);
@@ -64,7 +70,6 @@ class NakamaFreePlayManager : public Entity, public ISocketMessageListener {
   static void Pay();
 
   // --- the player's request as it is stored, for whoever has the turn. These fail.
-  Task<Turn> TakeTurn();
   void NeedAccount(const std::string& userId) const;  // that it is still in use
   Task<Session> Read();
   Task<bool> Store(Session session, FreePlayRequest request);  // false: it has changed meanwhile, read again
@@ -80,12 +85,14 @@ class NakamaFreePlayManager : public Entity, public ISocketMessageListener {
   GameServerClient& _client;
   ISessionProvider& _sessionProvider;
   std::vector<FreePlayRequest> _requestsInTeam;
-  int news = 0;  // counts what may have changed them
+  int news = 0;                   // counts what may have changed them
+  std::optional<Task<>> reading;  // the last one
   std::vector<std::string> sending;
   std::optional<FreePlayRequest> _currentRequest;
-  std::string version;        // of what is stored; "*" for nothing
+  ServerValue stored;
+  std::string version;        // that _currentRequest has there
   bool isMessageOld = false;  // the team's channel shows it as it was
   std::string messageBefore;  // of the request that it has replaced
-  std::weak_ptr<int> turn;
-  bool isDue = false;  // somebody waits for his turn to process what has come
+  Turns turns;                // to change the player's request
+  bool isDue = false;         // somebody waits for his turn to process what has come
 };

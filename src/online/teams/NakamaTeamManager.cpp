@@ -5,10 +5,10 @@
 #include "foundation/prefs/StaticGameVariables.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "map/ScrollMenu.h"
-#include "online/backend/NakamaClientRpcExtensions.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
-#include "online/backend/NakamaSocketMessageHandler.h"
+#include "online/teams/NakamaClientRpcExtensions.h"
+#include "online/teams/NakamaSocketMessageHandler.h"
 
 DESCRIBE(NakamaTeamManager, RefreshCurrentUserTeamAsync, CurrentUserRole, IsFeatureEnabled, CreateTeamAsync,
          TryJoinTeamAsync, LeaveTeamAsync, AcceptJoinRequestAsync, RejectJoinRequestAsync, RejectAllJoinRequestsAsync,
@@ -35,13 +35,6 @@ NakamaTeamManager::~NakamaTeamManager() {
 
 bool NakamaTeamManager::IsFeatureEnabled() {
   return StaticPlayerPref::LastOpenedLevel() >= StaticGameVariables::TeamOpeningLevel();
-}
-
-Task<NakamaTeamManager::Turn> NakamaTeamManager::TakeTurn(std::weak_ptr<int> NakamaTeamManager::*last) {
-  while (!(this->*last).expired()) co_await NextFrame();
-  auto turn = std::make_shared<int>();
-  this->*last = turn;
-  co_return turn;
 }
 
 static bool IsShownAlike(const NakamaTeam& a, const NakamaTeam& b) {

@@ -8,8 +8,9 @@
 #pragma once
 #include "engine/Storage.h"
 #include "online/backend/ISessionProvider.h"
-#include "online/backend/ISocketManager.h"
-#include "online/backend/NakamaClientRpcExtensions.h"
+#include "online/backend/Turns.h"
+#include "online/teams/ISocketManager.h"
+#include "online/teams/NakamaClientRpcExtensions.h"
 #include "online/teams/NakamaTeamRecords.h"
 #include "online/teams/TeamCandidate.h"
 
@@ -18,7 +19,13 @@ class NakamaLeaderboardManager;
 
 enum class TeamJoinResult { Failed, Pending, Joined, Refused };  // Pending: has asked to; Refused: can't at all
 enum class TeamCreateResult { Failed, NameTaken, Created };
-enum class TeamMemberResult { Failed, Gone, Done };  // Gone: isn't in the team any more; Done: whoever has done it
+enum class TeamUpdateResult { Failed, LevelTooHigh, Updated };  // LevelTooHigh: a member hasn't come so far
+enum class TeamMemberResult {
+  Failed,
+  Gone,        // isn't in the team any more
+  OutOfReach,  // ranks have changed meanwhile
+  Done,        // whoever has done it
+};
 
 class NakamaTeamManager : public Entity, public ISocketMessageListener {
  public:
@@ -60,9 +67,9 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   Task<TeamCreateResult> CreateTeamAsync(std::string name, std::string description, int emblem, bool isOpen,
                                          int minLevel);
 
-  // --- changing. What isn't set stays; without any change the answer is false. The highest lowest level for a team
-  // follows from its members.
-  Task<bool> UpdateTeamAsync(TeamChange change);
+  // --- changing. What isn't set stays; without any change it fails. The highest lowest level for a team follows from
+  // its members.
+  Task<TeamUpdateResult> UpdateTeamAsync(TeamChange change);
 
   // --- finding. There is no answer if they can't be read.
   Task<std::optional<Teams>> SearchTeamsCaseInsensitiveAsync(std::string text);  // that have it anywhere in their names
@@ -115,10 +122,6 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   Task<> LearnMemberNames(Team team);
   Task<> HearOfMembers(bool isAboutRoles);
 
-  // What leads from one state to the next waits for the one before it.
-  using Turn = std::shared_ptr<int>;
-  Task<Turn> TakeTurn(std::weak_ptr<int> NakamaTeamManager::*last);
-
   Task<TeamCreateResult> Found(std::string name, std::string description, int emblem, bool isOpen, int minLevel);
   void SettleFounding();  // takes the coins, once the team is there
   Task<> CancelPreviousJoinRequestsAsync(Session session);
@@ -142,10 +145,10 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   static inline Team _currentUserTeam;
   static inline bool _isTeamKnown = false;
   bool isFounding = false;
-  std::weak_ptr<int> entering;  // there while the player founds or joins a team: he can be in one only
+  Turns entering;  // to found or join a team: the player can be in one only
   int refreshes = 0, latestAnswer = 0;
   std::vector<TeamCandidate> _joinRequests;
   int joinRequestNews = 0;  // counts what may have changed them
   std::vector<std::string> answering;
-  std::weak_ptr<int> changing;  // there while a member is being promoted and the like
+  Turns changing;  // to promote a member and the like
 };

@@ -41,6 +41,11 @@ Task<bool> NakamaTeamManager::Answer(std::string candidateId, Act answer) {
   auto result = co_await Do(answer, candidateId);
   std::erase(answering, candidateId);
   ++joinRequestNews;
+  if (result != TeamMemberResult::Failed) {
+    auto others = _joinRequests;
+    std::erase_if(others, [&](auto& candidate) { return candidate.Id == candidateId; });
+    SetJoinRequests(std::move(others));
+  }
   co_await ReadCurrentUserTeam();  // and with it, who still asks
   co_return result == TeamMemberResult::Done;
 }
@@ -69,9 +74,11 @@ Task<bool> NakamaTeamManager::RejectAllJoinRequestsAsync() {
 
 // --- members
 Task<TeamMemberResult> NakamaTeamManager::Change(std::string memberId, Act act) {
-  auto turn = co_await TakeTurn(&NakamaTeamManager::changing);
+  auto turn = co_await changing.Take();
+  auto role = CurrentUserRole();
   auto result = co_await Do(act, memberId);
   co_await HearOfMembers(true);
+  if (result == TeamMemberResult::Failed && role != CurrentUserRole()) co_return TeamMemberResult::OutOfReach;
   co_return result;
 }
 Task<TeamMemberResult> NakamaTeamManager::PromoteMemberAsync(std::string id) { return Change(id, Act::Promote); }
@@ -126,6 +133,8 @@ Task<TeamMemberResult> NakamaTeamManager::Do(Act act, std::string userId) {
     auto team = _currentUserTeam;
     if (!team) throw std::runtime_error("Player isn't in a team.");
     auto role = co_await RoleOf(session, userId, team->Id);
+    if (!IsDone(act, role) && IsTeamMember(role) && !IsAbove(CurrentUserRole(), role))
+      co_return TeamMemberResult::OutOfReach;
     if (!IsDone(act, role) && Concerns(act, role)) {
       co_await Send(act, session, team->Id, userId);
       role = co_await RoleOf(session, userId, team->Id);

@@ -3,13 +3,13 @@
 #include "app/goods/Goods.h"
 #include "engine/Log.h"
 #include "foundation/common/QelUtil.h"
+#include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "foundation/text/InputValidator.h"
 #include "foundation/text/Trimmed.h"
 #include "online/backend/UserRegionService.h"
-#include "online/save/PlayerDataManager.h"
 #include "online/teams/AccountNote.h"
 #include "online/teams/NakamaTeamManager.h"
 
@@ -52,7 +52,7 @@ Task<TeamCreateResult> NakamaTeamManager::CreateTeamAsync(std::string name, std:
   if (isFounding) co_return result;
   isFounding = true;
   try {
-    auto turn = co_await TakeTurn(&NakamaTeamManager::entering);
+    auto turn = co_await entering.Take();
     result = co_await Found(name, description, emblem, isOpen, minLevel);
   } catch (const std::exception& error) {
     Log::Warning("The team isn't founded: {0}", error.what());
@@ -78,7 +78,7 @@ Task<TeamCreateResult> NakamaTeamManager::Found(std::string name, std::string de
     auto group = co_await Rpc::RpcCreateTeamAsync(_client, session, name, description, _teamCapacity, isOpen, minLevel,
                                                   _userRegionService.UserRegionCode(), Format("{0}", emblem));
     auto team = std::make_shared<NakamaTeam>(group, TeamUserRole::SuperAdmin);
-    team->Score = PlayerDataManager::GetLevelStarsAndTotalStars();  // as the server will soon have it
+    team->Score = LevelStarController::Instance->CountAll();  // as the server will soon have it
     Choose(team);
   } catch (const ApiResponseException& refusal) {
     constexpr int taken = 6;
@@ -130,8 +130,9 @@ Task<> NakamaTeamManager::UpdateScore(Session session, std::string teamId) {
 }
 
 // --- changing
-Task<bool> NakamaTeamManager::UpdateTeamAsync(TeamChange change) {
-  if (!change.Description && !change.Emblem && !change.IsOpen && !change.MinLevel) co_return false;
+Task<TeamUpdateResult> NakamaTeamManager::UpdateTeamAsync(TeamChange change) {
+  auto result = TeamUpdateResult::Failed;
+  if (!change.Description && !change.Emblem && !change.IsOpen && !change.MinLevel) co_return result;
   try {
     if (change.Description) {
       change.Description = IsBlank(*change.Description) ? "" : QelUtil::CleanUpWhiteSpace(*change.Description);
@@ -146,16 +147,17 @@ Task<bool> NakamaTeamManager::UpdateTeamAsync(TeamChange change) {
     if (change.MinLevel) {
       auto details = co_await GetTeamDetailsAsync(team);
       Need(details.has_value(), "The team's members aren't known.");
-      Need(*change.MinLevel <= details->HighestMinLevel(),
+      if (*change.MinLevel > details->HighestMinLevel()) result = TeamUpdateResult::LevelTooHigh;
+      Need(result != TeamUpdateResult::LevelTooHigh,
            Format("Player level (team) is too low for min level ({0})", *change.MinLevel));
     }
     co_await Rpc::RpcUpdateTeamAsync(_client, session, team->Id, change);
     co_await ReadCurrentUserTeam();
-    co_return true;
+    result = TeamUpdateResult::Updated;
   } catch (const std::exception& error) {
     Log::Warning("The team isn't changed: {0}", error.what());
   }
-  co_return false;
+  co_return result;
 }
 
 // --- joining
@@ -166,13 +168,14 @@ static void NeedToJoin(bool isSo, const char* otherwise) {  // to ask again won'
 
 Task<TeamJoinResult> NakamaTeamManager::TryJoinTeamAsync(std::string teamId) {
   try {
-    auto turn = co_await TakeTurn(&NakamaTeamManager::entering);
+    auto turn = co_await entering.Take();
     auto session = co_await _sessionProvider.PrepareSessionAsync();
     Need(co_await ReadCurrentUserTeam(), "The player's team isn't known.");
     Need(!_currentUserTeam, "Player is already in a team.");
     auto group = co_await Rpc::RpcSearchTeamByIdAsync(_client, session, teamId);
     NeedToJoin(group.has_value(), "There is no such team.");
     auto team = std::make_shared<NakamaTeam>(*group, group->Open ? TeamUserRole::Member : TeamUserRole::JoinRequest);
+    NeedToJoin(!team->IsFull(), "The team is full.");
     NeedToJoin(StaticPlayerPref::LastOpenedLevel() >= team->MinLevel, "Player level is not high enough.");
     bool isBanned = co_await Rpc::RpcIsBannedFromTeam(_client, session, teamId);
     NeedToJoin(!isBanned, "Player is banned from team.");

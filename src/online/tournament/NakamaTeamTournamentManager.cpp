@@ -12,7 +12,11 @@ using Rpc = NakamaClientTeamTournamentRpcExtensions;
 
 Manager::NakamaTeamTournamentManager(GameServerClient& client, ISessionProvider& sessions, IEarnedStarCache& stars,
                                      const IDateTimeNowProvider& clock)
-    : _client(client), _sessionProvider(sessions), _starCache(stars), _clock(clock) {
+    : _client(client),
+      _sessionProvider(sessions),
+      _starCache(stars),
+      _clock(clock),
+      _reward(client, "team_tournament", "team_rank") {
   NakamaTeamManager::TeamChanged.Add(this, &Manager::OnTeamChanged);
 }
 
@@ -100,34 +104,28 @@ Task<> Manager::SendAfter(std::optional<Task<>> before) {
 }
 
 // --- rewards
-Task<ApiStorageObject> Manager::ReadReward(GameServerSession session) {
-  ApiStorageObjectId id{"team_tournament", "team_rank", session.UserId, ""};
-  auto found = co_await _client.ReadStorageObjectsAsync(session, std::vector(1, id));
-  if (!found.empty()) co_return found[0];
-  Log::Info("Player has no team tournament reward");
-  co_return ApiStorageObject();
-}
 Task<TeamTournamentRewardData> Manager::GetPlayerRewardDataAsync() {
   try {
     auto session = co_await _sessionProvider.PrepareSessionAsync();
-    auto stored = co_await ReadReward(session);
-    if (!stored.Value.empty()) co_return TeamTournamentRewardData::FromText(stored.Value);
+    auto stored = co_await _reward.Read(session);
+    if (stored.Text) co_return TeamTournamentRewardData::FromText(*stored.Text);
+    Log::Info("Player has no team tournament reward");
   } catch (const std::exception& error) {
     Log::Warning("Caught: {0}", error.what());
   }
   co_return TeamTournamentRewardData();
 }
+static ServerText AsClaimed(const ServerText& reward) {
+  if (!reward) return reward;
+  auto data = TeamTournamentRewardData::FromText(*reward);
+  if (data.IsClaimed) return reward;
+  data.IsClaimed = true;
+  return data.ToText();
+}
 Task<bool> Manager::ClaimRewardAsync() {
   try {
     auto session = co_await _sessionProvider.PrepareSessionAsync();
-    auto stored = co_await ReadReward(session);  // with its version: another device may claim it meanwhile
-    if (stored.Value.empty()) co_return false;
-    auto reward = TeamTournamentRewardData::FromText(stored.Value);
-    if (reward.IsClaimed) co_return false;
-    reward.IsClaimed = true;
-    stored.Value = reward.ToText();
-    co_await _client.WriteStorageObjectsAsync(session, std::vector(1, stored));
-    co_return true;
+    co_return co_await _reward.Change(session, AsClaimed);
   } catch (const std::exception& error) {
     Log::Warning("Caught: {0}", error.what());
   }

@@ -5,6 +5,7 @@
 #pragma once
 #include "foundation/time/IDateTimeNowProvider.h"
 #include "online/backend/ISessionProvider.h"
+#include "online/backend/ServerValue.h"
 #include "online/tournament/StarDiskCache.h"
 #include "online/tournament/TeamTournamentRecords.h"
 
@@ -54,12 +55,12 @@ class NakamaTeamTournamentManager : public Entity {
  private:
   void OnTeamChanged();
   Task<> SendAfter(std::optional<Task<>> before);
-  Task<ApiStorageObject> ReadReward(GameServerSession session);  // without a value if there is none
 
   GameServerClient& _client;
   ISessionProvider& _sessionProvider;
   IEarnedStarCache& _starCache;
   const IDateTimeNowProvider& _clock;
+  ServerValue _reward;
   Records _records;
   std::string _teamRank;
   std::optional<Task<>> sending;  // the last one

@@ -163,6 +163,7 @@ class LocalBackend : public BackendService, public StandIn {
     parts.ignore() >> answer.delay;
     parts.ignore() >> file;
     if (answer.status != 200) return answer;
+    if (!file.starts_with("backend/") || file.find("..") != file.npos) return {404, ""};
     if (question.method == "PUT") {
       arrived.Add(file, question.body);
     } else {

@@ -1,5 +1,7 @@
 #include "platform/gameserver/GameServerClient.h"
 
+#include <curl/curl.h>
+
 #include "engine/Base64.h"
 #include "engine/Time.h"
 #include "platform/gameserver/GameServerLine.h"
@@ -40,15 +42,10 @@ static std::string NamesOf(const std::vector<ApiStorageObjectId>& ids) {
   return ToJson(names);
 }
 
-static std::string Escaped(std::string_view text) {
-  static constexpr char digits[] = "0123456789ABCDEF";
-  std::string escaped;
-  for (char letter : text) {
-    auto byte = static_cast<unsigned char>(letter);
-    if (std::isalnum(byte) || std::string_view("-_.~").find(letter) != std::string_view::npos) escaped += letter;
-    else escaped += {'%', digits[byte >> 4], digits[byte & 15]};
-  }
-  return escaped;
+static std::string Escaped(const std::string& text) {
+  std::unique_ptr<char, decltype(&curl_free)> escaped(curl_easy_escape(nullptr, text.data(), int(text.size())),
+                                                      &curl_free);
+  return escaped.get();
 }
 static std::string PartOfPath(const std::string& id) {  // the server reads also an escaped ../ as a way elsewhere
   if (id.empty() || id == "." || id == ".." || id.find('/') != id.npos)

@@ -63,7 +63,7 @@ class HeardTexts {
   std::string all;
 };
 
-void OtherPlayer::Say(const std::string& group, const Json& content) const {
+void OtherPlayer::Say(const std::string& group, const std::string& json) const {
   auto heard = std::make_shared<HeardTexts>();
   GameServerWire::Ends ends;
   ends.opened = [heard](const std::string& error) { heard->Add(error.empty() ? "open" : error); };
@@ -75,7 +75,7 @@ void OtherPlayer::Say(const std::string& group, const Json& content) const {
   Json join{{"target", group}, {"type", toGroup}, {"persistence", true}, {"hidden", true}};
   wire->Send(Json{{"cid", "1"}, {"channel_join", join}}.dump());
   heard->Await(R"("cid":"1")");
-  Json message{{"channel_id", "3." + group + ".."}, {"content", content.dump()}};
+  Json message{{"channel_id", "3." + group + ".."}, {"content", json}};
   wire->Send(Json{{"cid", "2"}, {"channel_message_send", message}}.dump());
   heard->Await(R"("cid":"2")");
   wire->Close();

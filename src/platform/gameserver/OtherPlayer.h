@@ -19,7 +19,7 @@ class OtherPlayer {
 
   Json Ask(const char* method, const std::string& path, const Json& sent = {}, int fine = 200) const;
   std::string Call(const char* module, const Json& payload, int fine = 200) const;  // its answer, "" for a `fine` no
-  void Say(const std::string& group, const Json& content) const;                    // in a group's channel
+  void Say(const std::string& group, const std::string& json) const;                // in a group's channel
 
  private:
   Json Send(const char* method, const std::string& path, const std::string& authorization, const Json& sent,

@@ -1,130 +1,150 @@
 #include "platform/web/WebServer.h"
 
-#include <netinet/in.h>
-#include <sys/socket.h>
-#include <unistd.h>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/post.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/http.hpp>
+#include <mutex>
+#include <thread>
 
+#include "engine/Base64.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
+#include "platform/gameserver/local/Data.h"
 
-WebServer::WebServer(Function<Answer(const Question&)> answer) : answer(std::move(answer)) {
-  listener = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-  sockaddr_in place{};
-  place.sin_family = AF_INET;
-  place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);  // nobody else's to ask
-  socklen_t size = sizeof place;
-  auto* plain = reinterpret_cast<sockaddr*>(&place);
-  if (listener < 0 || bind(listener, plain, size) || listen(listener, 16) || getsockname(listener, plain, &size)) {
-    Log::Error("WebServer: {0}", std::strerror(errno));
-    return;
-  }
-  address = Format("http://127.0.0.1:{0}", ntohs(place.sin_port));
-  thread = std::thread([this] { Serve(); });
-  SendLateOnes().Forget();
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+namespace http = beast::http;
+using Tcp = asio::ip::tcp;
+
+static const std::string& Word() {
+  static const auto word = "/" + ToBase64Url(gameserver::RandomBytes(16));
+  return word;
 }
 
-WebServer::~WebServer() {
-  isEnding = true;
-  if (listener >= 0) shutdown(listener, SHUT_RDWR);
-  if (thread.joinable()) thread.join();
-  if (listener >= 0) close(listener);
-}
-
-void WebServer::Serve() {
-  while (!isEnding) {
-    int caller = accept4(listener, nullptr, nullptr, SOCK_CLOEXEC);
-    if (caller >= 0) Hear(caller);
-  }
-}
-
-// --- one question
-class WebServer::Reply {
+// --- one question and its answer
+class WebServer::Visit : public std::enable_shared_from_this<Visit> {
  public:
-  explicit Reply(int caller) : caller(caller) {}
-  Reply(const Reply&) = delete;
-  ~Reply() { close(caller); }
-
-  void Send() const {
-    for (std::size_t sent = 0; sent < text.size();) {
-      auto count = send(caller, text.data() + sent, text.size() - sent, MSG_NOSIGNAL);
-      if (count <= 0) return;
-      sent += std::size_t(count);
-    }
+  Visit(Inside& server, Tcp::socket socket) : server(server), stream(std::move(socket)) {}
+  void Listen();
+  void Send() {
+    stream.expires_after(patience);
+    http::async_write(stream, response, [self = shared_from_this()](beast::error_code, std::size_t) {});
   }
-  bool HasCallerGone() const {
+
+  // While it waits, from the game's thread:
+  bool IsDue() { return (secondsLeft -= Time::Delta()) <= 0; }
+  bool HasCallerGone() {
     char more;
-    return recv(caller, &more, 1, MSG_PEEK | MSG_DONTWAIT) == 0;
+    beast::error_code error;
+    stream.socket().non_blocking(true, error);
+    stream.socket().receive(asio::buffer(&more, 1), Tcp::socket::message_peek, error);
+    return error && error != asio::error::would_block;
   }
-
-  std::string text;  // "": the connection is closed without a word
-  float secondsLeft = 0;
-  std::optional<HeldAnswer> held;
+  static void LetGo(std::shared_ptr<Visit> visit) {
+    visit->held.reset();
+    auto thread = visit->stream.get_executor();
+    asio::post(thread, [visit = std::move(visit)] { visit->Send(); });
+  }
 
  private:
-  int caller;
+  void Answer();
+
+  static constexpr std::chrono::seconds patience{10};
+  Inside& server;
+  beast::tcp_stream stream;
+  beast::flat_buffer heard;
+  http::request_parser<http::string_body> parser;
+  http::response<http::string_body> response;
+  float secondsLeft = 0;
+  std::optional<HeldAnswer> held;
 };
 
-static constexpr std::string_view headEnd = "\r\n\r\n";
-
-static std::size_t BodySize(std::string head) {
-  for (char& c : head) c = char(std::tolower(static_cast<unsigned char>(c)));
-  constexpr std::string_view name = "\r\ncontent-length:";
-  auto at = head.find(name);
-  return at == head.npos ? 0 : std::strtoul(&head[at + name.size()], nullptr, 10);
-}
-
-static WebServer::Question ReadQuestion(int caller) {  // without a path if it doesn't come whole
-  std::string text;
-  auto isWhole = [&] {
-    auto end = text.find(headEnd);
-    return end != text.npos && text.size() >= end + headEnd.size() + BodySize(text.substr(0, end));
-  };
-  while (!isWhole()) {
-    char bytes[4096];
-    auto count = recv(caller, bytes, sizeof bytes, 0);
-    if (count <= 0) return {};
-    text.append(bytes, std::size_t(count));
+// --- the thread
+class WebServer::Inside {
+ public:
+  explicit Inside(Function<WebServer::Answer(const Question&)> a) : answer(std::move(a)) {
+    Accept();
+    thread = std::thread([this] { context.run(); });
   }
-  auto path = text.find(' ') + 1;
-  return {text.substr(0, path - 1), text.substr(path, text.find(' ', path) - path),
-          text.substr(text.find(headEnd) + headEnd.size())};
+  ~Inside() {
+    context.stop();
+    thread.join();
+  }
+  int Port() const { return acceptor.local_endpoint().port(); }
+
+  WebServer::Answer AnswerTo(const Question& question) const {
+    try {
+      return answer(question);
+    } catch (const std::exception& e) {
+      return {500, e.what()};
+    }
+  }
+
+  asio::io_context context{1};
+  std::mutex mutex;
+  std::vector<std::shared_ptr<Visit>> late;  // that are still to be answered
+
+ private:
+  void Accept() {
+    acceptor.async_accept([this](beast::error_code error, Tcp::socket socket) {
+      if (!error) std::make_shared<Visit>(*this, std::move(socket))->Listen();
+      Accept();
+    });
+  }
+  Function<WebServer::Answer(const Question&)> answer;
+  Tcp::acceptor acceptor{context, Tcp::endpoint(asio::ip::address_v4::loopback(), 0)};
+  std::thread thread;
+};
+
+void WebServer::Visit::Listen() {
+  parser.body_limit(16 << 20);
+  stream.expires_after(patience);
+  http::async_read(stream, heard, parser, [self = shared_from_this()](beast::error_code error, std::size_t) {
+    if (!error) self->Answer();
+  });
 }
 
-WebServer::Answer WebServer::AnswerTo(const Question& question) const {
+void WebServer::Visit::Answer() {
+  auto& request = parser.get();
+  std::string path(request.target());
+  if (!path.starts_with(Word() + "/")) return;
+  auto answer = server.AnswerTo({std::string(request.method_string()), path.substr(Word().size()), request.body()});
+  if (answer.status == NoAnswer) return;
+  response.result(unsigned(answer.status));
+  response.body() = std::move(answer.body);
+  response.keep_alive(false);
+  response.prepare_payload();
+  if (answer.delay <= 0) return Send();
+  secondsLeft = answer.delay;
+  std::lock_guard lock(server.mutex);  // so that no frame passes before it is in the list
+  held.emplace();
+  server.late.push_back(shared_from_this());
+}
+
+// --- the server
+WebServer::WebServer(Function<Answer(const Question&)> answer) {
   try {
-    return answer(question);
+    inside = std::make_unique<Inside>(std::move(answer));
+    SendLateOnes().Forget();
   } catch (const std::exception& e) {
-    return {500, e.what()};
+    Log::Error("WebServer: {0}", e.what());
   }
 }
-
-void WebServer::Hear(int caller) {
-  const timeval patience{1, 0};  // one who neither speaks nor listens must not keep the others waiting
-  setsockopt(caller, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
-  setsockopt(caller, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
-  auto question = ReadQuestion(caller);
-  auto reply = std::make_unique<Reply>(caller);
-  if (question.path.empty()) return;
-  auto answer = AnswerTo(question);
-  if (answer.status != NoAnswer)
-    reply->text = Format("HTTP/1.1 {0} -\r\nContent-Length: {1}\r\nConnection: close\r\n\r\n", answer.status,
-                         answer.body.size()) +
-                  answer.body;
-  reply->secondsLeft = answer.delay;
-  if (answer.delay <= 0) return reply->Send();
-  std::lock_guard lock(mutex);  // so that no frame passes before it is in the list
-  reply->held.emplace();
-  late.push_back(std::move(reply));
+WebServer::~WebServer() = default;
+std::string WebServer::Address() const {
+  return inside ? Format("http://127.0.0.1:{0}{1}", inside->Port(), Word()) : "";
 }
 
 // From within the game's frames, so that all journeys see them at the same moment.
 Task<> WebServer::SendLateOnes() {
   for (;; co_await NextFrame()) {
-    std::lock_guard lock(mutex);
-    std::erase_if(late, [](auto& reply) {
-      reply->secondsLeft -= Time::Delta();
-      if (reply->secondsLeft <= 0) reply->Send();
-      return reply->secondsLeft <= 0 || reply->HasCallerGone();
+    std::lock_guard lock(inside->mutex);
+    std::erase_if(inside->late, [](auto& visit) {
+      if (!visit->IsDue() && !visit->HasCallerGone()) return false;
+      Visit::LetGo(std::move(visit));
+      return true;
     });
   }
 }

@@ -1,9 +1,5 @@
 // A web server on this machine, at a free port, for stand-ins that answer over HTTP.
 #pragma once
-#include <atomic>
-#include <mutex>
-#include <thread>
-
 #include "engine/Function.h"
 #include "engine/Http.h"
 
@@ -22,20 +18,13 @@ class WebServer : public Entity {
   // path that the game asks for. If it fails the status is 500.
   explicit WebServer(Function<Answer(const Question&)> answer);
   ~WebServer() override;
-  std::string Address() const { return address; }  // "http://127.0.0.1:40123"
+  // "http://127.0.0.1:40123/" and a word that each run draws: others on this machine find the port, but are told
+  // nothing there.
+  std::string Address() const;
 
  private:
-  class Reply;
-  void Serve();
-  Answer AnswerTo(const Question& question) const;
-  void Hear(int caller);
+  class Visit;
+  class Inside;
   Task<> SendLateOnes();
-
-  Function<Answer(const Question&)> answer;
-  std::string address;
-  int listener = -1;
-  std::atomic<bool> isEnding = false;
-  std::mutex mutex;
-  std::vector<std::unique_ptr<Reply>> late;  // that are still to be sent
-  std::thread thread;
+  std::unique_ptr<Inside> inside;
 };

@@ -6,6 +6,7 @@
 #include "app/scenes/SceneManagement.h"
 #include "level/core/GameLooperManager.h"
 #include "level/core/GameStateManager.h"
+#include "map/turns/MapTurns.h"
 #include "store/purchase/PurchaserManager.h"
 
 DESCRIBE(Claims, isAdsEndToTell)
@@ -49,7 +50,7 @@ static bool IsLevelAtRest() {
 
 static bool CanOpen() {
   return WindowManager::Instance && !SceneManagement::IsSceneChanging() && InOutManager::GetInOutFinished() &&
-         (!GameStateManager::Instance || IsLevelAtRest());
+         (GameStateManager::Instance ? IsLevelAtRest() : MapTurns::IsMapSeen());
 }
 
 Task<> Claims::OpenWhenPossible() {

@@ -1,10 +1,14 @@
 #include "store/purchase/Receipt.h"
 
+#include "app/goods/OwedBook.h"
+
 DESCRIBE(Receipt, productId, number)
 
 static constexpr std::string_view beginning = "Purchase ";
 
 std::string Receipt::What() const { return Format("{0}{1} {2}", beginning, productId, number); }
+
+bool Receipt::IsFor(const std::string& what) { return what.starts_with(beginning); }
 
 static Receipt Read(const std::string& what) {
   auto end = what.find(' ', beginning.size());
@@ -16,7 +20,12 @@ static std::vector<Receipt> AllTaken() {
   for (auto& what : Goods::Unsettled(std::string(beginning))) all.push_back(Read(what));
   return all;
 }
-static bool IsGiven(const Receipt& receipt) { return Goods::Owed(receipt.What()).empty(); }
+static bool IsGiven(const Receipt& receipt) {  // with its parts
+  auto what = receipt.What();
+  return std::ranges::none_of(OwedBook().Debts, [&](auto& debt) {
+    return !debt.Gifts.empty() && (debt.For == what || debt.For.starts_with(what + " "));
+  });
+}
 
 bool Receipt::IsTaken() const { return std::ranges::count(AllTaken(), *this) > 0; }
 

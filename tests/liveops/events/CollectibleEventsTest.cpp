@@ -1,4 +1,5 @@
 #include "../../foundation/NetworkTime.h"
+#include "../../level/BallKinds.h"
 #include "app/goods/Goods.h"
 #include "engine/Storage.h"
 #include "engine/Test.h"
@@ -189,4 +190,57 @@ TEST_F(CollectibleEvents, ReadWhatOlderVersionsSaved) {
   EXPECT_FALSE(event.CheckForCompletedCollectibles()) << "that one was paid";
   Pop(1);
   EXPECT_TRUE(event.CheckForCompletedCollectibles());
+}
+
+// --- in a level
+TEST_F(BallKinds, CountForEventsThatNameThem) {
+  DeviceClock::Set(DateTime::FromText("2026-12-18T12:00:00Z"));
+  auto manager = Object::Create("Events")->Add<InGameEventsManager>();
+  struct {
+    BallType type;
+    int kind;
+    EventCondition condition;
+    int count;
+  } const cases[]{{BallType::Normal, int(NormalBallType::Red), EventCondition::Destroyed, 1},
+                  {BallType::Obstacle, int(ObstacleBallType::Rock), EventCondition::Destroyed, 1},
+                  {BallType::Special, int(SpecialBallType::Bomb), EventCondition::Created, 2},
+                  {BallType::Special, int(SpecialBallType::CrossRocket), EventCondition::Created, 1},
+                  {BallType::Special, int(SpecialBallType::Disco), EventCondition::Created, 1},
+                  {BallType::Mission, int(MissionBallType::Collect), EventCondition::Created, 1},
+                  {BallType::Special, int(SpecialBallType::Rocket), EventCondition::Created, 0},
+                  {BallType::Mission, int(MissionBallType::Collect), EventCondition::Destroyed, 0}};
+  auto event = RedBalls();
+  auto& named = event.EventCollectibleTypesList.CollectiblesDataList;
+  named.clear();
+  for (auto& each : cases) {
+    CollectiblesData ball;
+    ball.BallType = each.type;
+    if (each.type == BallType::Normal) ball.NormalBallType = NormalBallType(each.kind);
+    if (each.type == BallType::Obstacle) ball.ObstacleBallType = ObstacleBallType(each.kind);
+    if (each.type == BallType::Special) ball.SpecialBallType = SpecialBallType(each.kind);
+    if (each.type == BallType::Mission) ball.MissionBallType = MissionBallType(each.kind);
+    ball.eventCondition = each.condition;
+    named.push_back(ball);
+  }
+  event.EventMaxLevel.assign(named.size(), 9);
+  manager->Begin("Event1", event);
+
+  float x = -6;
+  std::vector<Ref<BallBase>> balls;
+  for (auto [mainType, subType] : {std::pair("Normal", "Red"),
+                                   {"Normal", "Red"},
+                                   {"Normal", "Blue"},
+                                   {"Rock", "Rock"},
+                                   {"Bomb", "Normal"},
+                                   {"BombBomb", "Normal"},
+                                   {"CrossRocket", "Normal"},
+                                   {"Disco", "Blue"},
+                                   {"MissionCollect", "Carrot"}})
+    balls.push_back(Put(mainType, subType, {x += 1.5f, 3}));
+  world.Frames(3);
+  balls[0]->Destroy();  // it hasn't popped
+  for (int popped : {1, 2, 3}) balls[popped]->Explode();
+  world.Frames(3);
+  auto& counts = manager->Events["Event1"].EventCurrentLevel;
+  for (std::size_t i = 0; i < named.size(); ++i) EXPECT_EQ(counts[i], cases[i].count) << i;
 }

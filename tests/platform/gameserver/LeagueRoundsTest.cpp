@@ -79,12 +79,12 @@ TEST_F(LeagueRounds, AreOnlyForWhoHasWonAStageInThem) {
   EXPECT_TRUE(Ask("rpc_get_winner_rank_cl").is_null());
 }
 
-TEST_F(LeagueRounds, KeepAPrizeUntilTheNextOne) {
+TEST_F(LeagueRounds, KeepEachPrizeUntilItIsClaimed) {
   PlayAt(Utc(1, 6, 9));
   Win(500);
   PlayAt(Utc(1, 13, 9));
-  auto prize = Ask("rpc_get_winner_rank_cl");
-  EXPECT_EQ(prize["Rank"], 1);
+  auto oldest = Ask("rpc_get_winner_rank_cl");
+  EXPECT_EQ(oldest["Rank"], 1);
   auto winWithOthers = [&](int stage, int others) {
     for (int i = 0; i < others; ++i)
       Player(Format("device {0}", i), "Bob").Call("rpc_write_record_cl", {{"score", stage + 1}});
@@ -92,13 +92,21 @@ TEST_F(LeagueRounds, KeepAPrizeUntilTheNextOne) {
   };
   winWithOthers(501, 10);
   PlayAt(Utc(1, 20, 9));
-  EXPECT_EQ(Ask("rpc_get_winner_rank_cl"), prize) << "the 11th place has none";
+  EXPECT_EQ(Ask("rpc_get_winner_rank_cl"), oldest) << "the 11th place has none";
   winWithOthers(503, 9);
   PlayAt(Utc(1, 27, 9));
-  EXPECT_EQ(Ask("rpc_get_winner_rank_cl")["Rank"], 10);
-  winWithOthers(505, 10);
+  winWithOthers(505, 8);
   PlayAt(Utc(2, 3, 9));
-  EXPECT_EQ(Ask("rpc_get_winner_rank_cl")["Rank"], 10) << "the last prize waits like any other";
+  EXPECT_EQ(Ask("rpc_get_winner_rank_cl"), oldest);
+  for (int next : {10, 9}) {
+    Claim();
+    EXPECT_EQ(Ask("rpc_get_winner_rank_cl")["Rank"], next);
+  }
+  winWithOthers(507, 10);
+  Claim();
+  EXPECT_TRUE(Ask("rpc_get_winner_rank_cl").is_null());
+  PlayAt(Utc(2, 10, 9));
+  EXPECT_EQ(Ask("rpc_get_winner_rank_cl")["Rank"], 11) << "a place without a prize is seen, too";
 }
 
 TEST_F(LeagueRounds, AreSharedWithWhoHasNoOtherGroup) {

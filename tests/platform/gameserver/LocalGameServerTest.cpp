@@ -113,6 +113,14 @@ TEST_F(LocalGameServerTest, HasItsOwnDataAndKey) {
   EXPECT_ANY_THROW(LocalGameServer(other.path + "2", "key", worldClock, test.Port())) << "the port is taken";
 }
 
+TEST_F(LocalGameServerTest, OpensNoAccountWithATokenForRefreshing) {
+  LocalGameServer server(folder.path, "key", worldClock);
+  Game game(server.Port(), "ann");
+  EXPECT_EQ(game.StatusOf("GET", "/v2/account"), 200);
+  game.token = "Bearer " + game.session["refresh_token"].get<std::string>();
+  EXPECT_EQ(game.StatusOf("GET", "/v2/account"), 401);
+}
+
 TEST_F(LocalGameServerTest, FollowsTheGamesClock) {
   LocalGameServer server(folder.path, "key", LocalGameServer::Clock::Game);
   Game game(server.Port(), "ann");

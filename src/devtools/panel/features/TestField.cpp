@@ -15,3 +15,14 @@ std::optional<int> TakeNumber(const Ref<TextField>& field, const char* refusal) 
   if (!number) Log::Warning("{0}", refusal);
   return number;
 }
+
+// What is written takes the place of what stood there.
+class EmptyWhenTapped : public Component {
+  void OnUpdate() override {
+    auto field = Get<TextField>();
+    bool hasBegun = !std::exchange(isWriting, field->IsWriting()) && isWriting;
+    if (hasBegun) field->Set("");
+  }
+  bool isWriting = false;
+};
+DESCRIBE(EmptyWhenTapped)

@@ -1,5 +1,4 @@
 // Rows with a field and a button: each does one thing with what is written.
-#include "app/popups/NotificationSlots.h"
 #include "devtools/panel/features/TestField.h"
 #include "engine/ReadNumber.h"
 #include "engine/Text.h"
@@ -8,6 +7,7 @@
 #include "level/core/PhysicsSettings.h"
 #include "level/files/LevelDataStore.h"
 #include "liveops/segments/SegmentationController.h"
+#include "map/harvest/HarvestManager.h"
 
 class TestRowUI : public Component {
  protected:
@@ -29,7 +29,7 @@ DESCRIBE(TestRowUI, tmpPlaceholder, tmpInput, button)
 class HarvestTestUI : public TestRowUI {  // reminds of it after so many seconds
   std::string Default() const override { return "0"; }
   void OnClick() override {
-    if (auto seconds = CutNumberIn(tmpInput)) NotificationSlots::RemindOfHarvest.Raise(*seconds, 0);
+    if (auto seconds = CutNumberIn(tmpInput)) HarvestManager::SendHarvestNotification(*seconds);
   }
 };
 DESCRIBE(HarvestTestUI)

@@ -26,7 +26,7 @@ class DiscoDiscoMerge : public SpecialMerge {
     AudioManager::Instance->PlaySoundOneShot(GameAudioNames::DiscoDiscoExplodeSound);
     for (int i = 0; i < loopCount; ++i) co_await PlayClip(animator, "MergeLoop");
     if (animator) animator->Trigger("MergeEnd");
-    ShowBriefly(_discoDiscoExplosionParticle, object->Position(), 4);
+    ShowBriefly(_discoDiscoExplosionParticle, object->Position());
 
     auto circle = DiscoExplosion.Create<BombExplosion>(object->Position());
     circle->SetOrigin("Bomb", "Normal", nullptr);

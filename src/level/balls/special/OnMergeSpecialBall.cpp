@@ -1,6 +1,7 @@
 // A merged ball arrives with a sound and a movement of its own.
 #include "app/audio/AudioManager.h"
 #include "foundation/common/Objects.h"
+#include "level/balls/ShowBriefly.h"
 #include "level/balls/special/IOnMergeSpecialBall.h"
 #include "level/balls/special/SpecialBall.h"
 #include "level/core/Interaction.h"
@@ -19,7 +20,7 @@ class OnMergeSpecialBall : public Component, public IOnMergeSpecialBall {
   Routine Arrive() {
     Interaction arrival("AdjustVisualGivenBall");
     AudioManager::Instance->PlaySoundOneShot(audioNames);
-    if (effect) effect.Create(object->Position());
+    ShowBriefly(effect, object->Position());
     co_await PlayClip(Get<SpecialBall>()->GetAnimator(), "Spawn");
   }
 };

@@ -1,6 +1,7 @@
 // A special ball that a large group has left appears with a movement and a sound.
 #include "app/audio/AudioManager.h"
 #include "foundation/common/Objects.h"
+#include "level/balls/ShowBriefly.h"
 #include "level/balls/special/IOnSpawnSpecialBall.h"
 #include "level/balls/special/SpecialBall.h"
 
@@ -11,7 +12,7 @@ class OnSpawnSpecialBall : public Component, public IOnSpawnSpecialBall {
  private:
   void OnSpawn(Vector2 scale) override {
     object->SetLocalScale(scale);
-    if (effect) effect.Create(object->Position());
+    ShowBriefly(effect, object->Position());
     AudioManager::Instance->PlaySoundOneShot(GameAudioNames::SpecialBallMergeSound);
     Run(PlayClip(Get<SpecialBall>()->GetAnimator(), "Spawn"));
     Run(RestFromTaps());

@@ -1,4 +1,4 @@
-// Particles that can be pulled to a target: the older they are, the closer they come.
+// Particles that can be pulled to a target: the older they are, the closer they come. Nothing uses it today.
 #include "engine/Drawing.h"
 
 class ParticlesToTarget : public Component {

@@ -92,4 +92,4 @@ void SpecialExplosion::SendCircle(Template explosion, const BombBallExplosionAre
   ::SendCircle(explosion, {ball->MainType, ball->SubType}, SearchBoosters(), area);
 }
 
-void SpecialExplosion::ShowEffect(Template effect) const { ShowBriefly(effect, object->Position(), 2); }
+void SpecialExplosion::ShowEffect(Template effect) const { ShowBriefly(effect, object->Position()); }

@@ -3,6 +3,7 @@
 #include "app/audio/AudioManager.h"
 #include "engine/Tween.h"
 #include "level/balls/BallManager.h"
+#include "level/balls/ShowBriefly.h"
 #include "level/files/AdditionalData.h"
 #include "level/obstacles/LevelObjsManager.h"
 #include "level/view/LevelFieldsManager.h"
@@ -193,7 +194,7 @@ void LevelObjChain::Split(std::size_t link) {
   auto links = Attached->Links();
   if (link >= links.size()) return;
   ChainLinks[link].ChainLinkDJ.front()->SetEnabled(false);
-  BreakTemplate.Create(links[link]->Position());
+  ShowBriefly(BreakTemplate, links[link]->Position());
   auto cut = links.begin() + std::ptrdiff_t(link);
   Detached->Follow({cut, links.end()});
   Attached->Follow({links.begin(), cut});

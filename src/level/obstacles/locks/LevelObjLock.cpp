@@ -37,6 +37,13 @@ void LevelObjLock::LeaveField() {
   object->Destroy(isConnectedToAnyChain ? 0 : secondsOfFall);
 }
 
+// It doesn't go along with the ball that it hung on, nor stand in anybody's way.
+void LevelObjLock::StayAlone() {
+  LockHingeJoint->SetEnabled(false);
+  LockCollider->SetActive(false);
+  LockRB->Type = BodyType::Static;
+}
+
 // --- until its turn
 void LevelObjLock::OnStart() {
   Padlock::OnStart();

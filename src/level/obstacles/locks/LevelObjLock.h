@@ -14,6 +14,7 @@ class LevelObjLock : public Padlock, public IChainConnect {
   void Begin() override;
   void Act() override;
   void LeaveField() override;
+  void StayAlone() override;
   Routine RattleUntilItsTurn();
 
   bool IsSolidOnChain = false;  // balls meet it there too

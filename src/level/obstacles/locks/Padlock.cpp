@@ -84,6 +84,12 @@ void Padlock::Hold() {
   isHolding = true;
   LockedObjLockable->Lock();
 }
+void Padlock::Lose(const IGameLockable& held) {
+  if (!isHolding || LockedObjLockable.Get() != &held) return;
+  TryUnlockAttachedObj();
+  LockedObjLockable = nullptr;
+  StayAlone();
+}
 bool Padlock::TryUnlockAttachedObj() {
   isHolding = false;
   if (LockedObjLockable) LockedObjLockable->Unlock();

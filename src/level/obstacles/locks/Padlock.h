@@ -27,6 +27,7 @@ class Padlock : public BaseLevelObject, public IGameLock {
   void ApplyRotation() override;  // turns the metal: the number stays upright
   bool TryLockAttachedObj() override;
   bool TryUnlockAttachedObj() override;
+  void Lose(const IGameLockable& held);  // if it holds that, which is freed by force. It stays, and opens for nothing
 
   // --- its turn
   void ActivateLock();
@@ -49,6 +50,7 @@ class Padlock : public BaseLevelObject, public IGameLock {
   virtual void Begin() = 0;     // with what it hangs on
   virtual void Act() = 0;       // after the last ball
   virtual void LeaveField() {}  // if it isn't needed any more
+  virtual void StayAlone() {}   // without what it has held
 
   void Hold();
   Ref<IGameLockable> LockedObjLockable;

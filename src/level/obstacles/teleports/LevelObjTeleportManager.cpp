@@ -26,8 +26,8 @@ void LevelObjTeleportManager::TryTeleportToExit(Ref<Object> what) {
 void LevelObjTeleportManager::ForceTeleportExit(Ref<Object> what) {
   AudioManager::Instance->PlaySoundOneShot(GameAudioNames::TeleportEntrySound);
   if (auto effects = PrefabReferencesManager::Instance) {
-    ShowBriefly(effects->Particle_Teleport_Entry_Teleport, ConnectedTeleportEntry->object->Position(), 2);
-    ShowBriefly(effects->Particle_Teleport_Exit_Teleport, ConnectedTeleportExit->object->Position(), 2);
+    ShowBriefly(effects->Particle_Teleport_Entry_Teleport, ConnectedTeleportEntry->object->Position());
+    ShowBriefly(effects->Particle_Teleport_Exit_Teleport, ConnectedTeleportExit->object->Position());
   }
   what->SetPosition(ConnectedTeleportExit->TeleportPosition());
 }

@@ -1,65 +1,76 @@
 // What levels tell the collectible events, and when these pay.
+#include "classic/BallTypeData.h"
+#include "level/balls/BallTypesDataManager.h"
+#include "level/core/InGameEvents.h"
 #include "liveops/events/collectible/InGameEventsManager.h"
 #include "liveops/events/daily/InGameEventTriggerManager.h"
 #include "map/turns/MapTurn.h"
 
-static CollectiblesData Ball(NormalBallType color) {
-  CollectiblesData popped;
-  popped.BallType = BallType::Normal;
-  popped.NormalBallType = color;
-  return popped;
-}
-static CollectiblesData Made(SpecialBallType ball) {
-  CollectiblesData made;
-  made.BallType = BallType::Special;
-  made.SpecialBallType = ball;
-  made.eventCondition = EventCondition::Created;
-  return made;
-}
-static CollectiblesData Other(MiscEventType type) {
-  CollectiblesData other;
-  other.BallType = BallType::Event;
-  other.MiscEventType = type;
-  return other;
+// --- balls, by the names that older levels have for them
+using Ball = const std::string&;
+
+// The first kind that is called so today.
+template <class Kind, class F> static Kind KindOf(Ball mainType, F typeOf) {
+  for (auto& kind : AllOf<Kind>())
+    if (typeOf(Kind(kind.value)).MainType == mainType) return Kind(kind.value);
+  return Kind::Blank;
 }
 
-static CollectiblesData HappeningOf(NewEventType type) {
+static CollectiblesData NamesOf(Ball mainType, Ball subType) {
+  CollectiblesData names;
+  auto take = [&](BallType type, auto kind) {
+    if (kind != decltype(kind)::Blank) names.BallType = type;
+    return kind;
+  };
+  constexpr auto anyColour = NormalBallType::Red;
+  auto special = [](SpecialBallType kind) { return GetSpecialBallTypeData(kind, anyColour); };
+  auto obstacle = [](ObstacleBallType kind) { return GetObstacleBallTypeData(kind, anyColour); };
+  auto goal = [](MissionBallType kind) { return GetMissionBallTypeData(kind, 1, anyColour); };
+  auto colour = mainType == "Normal" ? ValueOf<NormalBallType>(subType) : std::nullopt;
+  names.NormalBallType = take(BallType::Normal, colour.value_or(NormalBallType::Blank));
+  names.SpecialBallType =
+      take(BallType::Special, KindOf<SpecialBallType>(mainType == "BombBomb" ? "Bomb" : mainType, special));
+  names.ObstacleBallType = take(BallType::Obstacle, KindOf<ObstacleBallType>(mainType, obstacle));
+  names.MissionBallType = take(BallType::Mission, KindOf<MissionBallType>(mainType, goal));
+  return names;
+}
+
+static void Count(Ball mainType, Ball subType, EventCondition condition, Vector2 position) {
+  auto events = InGameEventsManager::Instance;
+  if (!events || events->Events.IsEmpty() || !InGameEventTriggerManager::DoBallsCount()) return;
+  auto happening = NamesOf(mainType, subType);
+  happening.eventCondition = condition;
+  Ref<BaseBallInfoAsset> info;
+  BallTypesDataManager::Instance->TryGetBallInfoAssetByType(mainType, subType, info);
+  events->CheckAndAddEventCollectibles(happening, info ? info->MissionIcon : Sprite(), position);
+}
+static auto created = InGameEvents::BallCreated.Always([](std::string mainType, std::string subType, Vector2 at) {
+  Count(mainType, subType, EventCondition::Created, at);
+});
+static auto destroyed = InGameEvents::BallDestroyed.Always([](std::string mainType, std::string subType, Vector2 at) {
+  Count(mainType, subType, EventCondition::Destroyed, at);
+});
+
+// --- what else there is
+static MiscEventType OtherOf(NewEventType type) {
   switch (type) {
-    case NewEventType::Rocket:
-      return Made(SpecialBallType::Rocket);
-    case NewEventType::Bomb:
-      return Made(SpecialBallType::Bomb);
-    case NewEventType::Disco:
-      return Made(SpecialBallType::Disco);
     case NewEventType::remainingMoves:
-      return Other(MiscEventType::Moves);
+      return MiscEventType::Moves;
     case NewEventType::firstTry:
-      return Other(MiscEventType::FirstTry);
+      return MiscEventType::FirstTry;
     case NewEventType::threeStars:
-      return Other(MiscEventType::ThreeStar);
-    case NewEventType::ballColorBlue:
-      return Ball(NormalBallType::Blue);
-    case NewEventType::ballColorGreen:
-      return Ball(NormalBallType::Green);
-    case NewEventType::ballColorPink:
-      return Ball(NormalBallType::Pink);
-    case NewEventType::ballColorPurple:
-      return Ball(NormalBallType::Purple);
-    case NewEventType::ballColorRed:
-      return Ball(NormalBallType::Red);
-    case NewEventType::ballColorYellow:
-      return Ball(NormalBallType::Yellow);
-    case NewEventType::DiscoDisco:  // has no name among these
-    case NewEventType::blank:
-      break;
+      return MiscEventType::ThreeStar;
+    default:
+      return MiscEventType::Blank;
   }
-  return {};
 }
 
 static auto count = InGameEventTriggerManager::Happened.Always([](NewEventType type, Vector2 position) {
-  auto picture = NewDailyEventTypesPlaceHolder::IconOf(type);
-  if (auto events = InGameEventsManager::Instance)
-    events->CheckAndAddEventCollectibles(HappeningOf(type), picture, position);
+  CollectiblesData other;
+  other.MiscEventType = OtherOf(type);
+  if (other.MiscEventType == MiscEventType::Blank) return;
+  other.BallType = BallType::Event;
+  if (auto events = InGameEventsManager::Instance) events->CheckAndAddEventCollectibles(other, {}, position);
 });
 
 class CollectibleEventsTurn : public MapTurn {

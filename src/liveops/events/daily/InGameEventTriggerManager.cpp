@@ -34,6 +34,8 @@ static bool IsLevelPlayed() {
   return state && !state->IsOver() && !SceneManagement::IsSceneChanging();
 }
 
+bool InGameEventTriggerManager::DoBallsCount() { return IsLevelPlayed() && IsLevelNew(); }
+
 static auto hear = InGameEvents::Happened.Always([](std::string name, Vector2 position) {
   auto type = Types::TypeOf(name);
   if (type == NewEventType::blank) return Log::Error("No event knows of {0}", name);

@@ -12,6 +12,7 @@
 class InGameEventTriggerManager {
  public:
   static inline Event<void(NewEventType type, Vector2 position)> Happened;
+  static bool DoBallsCount();  // that come and go now
   // There is a level that can bring it: a new one, or for three stars one that was won with fewer.
   static bool CanHappen(NewEventType type);
 };

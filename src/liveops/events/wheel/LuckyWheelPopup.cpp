@@ -105,6 +105,7 @@ void LuckyWheelPopup::SpinAgainButtonFunc() {
 Routine LuckyWheelPopup::SpinTo(int target) {
   slice = target;
   ShowButtons();
+  AudioManager::Instance->StopMapAnimalSound2();
   AudioManager::Instance->PlaySound(MapAudioNames::LuckyWheelSpinSong, {.loop = true, .stopOthers = true});
   co_await wheel->TurnTo(target);
   EndSong();

@@ -4,6 +4,7 @@
 #include "app/flyins/InOutManager.h"
 #include "app/flyins/InOutPrefs.h"
 #include "engine/Tween.h"
+#include "liveops/gifts/GiftSounds.h"
 
 DESCRIBE(EndlessTreasureReveal, chest, closedChest, openChest, rewards, places, openButton, claimButton,
          chestGiftDistance, Tap)
@@ -81,7 +82,7 @@ Giving EndlessTreasureReveal::HowToGive() const {
   for (auto& [kind, place] : shown) how.places[kind] = place->object;
   how.pause = betweenRewards;
   how.leaving = [shown = shown](GiftType kind, InOutPrefs& flight) {
-    flight.ForEachParticleStartActions.Always([] { PlaySound(MapAudioNames::EndlessTreasureMoveWhoosh); });
+    SoundOnItsWay(kind, flight);
     if (auto* place = shown.Find(kind))
       flight.AfterParticleSpawnActions.Always([place = *place] {
         if (place) InOutManager::Instance->Shrink(place->object, shrinking);

@@ -1,8 +1,6 @@
 #include "online/league/board/ChampionLeaderboard.h"
 
-#include "app/audio/AudioManager.h"
 #include "app/buttons/ButtonListenerManager.h"
-#include "app/flyins/InOutPrefs.h"
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
@@ -10,6 +8,7 @@
 #include "foundation/text/Currency.h"
 #include "foundation/time/AbstractTimer.h"
 #include "level/hud/GameUIManager.h"
+#include "liveops/gifts/GiftSounds.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/league/ChampionUI.h"
@@ -112,12 +111,7 @@ Routine ChampionLeaderboard::LetFly() {
   }
   if (!claim.Result()) co_return;  // it had gone already
   Giving how(&InOutRules::endlessTreasureMovingGiftInOutRule, RewardUpImg->object);
-  how.leaving = [](GiftType, InOutPrefs& flight) {
-    flight.ForEachParticleStartActions.Always(
-        [] { AudioManager::Instance->PlaySoundOneShot(MapAudioNames::EndlessTreasureMoveWhoosh); });
-    flight.ForEachParticleStopActions.Always(
-        [] { AudioManager::Instance->PlaySoundOneShot(GameAudioNames::CollectObjectsExplosionSound); });
-  };
+  how.leaving = &SoundOnItsWay;
   co_await Goods::Give(ChampionPrize::What, std::move(how));
   if (isLastRound) co_await Seconds(0.6f);  // the map is loaded next, and hides the coins
 }

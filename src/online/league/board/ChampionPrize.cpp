@@ -10,6 +10,8 @@
 #include "engine/Time.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
+#include "online/backend/ServerValue.h"
+#include "online/league/NakamaChampionsLeagueManager.h"
 
 using Json = nlohmann::json;
 DESCRIBE(ChampionPrize)
@@ -19,60 +21,44 @@ struct PrizeClaim {
   std::string Mark;   // names this claim on the server
   std::string Prize;  // as the server had it
   GiftAmount Gift;
-  bool IsNoted = false;  // the server has given the prize to this claim
 };
-DESCRIBE(PrizeClaim, Mark, Prize, Gift, IsNoted)
+DESCRIBE(PrizeClaim, Mark, Prize, Gift)
 
 // Each account has its own: another player's waits until he is back.
 static std::string KeyFor(const std::string& player) { return "championPrizeClaim " + player; }
 static void Store(const std::string& key, const PrizeClaim& claim) { Storage::Set(key, ToJson(claim)); }
 
-// --- the prize on the server
+// --- the prize on the server. Whose it is also stands in an object of its own, which stays when the prize has gone.
+static constexpr const char* collection = "champions_league_rewards";
+
 static GameServerClient& Server() { return *NakamaInitializer::Instance->Client; }
 static Task<GameServerSession> Session() { return NakamaInitializer::Instance->SessionProvider->PrepareSessionAsync(); }
 
-static constexpr const char *collection = "champions_league_rewards", *name = "reward";
+static std::int64_t RoundOf(const std::string& prize) { return Json::parse(prize).value("round", std::int64_t()); }
+static std::string MarkOf(const ServerText& value) { return value ? Json::parse(*value).value("claim", "") : ""; }
 
-static ApiStorageObjectId IdOf(const GameServerSession& session) {
-  ApiStorageObjectId id;
-  id.Collection = collection;
-  id.Key = name;
-  id.UserId = session.UserId;
-  return id;
-}
-static Task<std::optional<ApiStorageObject>> ReadPrize(GameServerSession session) {
-  auto found = co_await Server().ReadStorageObjectsAsync(session, std::vector(1, IdOf(session)));
-  if (found.empty()) co_return std::nullopt;
-  co_return found[0];
-}
 // Another device is claiming it. One that hasn't come to an end within a day has lost it.
-static bool IsTaken(const std::string& prize) {
-  auto mark = Json::parse(prize).value("claim", "");
-  auto since = ReadNumber<std::int64_t>(mark.substr(0, mark.find('-')));
+static bool IsTaken(const std::string& mark) {
+  auto since = ReadNumber<std::int64_t>(std::string_view(mark).substr(0, mark.find('-')));
   return since && std::abs((DeviceClock::UtcNow() - DateTime::FromTicks(*since)).TotalDays()) < 1;
 }
-static Task<> NoteClaim(GameServerSession session, std::string prize, std::string version, std::string mark) {
-  auto value = Json::parse(prize);
-  value["claim"] = mark;
-  ApiStorageObject noted;
-  noted.Collection = collection;
-  noted.Key = name;
-  noted.Value = value.dump();
-  noted.Version = version;
-  co_await Server().WriteStorageObjectsAsync(session, std::vector(1, noted));
+// If another device has claimed what the board shows, the next one isn't to be paid by that place.
+static bool IsShown(const std::string& prize) {
+  auto& result = NakamaInitializer::Instance->ChampionsLeagueManager->LastResult;
+  return !result || result->BucketId.starts_with(Format("{0}-", RoundOf(prize)));
 }
-static Task<> DeletePrize(GameServerSession session, std::string version) {
-  auto id = IdOf(session);
-  id.Version = version;
-  co_await Server().DeleteStorageObjectsAsync(session, std::vector(1, id));
+
+static std::string Marked(const PrizeClaim& claim) {
+  auto prize = Json::parse(claim.Prize);
+  prize["claim"] = claim.Mark;
+  return prize.dump();
 }
-static Task<> UnlessChanged(Task<> change) {  // meanwhile, by another device or a new prize
-  constexpr int hasChanged = 400;
-  try {
-    co_await change;
-  } catch (const ApiResponseException& error) {
-    if (error.StatusCode != hasChanged) throw;
-  }
+static ApiStorageObject Owner(const PrizeClaim& claim) {
+  ApiStorageObject owner;
+  owner.Collection = collection;
+  owner.Key = Format("claim {0}", RoundOf(claim.Prize));
+  owner.Value = Json{{"claim", claim.Mark}}.dump();
+  return owner;
 }
 
 // --- the claim
@@ -80,11 +66,12 @@ Task<bool> ChampionPrize::Claim(GiftAmount gift) {
   auto session = co_await Session();
   auto key = KeyFor(session.UserId);
   if (!Storage::Exists(key)) {
-    auto prize = co_await ReadPrize(session);
-    if (!prize || IsTaken(prize->Value)) co_return false;
+    ServerValue reward(Server(), collection, "reward");
+    auto prize = (co_await reward.Read(session)).Text;
+    if (!prize || IsTaken(MarkOf(prize)) || !IsShown(*prize)) co_return false;
     PrizeClaim claim;
     claim.Mark = Format("{0}-{1}", DeviceClock::UtcNow().Ticks(), Random::Range(0, 1 << 30));
-    claim.Prize = prize->Value;
+    claim.Prize = *prize;
     claim.Gift = gift;
     if (!Storage::Exists(key)) Store(key, claim);  // else another press was faster
   }
@@ -106,20 +93,18 @@ Task<bool> ChampionPrize::SettleNow() {
   auto key = KeyFor(session.UserId);
   if (!Storage::Exists(key)) co_return false;
   auto claim = FromJson<PrizeClaim>(Storage::Get(key, ""));
-  auto prize = co_await ReadPrize(session);
-  if (!claim.IsNoted) {
-    if (prize && prize->Value == claim.Prize) {
-      co_await UnlessChanged(NoteClaim(session, prize->Value, prize->Version, claim.Mark));
-      prize = co_await ReadPrize(session);
-    }
-    claim.IsNoted = prize && Json::parse(prize->Value).value("claim", "") == claim.Mark;
-    if (claim.IsNoted) Store(key, claim);
-  }
-  bool isThere = prize && Json::parse(prize->Value).value("claim", "") == claim.Mark;
-  if (isThere) co_await UnlessChanged(DeletePrize(session, prize->Version));
+  auto owner = Owner(claim);
+  ServerValue prize(Server(), collection, "reward"), kept(Server(), collection, owner.Key);
+  auto note = prize.Change(
+      session, [claim](const ServerText& there) { return there == claim.Prize ? Marked(claim) : there; }, {owner});
+  co_await note;
+  auto removal = prize.Change(
+      session, [claim](const ServerText& there) { return MarkOf(there) == claim.Mark ? ServerText() : there; });
+  co_await removal;
+  bool isOwn = MarkOf((co_await kept.Read(session)).Text) == claim.Mark;
   Storage::Delete(key);
-  if (claim.IsNoted) Goods::Owe(What, {claim.Gift});
-  co_return claim.IsNoted;
+  if (isOwn) Goods::Owe(What, {claim.Gift});
+  co_return isOwn;
 }
 
 // --- later

@@ -1,6 +1,6 @@
 // Claims the prize that a round of the league has left for the player: once, whatever is lost on the way and on however
-// many devices he tries. The game server notes whose claim it is, then forgets the prize, and only then is it owed, as
-// Goods. What is interrupted goes on by itself.
+// many devices he tries. The game server notes for good whose claim it is, then forgets the prize, and only then is it
+// owed, as Goods. What is interrupted goes on by itself.
 #pragma once
 #include "engine/Service.h"
 #include "foundation/rewards/GiftAmount.h"

@@ -4,9 +4,9 @@
 #include "foundation/time/Clock.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
-#include "online/backend/NakamaSocketMessageHandler.h"
 #include "online/teams/AccountNote.h"
 #include "online/teams/NakamaFreePlayManager.h"
+#include "online/teams/NakamaSocketMessageHandler.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/gameserver/local/LocalGameServers.h"
 

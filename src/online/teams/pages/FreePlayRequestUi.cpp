@@ -49,6 +49,7 @@ void FreePlayRequestUi::ShowProgress(bool isSame) {
 // Others may have been faster, or the player himself on another device.
 static std::string WhyNot(FreePlaySendResult result, const FreePlayRequest& request) {
   if (result == FreePlaySendResult::Failed) return Texts::Get("Connection Failed");
+  if (result == FreePlaySendResult::Delayed) return Format(Texts::Get("lifeIsOnItsWay"), request.ownerDisplayName);
   auto& now = NakamaInitializer::Instance->FreePlayManager->RequestsInTeam();
   auto same = std::ranges::find(now, request.ownerId, &FreePlayRequest::ownerId);
   bool hasEnough = same == now.end() || (same->IsFull() && !same->HasHelped(NakamaSessionProvider::UserId()));

@@ -7,6 +7,7 @@
 #include "foundation/text/ConfirmationLocalizationData.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/teams/pages/SayOver.h"
+#include "online/teams/pages/TeamRowView.h"
 
 DESCRIBE(TeamButtonModeLocalization, Join, Pending, Leave, RequestIsPending, TeamIsFull, AlreadyInTeam, LevelTooLow,
          Refused, NoConnection)
@@ -79,9 +80,18 @@ Task<> JoinOrLeaveTeamButton::OnClickedJoinAsync() {
   if (StaticPlayerPref::LastOpenedLevel() < team->MinLevel)
     co_return Say(localizationRules.LevelTooLow, team->MinLevel);
   joining = this;
-  auto result = co_await NakamaInitializer::Instance->TeamManager->TryJoinTeamAsync(team->Id);
+  auto asked = team;
+  auto& teams = *NakamaInitializer::Instance->TeamManager;
+  auto result = co_await teams.TryJoinTeamAsync(asked->Id);
+  NakamaTeamManager::Team now;
+  if (result == TeamJoinResult::Refused) now = co_await teams.GetTeamAsync(asked->Id);
   joining = {};
+  if (now) {  // it may have filled up since it was listed
+    *asked = *now;
+    if (team == asked) object->GetInParents<TeamRowView>()->SetData(asked, Loading);
+  }
   // Once it is done the current team has changed, and all rows with it.
-  if (result == TeamJoinResult::Refused) Say(localizationRules.Refused);
+  if (result == TeamJoinResult::Refused)
+    Say(asked->IsFull() ? localizationRules.TeamIsFull : localizationRules.Refused);
   if (result == TeamJoinResult::Failed && !NakamaTeamManager::CurrentUserTeam()) Say(localizationRules.NoConnection);
 }

@@ -3,6 +3,7 @@
 // to the server is known by whom it is about.
 #pragma once
 #include "app/popups/UiGroup.h"
+#include "engine/Complete.h"
 #include "engine/Interface.h"
 #include "engine/Task.h"
 #include "online/teams/FreePlayRequest.h"
@@ -41,7 +42,7 @@ class TeamChatUi : public Component {
   Ref<ScrollView> view;
   Ref<Frame> contentParent;
   Ref<Object> Nothing;  // while there are no rows
-  OrderedMap<ChatRowOptions, float> Heights;
+  Complete<OrderedMap<ChatRowOptions, float>, Each<ChatRowOptions>> Heights;
   float Spacing = 8;
   std::vector<Entry> entries;
 

@@ -14,10 +14,10 @@ class TeamEditUi : public PopupEnums {
     auto change = Change();
     if (IsEmpty(change)) co_return Close();
     int turn = waiting.Begin();
-    bool isSaved = co_await NakamaInitializer::Instance->TeamManager->UpdateTeamAsync(change);
+    auto result = co_await NakamaInitializer::Instance->TeamManager->UpdateTeamAsync(change);
     if (!waiting.End(turn)) co_return;  // the player has closed the window meanwhile
-    if (isSaved) Close();
-    else Say(change);
+    if (result == TeamUpdateResult::Updated) Close();
+    else SayOver(saveButton->object, ErrorFor(result, change));
   }
   void Forget() {
     waiting.GiveUp();
@@ -55,9 +55,10 @@ class TeamEditUi : public PopupEnums {
   static bool IsEmpty(const TeamChange& change) {
     return !change.Emblem && !change.Description && !change.IsOpen && !change.MinLevel;
   }
-  void Say(const TeamChange& change) const {
+  TextKey ErrorFor(TeamUpdateResult result, const TeamChange& change) const {
+    if (result == TeamUpdateResult::LevelTooHigh) return "teamLevelTooHigh";
     bool isInvalid = !NakamaTeamManager::IsTeamDescriptionValid(change.Description.value_or(""));
-    SayOver(saveButton->object, isInvalid ? invalidTeamDescriptionMsgKey : genericErrorMsgKey);
+    return isInvalid ? invalidTeamDescriptionMsgKey : genericErrorMsgKey;
   }
 
   Ref<Label> nameText;

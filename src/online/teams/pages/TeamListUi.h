@@ -10,6 +10,7 @@ class TeamListUi : public Component {
 
   // These also while it is hidden
   void Show(std::optional<NakamaTeamManager::Teams> found, TextKey ifNone);  // none: they can't be read
+  bool IsEmpty() const { return Items.empty(); }
   void Clear() { Show(NakamaTeamManager::Teams(), textAtFirst); }
   Ref<Object> SignWhileEmpty();  // `loading`, for a Busy, in place of why there are none; nothing if there are some
 

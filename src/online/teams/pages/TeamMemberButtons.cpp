@@ -60,16 +60,15 @@ static Task<> Finish(Task<TeamMemberResult> deed, Ref<Object> alsoCloses) {
   auto& windows = *WindowManager::Instance;
   auto question = windows.confirmPopup->Get<ConfirmPopup>();
   int turn = question->waiting.Begin();
-  auto role = NakamaTeamManager::CurrentUserRole();
   question->ToggleButtons(false);
   auto result = co_await deed;
   bool isAsked = question->waiting.End(turn);  // else the player has closed the question meanwhile
   if (alsoCloses && result == TeamMemberResult::Done) windows.CloseWindow(alsoCloses);
   if (!isAsked) co_return;
   question->ToggleButtons(true);
-  bool canTryAgain = role == NakamaTeamManager::CurrentUserRole();
-  if (result == TeamMemberResult::Failed && canTryAgain) co_return SayOver(question->object, "Connection Failed");
+  if (result == TeamMemberResult::Failed) co_return SayOver(question->object, "Connection Failed");
   if (result == TeamMemberResult::Gone) SayOver(question->object, "memberHasLeft");
+  if (result == TeamMemberResult::OutOfReach) SayOver(question->object, "memberHasOtherRank");
   if (alsoCloses) windows.CloseWindow(alsoCloses);
   windows.CloseWindow(question->object);
 }
@@ -98,7 +97,8 @@ static auto doDemote = Does(Buttons::Button_DemoteTeamMemberConfirmed, &NakamaTe
 static auto doRemove = Does(Buttons::Button_RemoveTeamMemberConfirmed2Of2, &NakamaTeamManager::BanMemberAsync);
 static Task<TeamMemberResult> Leave() {
   bool isDone = co_await NakamaInitializer::Instance->TeamManager->LeaveTeamAsync();
-  co_return isDone ? TeamMemberResult::Done : TeamMemberResult::Failed;
+  bool isOut = isDone || !NakamaTeamManager::CurrentUserTeam();
+  co_return isOut ? TeamMemberResult::Done : TeamMemberResult::Failed;
 }
 static auto doLeave = Pressed(Buttons::Button_LeaveTeamConfirmed).Always([](Ref<Object>) {
   auto root = NakamaInitializer::Instance;

@@ -1,16 +1,23 @@
 // Teams that fit a player who has none. Who has asked to join one sees that one above them, in the hint's place.
 #include "app/popups/Busy.h"
+#include "app/popups/WindowManager.h"
 #include "foundation/common/InternetConnectionListener.h"
+#include "foundation/common/SlowBehaviour.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/teams/pages/TeamListUi.h"
 #include "online/teams/pages/TeamRowView.h"
 
-class TeamRecommendUi : public Component {
+class TeamRecommendUi : public SlowBehaviour {
   void OnEnabled() override {
     double now = Time::Real();
     if (now - _lastUpdate < updateThrottle) return;
     _lastUpdate = now;
     UpdateRecommendedTeamsAsync().Forget();
+  }
+  void SlowUpdate() override {  // some may have been founded by now, or have room
+    bool isSeen = WindowManager::Instance->IsTeamTabActive() && InternetConnectionListener::IsOnline();
+    bool isDue = asking.expired() && Time::Real() - lastAnswer >= updateThrottle;
+    if (isSeen && isDue && listUi->IsEmpty()) UpdateRecommendedTeamsAsync(false).Forget();
   }
   void OnStart() override {
     NakamaTeamManager::TeamChanged.Add(this, &TeamRecommendUi::OnTeamChanged);
@@ -33,12 +40,16 @@ class TeamRecommendUi : public Component {
   }
 
   void AskNextTime() { _lastUpdate = never; }  // there is nothing to show yet: who leaves his team comes soon
-  Task<> UpdateRecommendedTeamsAsync() {
+  Task<> UpdateRecommendedTeamsAsync(bool showsSign = true) {
     auto root = NakamaInitializer::Instance;
     int update = ++updates;
+    lastAnswer = Time::Real();
     if (!root->IsInitialized || IsTeamMember(NakamaTeamManager::CurrentUserRole())) co_return AskNextTime();
-    Busy busy(listUi->SignWhileEmpty());
+    auto mine = std::make_shared<int>();
+    asking = mine;
+    Busy busy(showsSign ? listUi->SignWhileEmpty() : nullptr);
     auto teams = co_await root->TeamManager->GetRecommendedTeamsAsync();
+    lastAnswer = Time::Real();
     if (update != updates) co_return;
     if (IsTeamMember(NakamaTeamManager::CurrentUserRole())) co_return AskNextTime();
     auto asked = NakamaTeamManager::CurrentUserTeam();  // stands above them already
@@ -51,8 +62,10 @@ class TeamRecommendUi : public Component {
   Ref<Object> Hint;
   Ref<TeamRowView> Asked;
   static constexpr double never = -1e30;
-  int updateThrottle = 10;     // seconds between two updates because it is shown
-  double _lastUpdate = never;  // of these
+  int updateThrottle = 10;     // seconds between two updates because it is shown, or empty
+  double _lastUpdate = never;  // because it was shown
+  double lastAnswer = never;
+  std::weak_ptr<int> asking;  // there until the next one
   int updates = 0;
 };
 DESCRIBE(TeamRecommendUi, listUi, Hint, Asked, updateThrottle)

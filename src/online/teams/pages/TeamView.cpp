@@ -37,7 +37,7 @@ void TeamView::UpdatePanel() {
   if (!NakamaTeamManager::IsFeatureEnabled()) return panelsParent->EnableSingleChild(passLevelRequirementPanel);
   auto& windows = *WindowManager::Instance;
   if (!windows.IsTeamTabActive()) return;
-  if (!canConnect) return panelsParent->EnableSingleChild(connectToInternetPanel);
+  if (!canConnect || root->IsWithoutNetwork) return panelsParent->EnableSingleChild(connectToInternetPanel);
   if (!root->IsInitialized) return panelsParent->EnableSingleChild(loading);
   if (SceneManagement::IsCurrentSceneMap() && !NakamaSessionProvider::HasDisplayName())
     windows.OpenWindow(windows.displayNamePopup, WindowOpenOrders::NormalPriority);
@@ -45,7 +45,7 @@ void TeamView::UpdatePanel() {
 }
 
 void TeamView::SlowUpdate() {
-  if (loading->IsActive()) UpdatePanel();
+  if (loading->IsActive() || connectToInternetPanel->IsActive()) UpdatePanel();
 }
 
 // However the player has come to the page: by its tab, by a swipe, from an open window.

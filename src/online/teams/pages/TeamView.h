@@ -2,6 +2,7 @@
 // Who is in a team has its chat and its members, all others can find or found one.
 #pragma once
 #include "app/buttons/ButtonListeners.h"
+#include "engine/Complete.h"
 #include "foundation/common/ParentTransform.h"
 #include "foundation/common/SlowBehaviour.h"
 #include "online/teams/NakamaTeamManager.h"
@@ -30,7 +31,7 @@ class TeamView : public SceneSingleton<TeamView, SlowBehaviour> {
   Ref<Object> passLevelRequirementPanel, connectToInternetPanel, maintenancePanel, mainPanel;
   Ref<Object> loading;  // until it is known whether there is a game server
   Ref<ParentTransform> TabParent;
-  OrderedMap<TeamViewMode, TabElements> tabs;
+  Complete<OrderedMap<TeamViewMode, TabElements>, Each<TeamViewMode>> tabs;
   std::vector<TeamViewMode> TabHeadsWithTeam, TabHeadsWithoutTeam;
   Ref<TabHeadStyleChanger> tabHeadStyleChanger;
   std::vector<Ref<Object>> ownTeam, noTeam;  // above the tabs

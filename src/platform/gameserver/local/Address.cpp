@@ -1,22 +1,16 @@
 #include "platform/gameserver/local/Address.h"
 
-#include <charconv>
+#include <curl/curl.h>
 
 namespace gameserver {
 
 static std::string Decode(std::string_view text) {  // "%25" and "+"
-  std::string plain;
-  for (std::size_t i = 0; i < text.size(); ++i) {
-    unsigned char letter = 0;
-    auto* digits = text.data() + i + 1;
-    if (text[i] == '%' && i + 2 < text.size() && std::from_chars(digits, digits + 2, letter, 16).ptr == digits + 2) {
-      plain += char(letter);
-      i += 2;
-    } else {
-      plain += text[i] == '+' ? ' ' : text[i];
-    }
-  }
-  return plain;
+  std::string escaped(text);
+  std::ranges::replace(escaped, '+', ' ');
+  int size = 0;
+  std::unique_ptr<char, decltype(&curl_free)> plain(
+      curl_easy_unescape(nullptr, escaped.data(), int(escaped.size()), &size), &curl_free);
+  return {plain.get(), std::size_t(size)};
 }
 
 std::string_view Cut(std::string_view& text, char end) {

@@ -1,4 +1,4 @@
-// The only source with the server's side of Boost.Beast, which compiles for long.
+// Like web/WebServer.cpp with the server's side of Boost.Beast, which compiles for long.
 #include "platform/gameserver/local/Door.h"
 
 #include <boost/asio/io_context.hpp>

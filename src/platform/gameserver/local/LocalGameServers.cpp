@@ -1,6 +1,8 @@
 #include "platform/gameserver/local/LocalGameServers.h"
 
+#include "engine/Base64.h"
 #include "engine/Storage.h"
+#include "platform/gameserver/local/Data.h"
 #include "platform/gameserver/local/LocalGameServer.h"
 
 DESCRIBE(LocalGameServers)
@@ -10,10 +12,11 @@ LocalGameServers::~LocalGameServers() = default;
 
 GameServerAddress LocalGameServers::Start(std::string name, std::string serverKey) {
   if (auto* real = std::getenv("TUMBIX_GAME_SERVER")) return GameServerAddress::Read(real, std::move(serverKey));
+  static const auto ownKey = ToBase64Url(gameserver::RandomBytes(16));  // others on this machine can find the port
   auto& server = running[name];
   if (!server) {
     auto folder = std::filesystem::path(Files::Folder()) / "gameserver" / name;
-    server = std::make_unique<LocalGameServer>(folder, serverKey, LocalGameServer::Clock::Game);
+    server = std::make_unique<LocalGameServer>(folder, ownKey, LocalGameServer::Clock::Game);
   }
-  return {"http", "127.0.0.1", server->Port(), serverKey};
+  return {"http", "127.0.0.1", server->Port(), ownKey};
 }

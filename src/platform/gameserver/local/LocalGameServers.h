@@ -13,7 +13,7 @@ class LocalGameServers : public Entity {
   static inline Service<LocalGameServers> Instance;
   LocalGameServers();
   ~LocalGameServers() override;
-  GameServerAddress Start(std::string name, std::string serverKey);  // or the one that runs already
+  GameServerAddress Start(std::string name, std::string serverKey);  // or the one that runs; the key is a real one's
   bool IsInUse() const { return !running.IsEmpty(); }                // no real one
 
  private:

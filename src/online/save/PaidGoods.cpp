@@ -1,0 +1,99 @@
+#include "online/save/PaidGoods.h"
+
+#include "app/flyins/GiftStock.h"
+#include "app/goods/Goods.h"
+#include "app/goods/OwedBook.h"
+#include "engine/Log.h"
+#include "foundation/prefs/PlayerId.h"
+#include "foundation/prefs/PlayerPrefsActions.h"
+#include "store/purchase/Receipt.h"
+
+DESCRIBE(PaidGoods, receipt, kind, amount, account, isMissing, isSaved)
+
+static const Stored<std::string> paidGoods{"paidGoods"};
+
+bool PaidGoods::IsIn(const std::vector<PaidGoods>& list) const {
+  return std::ranges::any_of(list, [this](auto& other) { return IsSameAs(other); });
+}
+
+std::vector<PaidGoods> PaidGoods::Load() {
+  try {
+    if (paidGoods.Exists()) return FromJson<std::vector<PaidGoods>>(paidGoods.Get());
+  } catch (const std::exception& error) {
+    Log::Warning("What was paid for can't be read: {0}", error.what());
+  }
+  return {};
+}
+
+// The store brings a receipt to each of the player's devices until one has completed it. Another one may have given
+// less for it: a bank holds what it holds.
+static void StrikeOutWhatHasCome() {
+  auto all = PaidGoods::Load();
+  if (all.empty()) return;
+  OwedBook book;
+  bool isAny = false;
+  for (auto& goods : all)
+    for (auto& gift : book.Left({goods.receipt})) {
+      if (gift.type != goods.kind || goods.isMissing) continue;
+      if (int more = gift.amount - goods.amount; more > 0) PaidGoods::Give({goods.kind, more});
+      goods.amount = std::max(goods.amount, gift.amount);
+      book.Strike({goods.receipt}, goods.kind);
+      isAny = true;
+    }
+  if (!isAny) return;
+  paidGoods = ToJson(all);
+  book.Store();
+}
+static auto owed = Goods::OwedChanged.Always(&StrikeOutWhatHasCome);
+
+void PaidGoods::Give(GiftAmount gift) {
+  GiftStock::Add(gift);
+  PlayerPrefsActions::BoosterAmountsChanged.Raise();
+}
+
+void PaidGoods::Save(const std::vector<PaidGoods>& all) {
+  if (all.empty() && !paidGoods.Exists()) return;
+  paidGoods = ToJson(all);
+  StrikeOutWhatHasCome();
+}
+
+void PaidGoods::NoteAsSaved(const std::vector<PaidGoods>& ofFile) {
+  auto all = Load();
+  for (auto& goods : all) goods.isSaved |= goods.IsIn(ofFile);
+  Save(all);
+}
+
+std::vector<PaidGoods> PaidGoods::ForFile(std::vector<PaidGoods> list) {
+  std::erase_if(list, &PaidGoods::isMissing);
+  for (auto& goods : list) goods.isSaved = false;
+  return list;
+}
+
+static auto claimed = Goods::Leaving.Always([](const std::string& what, GiftAmount gift) {
+  if (!Receipt::IsFor(what)) return;
+  PaidGoods goods{what, gift.type, gift.amount, playerId.Get()};
+  auto all = PaidGoods::Load();
+  std::erase_if(all, [&](auto& other) { return goods.IsSameAs(other); });
+  all.push_back(goods);
+  paidGoods = ToJson(all);
+});
+
+// --- whose they are
+void PaidGoods::SignIn(const std::string& account) {
+  auto all = Load();
+  for (auto& goods : all) {
+    if (goods.account.empty()) goods.account = account;
+    if (goods.account == account && std::exchange(goods.isMissing, false)) PaidGoods::Give({goods.kind, goods.amount});
+  }
+  Save(all);
+}
+
+void PaidGoods::LeaveAccount() {
+  auto all = Load();
+  for (auto& goods : all)
+    if (goods.account == playerId.Get()) {
+      goods.account.clear();
+      goods.isSaved = false;
+    }
+  Save(all);
+}

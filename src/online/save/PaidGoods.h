@@ -1,0 +1,28 @@
+// What was paid for and has come to the player, each kind of each receipt once. The list goes with each copy of his
+// progress and says what is among its amounts. So nothing of it is lost when another copy takes its place, and nothing
+// comes twice.
+#pragma once
+#include "foundation/rewards/GiftAmount.h"
+
+struct PaidGoods {
+  std::string receipt;  // what they were owed for
+  GiftType kind = GiftType::None;
+  int amount = 0;
+  std::string account;  // whose they are; a guest's, without one, go to the first account that signs in
+
+  // --- on this device
+  bool isMissing = false;  // the file of another account has taken the place of what had them
+  bool isSaved = false;    // the player's file has had them, too
+
+  bool IsSameAs(const PaidGoods& other) const { return receipt == other.receipt && kind == other.kind; }
+  bool IsIn(const std::vector<PaidGoods>& list) const;
+
+  static std::vector<PaidGoods> Load();  // of this device
+  static void Save(const std::vector<PaidGoods>& all);
+  static void Give(GiftAmount gift);  // without a flight
+  static void NoteAsSaved(const std::vector<PaidGoods>& ofFile);
+  static std::vector<PaidGoods> ForFile(std::vector<PaidGoods> list);
+
+  static void SignIn(const std::string& account);  // what is missing of its goods comes back
+  static void LeaveAccount();                      // it is being deleted: they are a guest's again
+};
