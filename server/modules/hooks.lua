@@ -44,13 +44,3 @@ end)
 for _, call in ipairs({"CreateGroup", "UpdateGroup", "AddFriends"}) do
   judge(call, function() error({"Players can't ask for this.", NOT_FOUND}) end)
 end
-
--- A team reads at once what is said in its channel, such as a request for lives with its owner's name.
-for call, member in pairs({ChannelMessageSend = "channel_message_send", ChannelMessageUpdate = "channel_message_update"}) do
-  nk.register_rt_before(function(context, message)
-    local isJson, said = pcall(nk.json_decode, message[member].content)
-    local name = isJson and type(said) == "table" and said.ownerDisplayName
-    if name and name ~= "" and not names.isFine(name, 3, 15) then input.refuse("Nobody can be called so.") end
-    return message
-  end, call)
-end
