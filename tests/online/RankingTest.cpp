@@ -155,8 +155,8 @@ TEST_F(RankingTest, AsksTheServerOnceIn10Seconds) {
 TEST_F(RankingTest, ATeamListsAllItsMembers) {
   Reach(55, 9);
   server.answers["/v2/group/reds/user"] = R"({"group_users":[{"user":{"id":"a","display_name":"Abe"},"state":0},
-    {"user":{"id":")" + me + R"(","display_name":"Ann Lee"},"state":1}, {"user":{"id":"new","display_name":"You bastard"},"state":2},
-    {"user":{"id":"asks","display_name":"Otis"},"state":3}]})";
+    {"user":{"id":")" + me + R"(","display_name":"Ann Lee"},"state":1},
+    {"user":{"id":"new","display_name":"You bastard"},"state":2}, {"user":{"id":"asks","display_name":"Otis"},"state":3}]})";
   server.answers["/v2/leaderboard/GLOBAL?"] = R"({"owner_records":[)" + Record("a", 120, 90) + "]}";
   auto team = std::make_shared<NakamaTeam>();
   team->Id = "reds";
