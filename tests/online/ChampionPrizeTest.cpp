@@ -136,6 +136,15 @@ TEST_F(ChampionPrizeTest, BelongsToTheDeviceThatClaimsItFirst) {
   EXPECT_EQ(Coins(), 300);
 }
 
+TEST_F(ChampionPrizeTest, IsPaidIfAnEarlierGameHadItNoted) {  // on the prize only
+  Start();
+  Win(R"({"claim":"5-5","round":7})");
+  Storage::Set("championPrizeClaim " + Session().UserId,
+               R"({"Mark":"5-5","Prize":"{\"round\":7}","Gift":{"type":7,"amount":300},"IsNoted":true})");
+  EXPECT_TRUE(Claims());
+  EXPECT_EQ(Coins(), 300);
+}
+
 // A real server whose rounds last a minute: TUMBIX_MINUTE_SERVER has its address. .ci/run starts one.
 struct PrizesOfAMinute : ChampionPrizeTest {
   static void WaitForRound() {

@@ -100,8 +100,8 @@ Task<bool> ChampionPrize::SettleNow() {
   co_await note;
   auto removal = prize.Change(
       session, [claim](const ServerText& there) { return MarkOf(there) == claim.Mark ? ServerText() : there; });
-  co_await removal;
-  bool isOwn = MarkOf((co_await kept.Read(session)).Text) == claim.Mark;
+  bool isOwn = co_await removal;  // earlier games have noted it on the prize only
+  if (!isOwn) isOwn = MarkOf((co_await kept.Read(session)).Text) == claim.Mark;
   Storage::Delete(key);
   if (isOwn) Goods::Owe(What, {claim.Gift});
   co_return isOwn;
