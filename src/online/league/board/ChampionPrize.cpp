@@ -44,8 +44,7 @@ static bool IsTaken(const std::string& mark) {
 }
 // If another device has claimed what the board shows, the next one isn't to be paid by that place.
 static bool IsShown(const std::string& prize) {
-  auto& result = NakamaInitializer::Instance->ChampionsLeagueManager->LastResult;
-  return !result || result->BucketId.starts_with(Format("{0}-", RoundOf(prize)));
+  return NakamaInitializer::Instance->ChampionsLeagueManager->IsOfLastResult(prize);
 }
 
 static std::string Marked(const PrizeClaim& claim) {
