@@ -58,14 +58,14 @@ TEST_F(Tools, StrikeOneBallWithoutAMove) {
   EXPECT_EQ(used, "Pickaxe 0");
 }
 
-TEST_F(Tools, EndUnspentIfTheirBallHasGone) {
+TEST_F(Tools, EndEvenIfTheirBallHasGone) {
   Begin("Red 0 0, Red 1 0, Blue 3 0");
   for (auto tool : {Boosters::Pickaxe, Boosters::Paintbucket}) {
     Use(tool, tool == Boosters::Pickaxe ? 0 : 1, 0);
     At(0)->Destroy();
     world.Play(4);
     EXPECT_EQ(State(), GameState::Play);
-    EXPECT_EQ(Manager().Find(tool)->Amount(), 3);
+    EXPECT_EQ(Manager().Find(tool)->Amount(), tool == Boosters::Pickaxe ? 3 : 2) << "paint still lands";
   }
 }
 

@@ -1,6 +1,5 @@
 #include "level/goals/GoalIcons.h"
 
-#include "classic/PrefabReferencesManager.h"
 #include "level/balls/BallInfo.h"
 
 static const Table<OrderedMap<std::string, Sprite>> ofAllSubTypes{"level/goals/types/OfAll.json"};
@@ -13,4 +12,3 @@ Sprite GoalIconOf(const std::string& mainType, const std::string& subType) {
   auto info = InfoOf(mainType, subType);
   return info ? info->MissionIcon : Sprite();
 }
-static auto iconOf = PrefabReferencesManager::IconOf.Always(&GoalIconOf);

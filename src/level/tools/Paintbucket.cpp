@@ -17,21 +17,19 @@ class Paintbucket : public Tool {
     co_await Seconds(untilPouring);
     AudioManager::Instance->PlaySoundOneShot(GameAudioNames::ColorBallSound);
     co_await Seconds(untilLanding);
-    HasWorked = Paint(position, colour);
+    HasWorked = true;
+    Paint(position, colour);
     ShowBriefly(SplashOf(colour), position);
     co_await Seconds(untilDry);
   }
 
-  bool Paint(Vector2 position, const std::string& colour) const {  // false if all have that colour
-    bool hasPainted = false;
+  void Paint(Vector2 position, const std::string& colour) const {
     for (auto& collider : Physics::Circle(position, ColorballRadius, {"Ball"})) {
       auto ball = BallOf(collider);
       if (!ball || ball->isDestroyed || !AffectedTypes.ShouldAccept(ball->MainType)) continue;
-      hasPainted = hasPainted || ball->SubType != colour;
       ball->ChangeToType(colour);
       if (auto look = ball->object->GetInChildren<BallLook>()) look->SpringBack(1.25f);
     }
-    return hasPainted;
   }
 
   static Template SplashOf(const std::string& colour) {

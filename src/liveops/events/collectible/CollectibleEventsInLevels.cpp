@@ -1,7 +1,7 @@
 // What levels tell the collectible events, and when these pay.
 #include "classic/BallTypeData.h"
-#include "level/balls/BallTypesDataManager.h"
 #include "level/core/InGameEvents.h"
+#include "level/goals/GoalIcons.h"
 #include "liveops/events/collectible/InGameEventsManager.h"
 #include "liveops/events/daily/InGameEventTriggerManager.h"
 #include "map/turns/MapTurn.h"
@@ -40,9 +40,7 @@ static void Count(Ball mainType, Ball subType, EventCondition condition, Vector2
   if (!events || events->Events.IsEmpty() || !InGameEventTriggerManager::DoBallsCount()) return;
   auto happening = NamesOf(mainType, subType);
   happening.eventCondition = condition;
-  Ref<BaseBallInfoAsset> info;
-  BallTypesDataManager::Instance->TryGetBallInfoAssetByType(mainType, subType, info);
-  events->CheckAndAddEventCollectibles(happening, info ? info->MissionIcon : Sprite(), position);
+  events->CheckAndAddEventCollectibles(happening, GoalIconOf(mainType, subType), position);
 }
 static auto created = InGameEvents::BallCreated.Always([](std::string mainType, std::string subType, Vector2 at) {
   Count(mainType, subType, EventCondition::Created, at);
