@@ -59,8 +59,8 @@ static bool TryFollowRoad(int next) {
   return true;
 }
 
-// From another page of the home screen to the map, and from anywhere there to the next level or stage, or else to what
-// the sign at the end of the road says.
+// From another page of the home screen to the map, and from anywhere there to the next level or stage, or, if there is
+// none, to what the sign at the end of the road says.
 static bool TryFindBack() {
   auto windows = WindowManager::Instance;
   if (!SceneManagement::IsCurrentSceneMap() || !windows) return false;
@@ -68,8 +68,8 @@ static bool TryFindBack() {
   int next = StaticPlayerPref::LastOpenedLevel() + 1;
   bool hasChest = MapCamera::IsCovered.Ask(next);
   return Hand::TryTap(hasChest ? "LevelChestMap" : Format("LevelButton {0}", next)) ||
-         Hand::TryTap("Fairground/Stage") || Hand::TryTap("End sign") || TryFollowRoad(next) ||
-         Hand::TryTap("GoToLevel/Badge");
+         Hand::TryTap("Fairground/Stage") || (PlayerIconMove::IsLastLevelFinished() && Hand::TryTap("End sign")) ||
+         TryFollowRoad(next) || Hand::TryTap("GoToLevel/Badge");
 }
 
 double Newcomer::SecondsHere() {

@@ -42,6 +42,9 @@ static std::string Rounded(float seconds) { return Format("{0}", std::round(seco
 void RandomPlayer::GoOn() {
   Do("call Newcomer.DoNextThing");
   Do("wait 0.25");
+  NoteWindow();
+}
+void RandomPlayer::NoteWindow() {
   auto windows = WindowManager::Instance;
   auto window = windows && windows->activeWindow ? windows->activeWindow->Name : std::string();
   if (window != shown && !window.empty()) {
@@ -93,6 +96,7 @@ void RandomPlayer::PlayFor(float seconds) {
     while (drawn >= next->weight) drawn -= next++->weight;
     (this->*next->act)();
     Do("wait " + Rounded(dice.Range(0.1f, 1.0f)));
+    NoteWindow();
   }
 }
 

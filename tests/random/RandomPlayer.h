@@ -28,6 +28,7 @@ class RandomPlayer {
   Dice dice;
 
  private:
+  void NoteWindow();
   struct Act {
     int weight;
     void (RandomPlayer::*act)();
