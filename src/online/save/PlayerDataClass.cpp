@@ -71,14 +71,12 @@ PlayerDataClass PlayerDataClass::LoadFromPrefs() {
   return data;
 }
 
-static bool IsRestored(GiftType kind) { return kind != GiftType::Coin || AreCoinsGained(); }
-
 void PlayerDataClass::SaveAmounts() const {
   auto had = HadBefore();  // a season that hasn't ended in this copy still owes what it leaves
   std::erase(had, Format("{0}{1}", endedSeason, battlePassData.ExpireTime.UnixSeconds()));
   for (auto kind : keptKinds) {
     auto* amount = boosterAmounts.Find(kind);
-    if (!amount || !IsRestored(kind)) continue;
+    if (!amount) continue;
     Goods::StrikeOut(had, kind);
     PlayerPrefsManager::SetPrefValue(GetPlayerPrefsEnum(kind), *amount);
   }
@@ -87,12 +85,12 @@ void PlayerDataClass::SaveAmounts() const {
 
 void PlayerDataClass::SaveToPrefs() const {
   PlayerPrefsActions::OverrideCoinAutoUpdateScope showsCoins(true);
-  SavePaidToPrefs();  // among coins that stay, too
-  auto own = LoadFromPrefs(), all = *this;
-  std::erase_if(all.paid, [](auto& goods) { return !IsRestored(goods.kind); });
-  for (auto& goods : own.paid)
-    if (!IsRestored(goods.kind)) all.paid.push_back(goods);
-  all.KeepPaid(own);
+  auto all = *this;
+  if (!AreCoinsGained()) {  // the device keeps its own, and gets those that were paid for
+    SavePaidToPrefs();
+    all.boosterAmounts.Remove(GiftType::Coin);
+  }
+  all.KeepPaid(LoadFromPrefs());
   auto stars = LevelStarController::Instance->LevelStars;
   for (auto& [level, count] : levelStars) stars[level] = count;
   LevelStarController::Instance->SaveLevelStars(stars);
@@ -100,7 +98,6 @@ void PlayerDataClass::SaveToPrefs() const {
   StaticPlayerPref::SetLastOpenedLevel(lastOpenedLevel);
   if (lastOpenedMiniGameLevel > 0) StaticPlayerPref::SetLastOpenedMiniGameLevel(lastOpenedMiniGameLevel);
   all.SaveAmounts();
-  PaidGoods::NoteAsSaved(paid);
   if (isTestUser) {
     TestLevels::Note();
     StaticPlayerPref::SetIsTestUser(true);
@@ -196,7 +193,6 @@ void PlayerDataClass::SavePaidToPrefs() const {
   for (auto kind : keptKinds)
     if (int more = all.boosterAmounts[kind] - own.boosterAmounts[kind]; more > 0) PaidGoods::Give({kind, more});
   PaidGoods::Save(all.paid);
-  PaidGoods::NoteAsSaved(paid);
   if (removeAds) StaticPlayerPref::SetRemoveAdsActive(true);
   bool hasPass = all.battlePassData.IsStageClaimed(0, false);
   if (hasPass && !BattlePassManager::IsPaidBattlePassBought())
