@@ -94,6 +94,17 @@ void LevelConverter::Rename(const char* member, OrderedJson& data) const {
   if (auto* found = names.Find(name->get<std::string>())) *name = *found;
 }
 
+// What padlocks want, and what is in chests and ice.
+static bool UseNewNames(const char* mainType, const char* subType, OrderedJson& data) {
+  BallSaveData ball{.MainType = data.value(mainType, ""), .SubType = data.value(subType, "")};
+  auto old = ball.MainType;
+  ball.UseNewNames();
+  if (ball.MainType == old) return false;
+  data[mainType] = ball.MainType;
+  data[subType] = ball.SubType;
+  return true;
+}
+
 // --- what is placed
 static bool IsPadlock(const LevelObjSaveData& levelObj) { return levelObj.LevelObjType.ends_with("Lock"); }
 
@@ -113,6 +124,7 @@ OrderedJson LevelConverter::ObjectAt(std::size_t i) const {
   auto data = OrderedJson::parse(levelObj.AdditionalData);
   for (auto* member : {"LockedObjName", "FirstPositionConnectObjName", "LastPositionConnectObjName"})
     Rename(member, data);
+  UseNewNames("MainMatchType", "SubMatchType", data);
   converted.erase("AdditionalData");
   converted["AdditionalData"] = WriteInLine(data);
   return converted;
@@ -124,6 +136,9 @@ OrderedJson LevelConverter::BallAt(std::size_t i) const {
   ball.UseNewNames();
   converted["MainType"] = ball.MainType;
   converted["SubType"] = ball.SubType;
+  if (ball.AdditionalData.empty()) return converted;
+  auto data = OrderedJson::parse(ball.AdditionalData);
+  if (UseNewNames("MainTypeToSpawn", "SubTypeToSpawn", data)) converted["AdditionalData"] = WriteInLine(data);
   return converted;
 }
 

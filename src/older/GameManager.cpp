@@ -93,11 +93,17 @@ static bool IsAnyMoving() {
 }
 
 Routine GameManager::CheckForAnyMatches() {
+  static constexpr float moment = 0.25f;  // a ball that comes, or turns in the air, lies still for less
+  auto isStuck = [this] { return IsPlayed() && !IsAnyMoving() && !CheckBallsForLeftoverMoves(); };
   co_await Seconds(NoMatchesTime);
   for (;;) {
-    bool isStuck = IsPlayed() && !IsAnyMoving() && !CheckBallsForLeftoverMoves();
-    if (isStuck) PlaceBombNearARandomBall();
-    co_await Seconds(isStuck ? 5 : 1);
+    bool needsHelp = isStuck();
+    if (needsHelp) {
+      co_await Seconds(moment);
+      needsHelp = isStuck();
+    }
+    if (needsHelp) PlaceBombNearARandomBall();
+    co_await Seconds(needsHelp ? 5 : 1);
   }
 }
 

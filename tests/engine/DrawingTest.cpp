@@ -189,11 +189,14 @@ TEST_F(DrawingTest, TexturesThatWerentSeenForLongestMakeRoomAndComeBack) {
     device->Begin(Black);
     device->Triangles(textures[i], triangle, corners, Blend::Normal);
   };
+  for (int page = 0; page < 5; ++page) device->MakeTexture(2048, 2048);  // of letters: they never go
   EXPECT_EQ(fillings[0], 0) << "nobody has seen it yet";
   for (int i = 0; i < 8; ++i) show(i);
   for (int frame = 0; frame < 20; ++frame) show(7);
   show(0);
   EXPECT_EQ(fillings[0], 2);
+  show(6);
+  EXPECT_EQ(fillings[6], 1) << "four have room, whatever letters take";
   EXPECT_EQ(fillings[7], 1);
 
   device->Prepare(textures[1]);

@@ -46,8 +46,8 @@ TEST_F(MiniGame, WaitsForTheTapOnItsExplanation) {
   world.Tap({540, 960});  // the one that has opened it
   world.Play(3);
   EXPECT_EQ(Left(), 40);
-  EXPECT_EQ(world.Read("\"Few/Icon\"/Picture.Sprite"), "ball_rock_3");
-  EXPECT_EQ(world.Read("\"Shown/Icon\"/Picture.Sprite"), "ball_rock_3");
+  EXPECT_EQ(world.Read("\"Few/Icon\"/Picture.Sprite"), "ball_rock_1");
+  EXPECT_EQ(world.Read("\"Shown/Icon\"/Picture.Sprite"), "ball_rock_1");
   world.Tap({540, 960});
   world.Play(2);
   EXPECT_NEAR(Left(), 38, 0.2f);

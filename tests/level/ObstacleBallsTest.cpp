@@ -12,7 +12,7 @@ struct ObstacleBalls : BallKinds {
 
 TEST_F(ObstacleBalls, RocksAndIceShowTheHitsLeft) {
   for (std::string kind : {"Rock", "Ice"}) {
-    auto ball = Put(kind, kind, {0, 0});
+    auto ball = Put(kind, kind == "Ice" ? kind : "Normal", {0, 0});  // levels may call the only sub type something else
     auto picture = ball->object->Child("Look/Ball")->Get<Picture>();
     ball->Get<IDestroyLayered>()->SetDestroyAmount(5);  // more than there are pictures
     EXPECT_EQ(picture->Sprite, Sprite(kind == "Rock" ? "ball_rock_3" : "ball_ice_3"));

@@ -2,7 +2,9 @@
 
 #include "OlderLevel.h"
 #include "devtools/LevelConverter.h"
+#include "level/balls/ContainerBalls.h"
 #include "level/core/SpawnPointManager.h"
+#include "level/files/AdditionalData.h"
 #include "level/files/ScriptableLevel.h"
 #include "level/obstacles/LevelObjsManager.h"
 #include "level/obstacles/locks/Padlock.h"
@@ -61,12 +63,18 @@ TEST_F(ConvertedLevel, BringsNoMoreForRocksThatTakeSeveralHits) {
 }
 
 TEST_F(ConvertedLevel, AsksForBallsByTheirNewNames) {
-  auto level = ConvertLevel(R"({ "levelInfo": { "FieldPositions": { "IndexPositions": [{}] } }, "classicLevel": {
-      "collectibleInfo": { "specialBallTypeList": [{ "specialBallType": "Bomb", "amount": 1 }, { "specialBallType": "Disco", "amount": 1 }] } } })",
-                            1);
-  auto goals = FromJson<ScriptableLevel>(level).levelInfo.MissionEntries.Entries;
+  auto level = FromJson<ScriptableLevel>(
+      ConvertLevel(R"({ "levelInfo": { "FieldPositions": { "IndexPositions": [{}] } }, "classicLevel": {
+      "collectibleInfo": { "specialBallTypeList": [{ "specialBallType": "Bomb", "amount": 1 }, { "specialBallType": "Disco", "amount": 1 }] } },
+      "levelObjects": [{ "LevelObjType": "SpecialLock", "AdditionalData": "{\"MainMatchType\": \"Bomb\", \"SubMatchType\": \"Normal\"}" }],
+      "levelBalls": [{ "MainType": "Chest", "SubType": "Normal", "AdditionalData": "{\"MainTypeToSpawn\": \"Disco\", \"SubTypeToSpawn\": \"Red\"}" }] })",
+                   1));
+  auto& goals = level.levelInfo.MissionEntries.Entries;
   EXPECT_TRUE(goals[0].CheckTypeSimilarity("CrossRocket", "Normal"));
   EXPECT_TRUE(goals[1].CheckTypeSimilarity("BombBomb", "Normal"));
+  EXPECT_EQ(ReadAdditionalData<LevelObjLockData>(level.levelObjects[0].AdditionalData).MainMatchType, "CrossRocket");
+  auto inChest = ReadAdditionalData<BallChestData>(level.levelBalls[0].AdditionalData);
+  EXPECT_EQ(inChest.MainTypeToSpawn + inChest.SubTypeToSpawn, "BombBombNormal");
 }
 
 // A level file says of each one that it places what is in it.

@@ -354,9 +354,11 @@ TEST_F(OlderLevel, TellsEventsWhatIsMade) {
 TEST_F(OlderLevel, BringsACrossRocketForTheThirdCrown) {
   OpenOlder("Red 0 0, Red 0 2, Blue 3 0");
   EXPECT_EQ(State(), GameState::Play);
-  auto loose = Put("Normal", "Green", -3, 0);
+  auto iced = Put("Normal", "Red", 3, 3), honeyed = Put("Normal", "Red", 3, 5), loose = Put("Normal", "Green", -3, 0);
+  iced->Get<BallNormal>()->AddIce();
+  honeyed->Get<BallNormal>()->SetHoney();
   loose->Hold(BallHold::Lock);
-  loose->UnPin();
+  for (auto& ball : {iced, honeyed, loose}) ball->UnPin();
   auto& made = ListenToMadeBalls();
   GameRelevantDatas::Instance->PreviousCrown = 3;
   auto step = Scenes::Find("Bring special balls")->Get<TickBase>();

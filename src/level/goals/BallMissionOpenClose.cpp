@@ -51,7 +51,7 @@ class OnExplodeMissionOpenClose : public OnActionBase {
 };
 DESCRIBE(OnExplodeMissionOpenClose)
 
-// Nothing uses it today.
+// Only older levels begin with it.
 class TickSetOpenCloseState : public TickBase {
   Routine Tick() override {
     auto play = GameRelevantDatas::Instance;

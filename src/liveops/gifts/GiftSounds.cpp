@@ -7,6 +7,7 @@
 void SoundOnItsWay(GiftType kind, InOutPrefs& flight) {
   SoundName landing = GameAudioNames::CollectObjectsExplosionSound;
   if (IsLifeType(kind)) landing = MapAudioNames::EndlessTreasureKey;
+  flight.HasSound = false;  // this one is heard in place of the flight's own
   flight.ForEachParticleStartActions.Always(
       [] { AudioManager::Instance->PlaySoundOneShot(MapAudioNames::EndlessTreasureMoveWhoosh); });
   flight.ForEachParticleStopActions.Always([landing] { AudioManager::Instance->PlaySoundOneShot(landing); });

@@ -116,7 +116,7 @@ static Routine OfferNextLevel() {
   if (map->IsLevelInCurrentMap(next)) LevelSlots::OpenMenuPlay.Raise(next, true, false);
 }
 
-static SoundName SoundOfLanding(GiftType kind) {
+static SoundName SoundOfLanding(GiftType kind) {  // none: that of all flights
   if (kind == GiftType::Coin) return MenuAudioNames::SpendCoin;
   return IsLifeType(kind) ? SoundName(MapAudioNames::DailyRewardKey) : SoundName();
 }
@@ -127,8 +127,10 @@ Routine RewardedVideoPopup::LetFly() {
   auto how = FromLabels(&InOutRules::rewardedVideoInOutRule, places);
   how.leaving = [leave = std::move(how.leaving)](GiftType kind, InOutPrefs& flight) {
     leave(kind, flight);
-    flight.ForEachParticleStopActions.Always(
-        [sound = SoundOfLanding(kind)] { AudioManager::Instance->PlaySoundOneShot(sound); });
+    auto sound = SoundOfLanding(kind);
+    if (sound.IsBlank()) return;
+    flight.HasSound = false;
+    flight.ForEachParticleStopActions.Always([sound] { AudioManager::Instance->PlaySoundOneShot(sound); });
   };
   co_await Goods::Give(RewardedVideoManager::Debt, std::move(how));
   WindowManager::Instance->Run(OfferNextLevel());

@@ -21,9 +21,7 @@ struct DaysOfTheYear : testing::Test {
       "images": { "tree": "map_fir_snow" }, "imageLists": { "tree": [["map_snowman"]] },
       "localizationKeys": { "greeting": "merryChristmas" }, "objectToggles": { "sun": false }, "prefab": { "hat": "Hat" }
     }] } } })");
-    auto object = world.Load(json);
-    world.Frames();
-    return object;
+    return world.Load(json);
   }
 };
 
@@ -46,7 +44,7 @@ TEST_F(DaysOfTheYear, AreChosenByTheDate) {
   for (auto& c : cases) EXPECT_EQ(GreetingOn(c.day), c.greeting) << c.day;
 }
 
-TEST_F(DaysOfTheYear, ChangeWhatHasAKeyOfTheirs) {
+TEST_F(DaysOfTheYear, ChangeWhatHasAKeyOfTheirsBeforeItIsSeen) {
   auto object = Dressed(R"({ "children": [
     { "name": "A", "Picture": { "Sprite": "map_tree" }, "SpecialDayImage": { "key": "tree" } },
     { "name": "B", "Picture": { "Sprite": "map_tree" }, "SpecialDaySpriteRenderer": { "key": "bush" } },
@@ -67,6 +65,7 @@ TEST_F(DaysOfTheYear, PutAnotherObjectInTheSamePlace) {
   auto object = Dressed(R"({ "children": [
     { "name": "Head" }, { "name": "Nothing", "at": [1, 2], "turn": 30, "SpecialDayPrefab": { "key": "hat" } }, { "name": "Front" }
   ] })");
+  world.Frames();
   ASSERT_EQ(object->ChildCount(), 3);
   auto hat = object->Child(1);
   EXPECT_EQ(hat->Name, "Hat");
