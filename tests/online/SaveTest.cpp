@@ -152,6 +152,8 @@ TEST(SavedProgress, LeavesWhatASeasonHasLeft) {
   EXPECT_GT(left, 0);
   saved.boosterAmounts[GiftType::Coin] += 7;
   EXPECT_TRUE(PlayerDataClass::IsFileNewer(PlayerDataClass::LoadFromPrefs(), saved)) << "only that has changed here";
+  Storage::Set("coinTotal", 3);
+  EXPECT_FALSE(PlayerDataClass::IsFileNewer(PlayerDataClass::LoadFromPrefs(), saved)) << "both have changed";
   saved.SaveToPrefs();
   EXPECT_EQ(Storage::Get("coinTotal", 0), 7);
   EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), left);

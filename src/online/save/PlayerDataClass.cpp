@@ -167,9 +167,9 @@ void PlayerDataClass::KeepPaid(const PlayerDataClass& former) {
   for (auto goods : former.paid) {
     auto own = std::ranges::find_if(paid, [&](auto& other) { return goods.IsSameAs(other); });
     bool isListed = own != paid.end();
-    int more = goods.amount - (isListed ? own->amount : 0);
+    int more = goods.amount - (isListed ? own->amount : 0);  // of a bank that was fuller there
     if (more <= 0) continue;
-    auto* amount = boosterAmounts.Find(goods.kind);
+    auto* amount = boosterAmounts.Find(goods.kind);  // none: the device keeps its own, such as unlimited lives
     goods.isMissing = amount && goods.account != playerId.Get();
     // What an older game has written in place of a file with these goods may have come from there.
     bool isHad = hasAll || (!isListed && goods.isSaved && amount && *amount >= more);
@@ -178,9 +178,10 @@ void PlayerDataClass::KeepPaid(const PlayerDataClass& former) {
     else paid.push_back(goods);
   }
   removeAds |= former.removeAds;
+  // A pass lasts as long as its season. A copy from before has none of what that season's stages hold.
   auto& pass = former.battlePassData;
   if (!pass.IsStageClaimed(0, false) || pass.IsExpired(true)) return;
-  if (battlePassData.ExpireTime < pass.ExpireTime) {  // from before this season: what its stages hold isn't in here
+  if (battlePassData.ExpireTime < pass.ExpireTime) {
     battlePassData = pass;
     battlePassData.ClaimAll(false);
   }
