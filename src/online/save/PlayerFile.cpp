@@ -52,6 +52,7 @@ Task<> PlayerFile::Save(BackendSession session, PlayerDataClass data) {
   if (old && !isOldNewer) old->SavePaidToPrefs();
   auto next = isOldNewer ? *old : data;
   if (old) next.KeepPaid(isOldNewer ? data : *old);
+  std::erase_if(next.paid, &PaidGoods::isMissing);  // else they would count as saved, and another copy could lack them
   for (auto& goods : next.paid) goods.isSaved = false;  // that is for each device to know
   upload.method = "PUT";
   upload.json = next.Write();
