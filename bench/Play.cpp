@@ -43,13 +43,14 @@ class Player {
   }
 
   // Beside each frame Box2D alone steps the same bodies. The game plays faster than a screen shows it: four frames a
-  // second are drawn, and are enough to see what that costs. Only where pictures come that weren't seen yet, all are.
-  void Play(float seconds, const char* name = nullptr, int framesToDrawing = round) {
+  // second are drawn, and are enough to see what that costs. Only at first all can be, where new pictures may come.
+  void Play(float seconds, const char* name = nullptr, int allDrawn = 0) {
+    constexpr int round = 15;
     std::vector<double> frames, drawings, plainSteps;
     std::optional<PlainPhysics> plain;
     double longest = 0;
     for (int i = 0; i < int(seconds / step + 0.5f); ++i) {
-      isDrawn = i % framesToDrawing == 0;
+      isDrawn = i < allDrawn || i % round == 0;
       if (name && i % round == 0) plain.emplace(*game.world.physics);  // balls come and go
       double frame = MillisecondsOf([&] { game.world.Frame(step); });
       if (isDrawn) game.device.Show();
@@ -57,8 +58,8 @@ class Player {
       if (!name) continue;
       double plainStep = MillisecondsOf([&] { plain->Step(step); });
       if (isDrawn) drawings.push_back(drawing);
-      if (i % round < 3) continue;  // both have yet to find what they need again
-      frames.push_back(isDrawn ? frame - drawing : frame);
+      if (i < allDrawn || i % round < 3) continue;  // both have yet to find what they need again
+      frames.push_back(frame);
       plainSteps.push_back(plainStep);
     }
     if (!name) return;
@@ -95,8 +96,6 @@ class Player {
   }
 
  private:
-  static constexpr int round = 15;  // frames
-
   void Go(SceneChange change) {
     change.openLoadingScreen = true;
     SceneManagement::Instance->LoadScene(change);
@@ -139,7 +138,7 @@ static void MeasureLevel(Player& player, int level) {
   auto isPlaying = [] { return GameStateManager::Instance->CurrentGameState == GameState::Play; };
   for (int taps = 1; taps <= 4 && isPlaying(); ++taps) {
     player.TapLargestGroup();
-    player.Play(1.5f, name("popping").c_str(), 1);
+    player.Play(1.5f, name("popping").c_str(), 45);
   }
   player.ReturnToMap();
 }

@@ -4,7 +4,6 @@ local input = require("input")
 local names = require("names")
 local players = require("players")
 
-local ASKS = 3 -- the state in a group of who wants to join it
 local NOT_FOUND, NOT_NOW = 5, 9 -- codes of errors
 
 local function judge(call, by)
@@ -19,18 +18,18 @@ local function needNoOther(team, player)
   if own and own.id ~= team then error({"This player has a team.", NOT_NOW}) end
 end
 
-local function stateIn(team, player)
+local function isInOrAsks(team, player) -- those whom the team has banned aren't listed
   for _, one in ipairs(nk.user_groups_list(player, 100)) do
-    if one.group.id == team then return one.state end
+    if one.group.id == team then return true end
   end
+  return false
 end
 
 judge("JoinGroup", function(context, sent) needNoOther(sent.group_id, context.user_id) end)
 
 judge("AddGroupUsers", function(context, sent)
   for _, player in ipairs(sent.user_ids or {}) do
-    local state = stateIn(sent.group_id, input.id(player))
-    if not state or state > ASKS then error({"This player hasn't asked to join.", NOT_NOW}) end
+    if not isInOrAsks(sent.group_id, input.id(player)) then error({"This player hasn't asked to join.", NOT_NOW}) end
     needNoOther(sent.group_id, player)
   end
 end)
@@ -43,14 +42,4 @@ end)
 -- Teams are founded and changed by modules, which see to more. Friends come from the social network.
 for _, call in ipairs({"CreateGroup", "UpdateGroup", "AddFriends"}) do
   judge(call, function() error({"Players can't ask for this.", NOT_FOUND}) end)
-end
-
--- A team reads at once what is said in its channel, such as a request for lives with its owner's name.
-for call, member in pairs({ChannelMessageSend = "channel_message_send", ChannelMessageUpdate = "channel_message_update"}) do
-  nk.register_rt_before(function(context, message)
-    local isJson, said = pcall(nk.json_decode, message[member].content)
-    local name = isJson and type(said) == "table" and said.ownerDisplayName
-    if name and name ~= "" and not names.isFine(name, 3, 15) then input.refuse("Nobody can be called so.") end
-    return message
-  end, call)
 end

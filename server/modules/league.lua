@@ -139,31 +139,24 @@ local function isUnclaimed(player, one)
 end
 
 local function result(player, round)
-  local own, version = read("player", player)
-  local waiting = own.results or {own.result} -- there was one only
-  local oldest, hasEnded = waiting[1], own.round and own.round < round
-  own.results, own.result = waiting, nil
-  if oldest and not isUnclaimed(player, oldest) then table.remove(waiting, 1) end
-  if hasEnded then
-    local latest = {round = own.round, group = own.group, list = standings(own.group, own.round)}
-    if waiting[1] and not hasPrize(player, waiting[1]) then table.remove(waiting, 1) end
-    if not waiting[1] or hasPrize(player, latest) then table.insert(waiting, latest) end
-    own.round, own.group = nil, nil
-  end
-  if not hasEnded and waiting[1] == oldest then return own end
-  local changes = {kept("player", player, own, version)}
-  if waiting[1] and waiting[1] ~= oldest then
-    table.insert(changes, {collection = reward.collection, key = reward.key, user_id = player, value = {round = waiting[1].round}})
-  end
-  nk.storage_write(changes)
-  return own
-end
-
-local settle = result
-function result(player, round) -- another call of his may settle it at this moment
   for _ = 1, 20 do
-    local isDone, own = pcall(settle, player, round)
-    if isDone then return own end
+    local own, version = read("player", player)
+    local waiting = own.results or {own.result} -- there was one only
+    local oldest, hasEnded = waiting[1], own.round and own.round < round
+    own.results, own.result = waiting, nil
+    if oldest and not isUnclaimed(player, oldest) then table.remove(waiting, 1) end
+    if hasEnded then
+      local latest = {round = own.round, group = own.group, list = standings(own.group, own.round)}
+      if waiting[1] and not hasPrize(player, waiting[1]) then table.remove(waiting, 1) end
+      if not waiting[1] or hasPrize(player, latest) then table.insert(waiting, latest) end
+      own.round, own.group = nil, nil
+    end
+    if not hasEnded and waiting[1] == oldest then return own end
+    local changes = {kept("player", player, own, version)}
+    if waiting[1] and waiting[1] ~= oldest then
+      table.insert(changes, {collection = reward.collection, key = reward.key, user_id = player, value = {round = waiting[1].round}})
+    end
+    if pcall(nk.storage_write, changes) then return own end -- else another call has settled it
   end
   error("Too many ask for this result at once.")
 end

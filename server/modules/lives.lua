@@ -51,7 +51,7 @@ end, "KeySending")
 local function isTime(text) -- such as "05/01/2026 09:00:00"
   if type(text) ~= "string" or #text ~= 19 then return false end
   local day, month, year, hour, minute, second = string.match(text, "^(%d%d)/(%d%d)/(%d%d%d%d) (%d%d):(%d%d):(%d%d)$")
-  if not day or hour > "23" or minute > "59" or second > "59" then return false end
+  if not day or year == "0000" or hour > "23" or minute > "59" or second > "59" then return false end
   local noon = os.time({day = tonumber(day), month = tonumber(month), year = tonumber(year), hour = 12})
   return noon ~= nil and os.date("%d/%m/%Y", noon) == string.sub(text, 1, 10) -- else there is no such day
 end

@@ -136,6 +136,28 @@ TEST_F(ChampionPrizeTest, BelongsToTheDeviceThatClaimsItFirst) {
   EXPECT_EQ(Coins(), 300);
 }
 
+TEST_F(ChampionPrizeTest, IsPaidIfAnEarlierGameHadItNoted) {  // on the prize only
+  Start();
+  Win(R"({"claim":"5-5","round":7})");
+  Storage::Set("championPrizeClaim " + Session().UserId,
+               R"({"Mark":"5-5","Prize":"{\"round\":7}","Gift":{"type":7,"amount":300},"IsNoted":true})");
+  EXPECT_TRUE(Claims());
+  EXPECT_EQ(Coins(), 300);
+}
+
+// Another device has had the prize of round 7 meanwhile, or has seen that there is none.
+TEST_F(ChampionPrizeTest, StaysWhileTheRoundBeforeIsShown) {
+  Start();
+  auto& league = *Root().ChampionsLeagueManager;
+  league.LastResult.emplace().BucketId = "7-0-1";
+  Win(R"({"round": 8})");
+  EXPECT_FALSE(Claims());
+  EXPECT_FALSE(Awaited(world, league.DeleteStoredRewardAsync()));
+  EXPECT_TRUE(IsThere());
+  league.LastResult->BucketId = "8-0-1";
+  EXPECT_TRUE(Claims());
+}
+
 // A real server whose rounds last a minute: TUMBIX_MINUTE_SERVER has its address. .ci/run starts one.
 struct PrizesOfAMinute : ChampionPrizeTest {
   static void WaitForRound() {

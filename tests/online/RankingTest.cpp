@@ -102,6 +102,9 @@ TEST_F(RankingTest, PlayersStandWhereTheirStarsPutThem) {
 TEST_F(RankingTest, NobodyIsMissingBecauseOfAName) {
   server.answers["/v2/user?"] = "no list of users";
   EXPECT_EQ(Refresh(), "user a 30/90, user b 30/85, user c 30/80, ");
+  server.answers["/v2/user?"] =
+      R"({"users":[{"id":"a","display_name":"You bastard"},{"id":"b","display_name":"A name of 16 let"}]})";
+  EXPECT_EQ(Refresh(), "user a 30/90, user b 30/85, user c 30/80, ") << "as a social network may have them";
   NakamaSessionProvider::UpdatePrefs("", me);
   Reach(50, 9);
   EXPECT_EQ(Refresh(), "user a 30/90, user b 30/85, user c 30/80, ") << "but who has none has no row";
@@ -152,8 +155,8 @@ TEST_F(RankingTest, AsksTheServerOnceIn10Seconds) {
 TEST_F(RankingTest, ATeamListsAllItsMembers) {
   Reach(55, 9);
   server.answers["/v2/group/reds/user"] = R"({"group_users":[{"user":{"id":"a","display_name":"Abe"},"state":0},
-    {"user":{"id":")" + me + R"(","display_name":"Ann Lee"},"state":1}, {"user":{"id":"new"},"state":2},
-    {"user":{"id":"asks","display_name":"Otis"},"state":3}]})";
+    {"user":{"id":")" + me + R"(","display_name":"Ann Lee"},"state":1},
+    {"user":{"id":"new","display_name":"You bastard"},"state":2}, {"user":{"id":"asks","display_name":"Otis"},"state":3}]})";
   server.answers["/v2/leaderboard/GLOBAL?"] = R"({"owner_records":[)" + Record("a", 120, 90) + "]}";
   auto team = std::make_shared<NakamaTeam>();
   team->Id = "reds";

@@ -17,6 +17,7 @@
 #include "online/save/PlayerDataManager.h"
 #include "online/save/PlayerFile.h"
 #include "online/teams/NakamaTeamManager.h"
+#include "store/purchase/Receipt.h"
 
 static PlayerDataClass At(int level, int stars = 0, int miniGame = 0) {  // the stars are all on its first level
   PlayerDataClass data;
@@ -109,6 +110,22 @@ TEST(SavedProgress, ChangesOnlyWhatItMay) {
   further = At(60);
   further.KeepPaid(*back);
   EXPECT_FALSE(further.battlePassData.IsStageClaimed(0, false)) << "its season is over";
+}
+
+// The device that is further was last played in the season before.
+TEST(SavedProgress, HasThePassThatWasBoughtSince) {
+  TestWorld world;
+  KnowNetworkTime(world);
+  world.Play(1);
+  auto further = PlayerDataClass::LoadFromPrefs();
+  further.lastOpenedLevel = 50;
+  DeviceClock::Pass(TimeSpan::Days(40));
+  Bought(ProductFamily::SeasonPass).Raise({"tumbix_801_battlepass", "1"});
+  further.KeepPaid(PlayerDataClass::LoadFromPrefs());
+  BattlePassManager::Instance->FreshStart();
+  ASSERT_FALSE(BattlePassManager::IsPaidBattlePassBought());
+  PlayerDataClass::Read(further.Write())->SaveToPrefs();  // on a new device
+  EXPECT_TRUE(BattlePassManager::IsPaidBattlePassBought());
 }
 
 // A copy has the marks of all that was won or claimed, so it has the goods, too, if they are still flying.

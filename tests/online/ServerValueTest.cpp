@@ -33,6 +33,11 @@ TEST(ServerValue, LosesNoChangeHoweverManyMakeOne) {
   EXPECT_TRUE(Awaited(world, value.Change(session, WithOneMore, {other})));
   EXPECT_EQ(Awaited(world, ServerValue(client, "things", "note").Read(session)).Text, "{}");
 
+  auto read = Awaited(world, value.Read(session)).Version;
+  EXPECT_TRUE(Awaited(world, change(WithOneMore)));
+  EXPECT_FALSE(Awaited(world, value.Replace(session, read, std::nullopt))) << "there is more by now";
+  EXPECT_TRUE(there());
+
   auto none = [](const ServerText&) { return ServerText(); };
   auto first = change(none), second = change(none);
   EXPECT_EQ(Awaited(world, first) + Awaited(world, second), 1) << "one of them has deleted it";

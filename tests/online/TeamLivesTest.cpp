@@ -37,7 +37,8 @@ TEST_F(TeamLivesTest, CanBeAskedForEveryFourHours) {
   Restart();
   ASSERT_TRUE(Until([] { return Lives().CurrentRequest().has_value(); }));
   EXPECT_EQ(Ask(), Validation::IsInCooldown) << "another team doesn't shorten it";
-  EXPECT_TRUE(Until([] { return Lives().RequestsInTeam().empty(); })) << "it was for the other team";
+  Wait(Lives().GetTeamFreePlayRequestsAsync());
+  EXPECT_TRUE(Lives().RequestsInTeam().empty()) << "it was for the other team";
   Pass(TimeSpan::Hours(4.01));
   EXPECT_EQ(Ask(), Validation::IsValid);
 }
@@ -237,6 +238,8 @@ TEST_F(TeamLivesTest, BelongToTheAccount) {
   EXPECT_TRUE(Until([] { return Role() == TeamUserRole::Member && Lives().CurrentRequest(); }));
   EXPECT_EQ(NakamaTeamManager::CurrentUserTeam()->Name, bens);
   EXPECT_EQ(Lives().CurrentRequest()->teamId, NakamaTeamManager::CurrentUserTeam()->Id);
+  NakamaSessionProvider::AccountChanged.Raise();
+  EXPECT_FALSE(NakamaTeamManager::CurrentUserTeam()) << "nobody else sees her team, also without a network";
 }
 
 // What stands in a message doesn't count, only that one has come.

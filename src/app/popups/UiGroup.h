@@ -11,11 +11,13 @@ template <class T> class UiGroup : public Component {
 
   void EnableSingleMember(T option) {
     FindMembers();
+    ActiveMember = {};
     for (auto& member : _members) {
       bool isChosen = member->option == option;
       member->object->SetActive(isChosen);
       if (isChosen) ActiveMember = member->object;
     }
+    if (!ActiveMember) Log::Error("{0} has no part for {1}", object->Name, option);
   }
   void DisableAllMembers() {
     FindMembers();

@@ -105,7 +105,7 @@ void Device::Create(Texture& texture) {
 }
 
 void Device::ForgetUnseen() {
-  constexpr std::size_t most = 72 << 20;  // bytes: what the map or a level needs at once, but for letters
+  constexpr std::size_t most = 64 << 20;  // bytes: what the map or a level with all kinds of things needs at once
   constexpr int inUse = 10;               // frames since it was seen
   std::size_t used = 0;
   for (auto& texture : parts->textures)

@@ -14,6 +14,7 @@ bool QelUtil::IsDisplayNameValid(std::string_view name) {
 bool QelUtil::IsDisplayNameValidAllowEmpty(std::string_view name) {
   return InputValidator::IsInputValidAllowEmpty(name, 3, 15);
 }
+std::string QelUtil::ValidDisplayName(std::string name) { return IsDisplayNameValid(name) ? name : ""; }
 
 // --- texts
 static UChar32 TakeLetter(std::string_view& text) {  // below zero if it is damaged

@@ -1,6 +1,6 @@
 // Paints the coloured balls around one in its colour.
 #include "app/audio/AudioManager.h"
-#include "classic/BallTypeData.h"
+#include "classic/BallKinds.h"
 #include "classic/PrefabReferencesManager.h"
 #include "engine/View.h"
 #include "level/balls/BallLook.h"

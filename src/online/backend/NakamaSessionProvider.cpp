@@ -108,7 +108,7 @@ Task<GameServerSession> NakamaSessionProvider::SignIn(int attempt) {
   signedInAt = now;
   Log::Info("Created & stored new session!");
   if (isOther) {
-    UpdatePrefs(QelUtil::IsDisplayNameValid(name) ? name : "", session.UserId);  // the former one's mustn't stay
+    UpdatePrefs(QelUtil::ValidDisplayName(name), session.UserId);  // the former one's mustn't stay
     AccountChanged.Raise();
   }
   co_return session;

@@ -1,5 +1,7 @@
 #include "online/league/NakamaChampionsLeagueManager.h"
 
+#include <nlohmann/json.hpp>
+
 #include "engine/Log.h"
 #include "engine/Storage.h"
 #include "engine/Time.h"
@@ -196,10 +198,17 @@ Task<LeaderboardRecords> Manager::GetRewardRecordsAsync() {
                                                                                                        session);
 }
 
+bool Manager::IsOfLastResult(const std::string& reward) const {
+  auto round = nlohmann::json::parse(reward).value("round", std::int64_t());
+  return !LastResult || LastResult->BucketId.starts_with(Format("{0}-", round));
+}
+
 Task<bool> Manager::DeleteStoredRewardAsync() {
   auto session = co_await _sessionProvider.PrepareSessionAsync();
   ServerValue reward(_client, "champions_league_rewards", "reward");
-  co_return co_await reward.Change(session, [](const ServerText&) { return ServerText(); });
+  auto removal = reward.Change(
+      session, [this](const ServerText& there) { return there && IsOfLastResult(*there) ? ServerText() : there; });
+  co_return co_await removal;
 }
 
 // --- for testers

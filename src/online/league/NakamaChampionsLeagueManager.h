@@ -57,6 +57,7 @@ class NakamaChampionsLeagueManager : public Entity {
   // won a stage, until he has seen it. Without an answer these fail: that isn't the same as no prize.
   Task<std::optional<NakamaChampionPlayerResult>> GetCurrentPlayerRewardRankAsync();
   std::optional<NakamaChampionPlayerResult> LastResult;  // the last answer
+  bool IsOfLastResult(const std::string& reward) const;  // as the server keeps it; another round's may have come since
   Task<LeaderboardRecords> GetRewardRecordsAsync();
   Task<bool> DeleteStoredRewardAsync();  // false: it had gone before
 

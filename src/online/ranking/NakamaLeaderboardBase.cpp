@@ -1,6 +1,7 @@
 #include "online/ranking/NakamaLeaderboardBase.h"
 
 #include "engine/Log.h"
+#include "foundation/common/QelUtil.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/Trimmed.h"
@@ -48,7 +49,7 @@ Task<LeaderboardRecords> NakamaLeaderboardPlayer::GetRecordsWithDisplayNamesAsyn
   try {
     auto users = co_await client.GetUsersAsync(session, OwnersOf(records));
     OrderedMap<std::string, std::string> names;
-    for (auto& user : users) names[user.Id] = user.DisplayName;
+    for (auto& user : users) names[user.Id] = QelUtil::ValidDisplayName(user.DisplayName);
     for (auto& record : named)
       if (auto* name = names.Find(record.OwnerId); name && !IsBlank(*name)) record.Username = *name;
   } catch (const std::exception& error) {

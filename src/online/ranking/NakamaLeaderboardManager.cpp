@@ -154,7 +154,8 @@ Task<std::optional<NakamaTeamRecords>> Manager::FetchTeamMembersLeaderboardRecor
       auto score = std::ranges::find(scores, user.User.Id, &ApiLeaderboardRecord::OwnerId);
       auto record = score != scores.end() ? TumbixLeaderboardRecord(*score) : TumbixLeaderboardRecord();
       record.OwnerId = user.User.Id;
-      record.Username = IsBlank(user.User.DisplayName) ? Texts::Get("aPlayer") : user.User.DisplayName;
+      record.Username = QelUtil::ValidDisplayName(user.User.DisplayName);
+      if (IsBlank(record.Username)) record.Username = Texts::Get("aPlayer");
       record.Role = TeamUserRole(int(user.State));
       if (record.OwnerId == NakamaSessionProvider::UserId())  // the boards may not know yet
         record.SetLevel(std::max(record.Level(), StaticPlayerPref::LastOpenedLevel()));

@@ -182,7 +182,12 @@ void PlayerDataClass::KeepPaid(const PlayerDataClass& former) {
   }
   removeAds |= former.removeAds;
   auto& pass = former.battlePassData;
-  if (pass.IsStageClaimed(0, false) && !pass.IsExpired(true)) battlePassData.UpdateClaimData(0, false, true);
+  if (!pass.IsStageClaimed(0, false) || pass.IsExpired(true)) return;
+  if (battlePassData.ExpireTime < pass.ExpireTime) {  // from before this season: what its stages hold isn't in here
+    battlePassData = pass;
+    battlePassData.ClaimAll(false);
+  }
+  battlePassData.UpdateClaimData(0, false, true);
 }
 
 void PlayerDataClass::SavePaidToPrefs() const {

@@ -85,7 +85,7 @@ void NakamaFreePlayManager::Take(std::vector<FreePlayRequest> requests) {
   FreePlayRequestsChanged.Raise();
 }
 
-// It only says that there is news. Earlier versions also believe what stands in it.
+// It only says that there is news. What stands in it is for testers to read.
 void NakamaFreePlayManager::OnReceivedChannelMessage(const ApiChannelMessage&) {
   GetTeamFreePlayRequestsAsync().Forget();
 }

@@ -1,5 +1,6 @@
 // What leaders do with members, and with those who want to become some.
 #include "engine/Log.h"
+#include "foundation/common/QelUtil.h"
 #include "online/teams/NakamaTeamManager.h"
 
 // --- who asks to join
@@ -20,8 +21,8 @@ Task<> NakamaTeamManager::RefreshJoinRequestsAsync() {
         auto session = co_await _sessionProvider.PrepareSessionAsync();
         auto users = co_await _client.ListGroupUsersAsync(session, team->Id, GroupState::JoinRequest, most);
         for (auto& [user, state] : users) {
-          DisplayNameCache[user.Id] = user.DisplayName;
-          requests.emplace_back(user.Id, user.DisplayName, team->Id);
+          auto& name = DisplayNameCache[user.Id] = QelUtil::ValidDisplayName(user.DisplayName);
+          requests.emplace_back(user.Id, name, team->Id);
         }
       }
       if (heard == joinRequestNews) SetJoinRequests(std::move(requests));
@@ -155,7 +156,7 @@ Task<> NakamaTeamManager::LearnMemberNames(Team team) {
   try {
     auto session = co_await _sessionProvider.PrepareSessionAsync();
     auto users = co_await _client.ListGroupUsersAsync(session, team->Id, std::nullopt, most);
-    for (auto& one : users) DisplayNameCache[one.User.Id] = one.User.DisplayName;
+    for (auto& one : users) DisplayNameCache[one.User.Id] = QelUtil::ValidDisplayName(one.User.DisplayName);
   } catch (const std::exception& error) {
     Log::Warning("The team's members can't be read: {0}", error.what());
   }
@@ -164,7 +165,7 @@ Task<std::string> NakamaTeamManager::GetDisplayNameAsync(std::string userId) {
   try {
     auto session = co_await _sessionProvider.PrepareSessionAsync();
     auto users = co_await _client.GetUsersAsync(session, GameServerClient::Ids(1, userId));
-    if (!users.empty()) co_return DisplayNameCache[userId] = users[0].DisplayName;
+    if (!users.empty()) co_return DisplayNameCache[userId] = QelUtil::ValidDisplayName(users[0].DisplayName);
   } catch (const std::exception& error) {
     Log::Warning("A player's name can't be read: {0}", error.what());
   }

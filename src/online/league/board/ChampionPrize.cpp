@@ -44,8 +44,7 @@ static bool IsTaken(const std::string& mark) {
 }
 // If another device has claimed what the board shows, the next one isn't to be paid by that place.
 static bool IsShown(const std::string& prize) {
-  auto& result = NakamaInitializer::Instance->ChampionsLeagueManager->LastResult;
-  return !result || result->BucketId.starts_with(Format("{0}-", RoundOf(prize)));
+  return NakamaInitializer::Instance->ChampionsLeagueManager->IsOfLastResult(prize);
 }
 
 static std::string Marked(const PrizeClaim& claim) {
@@ -100,8 +99,8 @@ Task<bool> ChampionPrize::SettleNow() {
   co_await note;
   auto removal = prize.Change(
       session, [claim](const ServerText& there) { return MarkOf(there) == claim.Mark ? ServerText() : there; });
-  co_await removal;
-  bool isOwn = MarkOf((co_await kept.Read(session)).Text) == claim.Mark;
+  bool isOwn = co_await removal;  // earlier games have noted it on the prize only
+  if (!isOwn) isOwn = MarkOf((co_await kept.Read(session)).Text) == claim.Mark;
   Storage::Delete(key);
   if (isOwn) Goods::Owe(What, {claim.Gift});
   co_return isOwn;

@@ -23,7 +23,8 @@ void FreePlayRequestUi::SetData(FreePlayRequest shown) {
   auto ownId = NakamaSessionProvider::UserId();
   bool isOwn = Request.ownerId == ownId;
   background->Sprite = isOwn ? ownSprite : otherSprite;
-  ownerDisplayNameText->Text = Request.ownerDisplayName.empty() ? Texts::Get("aPlayer") : Request.ownerDisplayName;
+  if (Request.ownerDisplayName.empty()) Request.ownerDisplayName = Texts::Get("aPlayer");
+  ownerDisplayNameText->Text = Request.ownerDisplayName;
   keyText->Text = Format("{0}/{1}", Request.HelperCount(), FreePlayRequest::RequestAmount);
   bar->Size.x = isOwn ? ownWidth : otherWidth;
   ShowProgress(isSame);

@@ -45,21 +45,7 @@ static Json Answer(Parts& parts, int socket, const std::string& kind, const Json
   throw Nonsense();
 }
 
-// Modules judge what is said. A real server calls it forbidden whatever their reason is.
-static void Judge(Parts& parts, Modules& modules, int socket, const Json& message) {
-  for (auto [kind, call] : {std::pair("channel_message_send", "ChannelMessageSend"),
-                            std::pair("channel_message_update", "ChannelMessageUpdate")}) {
-    auto sent = message.value(kind, Json());
-    if (!sent.is_object() || !sent.value("content", Json()).is_string()) continue;
-    try {
-      modules.Judge(call, parts.channels.PlayerOf(socket), message);
-    } catch (const Refusal& refusal) {
-      throw Refusal(Refusal::Forbidden, refusal.what());
-    }
-  }
-}
-
-bool AnswerMessage(Parts& parts, Modules& modules, int socket, const std::string& text) {
+bool AnswerMessage(Parts& parts, int socket, const std::string& text) {
   Json answer;
   std::string number;
   try {
@@ -69,7 +55,6 @@ bool AnswerMessage(Parts& parts, Modules& modules, int socket, const std::string
     number = TextOf(message, "cid");
     message.erase("cid");
     if (message.size() != 1) return false;
-    Judge(parts, modules, socket, message);
     auto asked = message.items().begin();
     answer = parts.Do([&] { return Answer(parts, socket, asked.key(), asked.value()); });
   } catch (const Refusal& refusal) {
