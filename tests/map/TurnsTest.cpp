@@ -90,6 +90,12 @@ TEST_F(MapTurnsOf, WaitForWindowsThatOthersOpen) {
   EXPECT_TRUE(Pointer::IsEnabled()) << "a window takes taps, whoever opened it";
   windows.CloseWindow(popup);
   world.Play(0.1f);
+  EXPECT_FALSE(Pointer::IsEnabled());
+  windows.ScrollRectCanvasIndex = StorePage;
+  world.Play(0.05f);
+  EXPECT_TRUE(Pointer::IsEnabled()) << "there is a way back from the store";
+  windows.ScrollRectCanvasIndex = MapPage;
+  world.Play(0.05f);
   turns->object->SetActive(false);
   EXPECT_TRUE(Pointer::IsEnabled()) << "a level was opened";
 }

@@ -14,6 +14,11 @@ static bool IsWindowOpen() {
   return windows && windows->activeWindow;
 }
 
+static bool IsOnOtherPage() {  // of the home screen
+  auto windows = WindowManager::Instance;
+  return windows && !windows->IsMapTabActive();
+}
+
 bool MapTurns::IsMapSeen() {
   auto scenes = SceneManagement::Instance;
   return !scenes || (scenes->isSceneFocused && !scenes->IsLoadingScreensActive);
@@ -23,7 +28,7 @@ bool MapTurns::IsMapSeen() {
 bool MapTurns::IsQuiet() {
   auto windows = WindowManager::Instance;
   auto flights = InOutManager::Instance;
-  return MapTurns::IsMapSeen() && !SceneManagement::IsSceneChanging() && !(windows && !windows->IsMapTabActive()) &&
+  return MapTurns::IsMapSeen() && !SceneManagement::IsSceneChanging() && !IsOnOtherPage() &&
          !(windows && (windows->activeWindow || windows->GetNextWindow())) && !(flights && flights->IsInProgress()) &&
          !Pointer::IsDown();
 }
@@ -64,8 +69,12 @@ void MapTurns::GoOnWith(std::string name) {
   else Log::Error("There is no turn {0} on the map!", name);
 }
 
-// --- buttons. A window needs them, whoever opened it.
-void MapTurns::OnUpdate() { SetButtonsUsable(!atWork || atWork->Stops != MapStop::AllButtons || IsWindowOpen()); }
+// --- buttons. A window needs them, whoever opened it, and so does another page: what rests there with the map's own
+// page goes on when the player is back.
+void MapTurns::OnUpdate() {
+  bool stopsAll = atWork && atWork->Stops == MapStop::AllButtons;
+  SetButtonsUsable(!stopsAll || IsWindowOpen() || IsOnOtherPage());
+}
 
 void MapTurns::SetButtonsUsable(bool areUsable) {
   auto hud = GameUIManager::Instance;
