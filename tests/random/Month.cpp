@@ -129,12 +129,13 @@ void Month::CheckFeatures() {
       "Popup_Campaign",         "Popup_BattlePass",      "Popup_DailyEventTarget",
       "Popup_MiniGameMenuPlay", "Popup_EndlessTreasure", "Popup_LuckyWheel",
       "Popup_LevelChestClaim",  "Popup_PiggyPopup",      "Popup_EnterChampionLeague"};
-  std::ptrdiff_t latest = 0;
+  auto placeOf = [this](std::string_view feature) {
+    return std::ranges::find(player.AllWindows, feature) - player.AllWindows.begin();
+  };
+  auto league = placeOf(features[std::size(features) - 1]);
   for (auto feature : features) {
-    auto place = std::ranges::find(player.AllWindows, feature) - player.AllWindows.begin();
-    Expect(place < std::ssize(player.AllWindows), Format("{0} has never come", feature));
-    Expect(feature != features[std::size(features) - 1] || place > latest, "the league comes before others");
-    latest = std::max(latest, place);
+    Expect(placeOf(feature) < std::ssize(player.AllWindows), Format("{0} has never come", feature));
+    Expect(placeOf(feature) <= league, Format("the league comes before {0}", feature));
   }
 }
 
