@@ -1,3 +1,4 @@
+#include "../platform/gameserver/Awaited.h"
 #include "OpenLevel.h"
 #include "app/audio/AudioManager.h"
 #include "app/buttons/ButtonListenerManager.h"
@@ -5,6 +6,7 @@
 #include "app/scenes/SceneManagement.h"
 #include "engine/Storage.h"
 #include "engine/data/Bound.h"
+#include "foundation/common/InternetConnectionListener.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "level/core/Interaction.h"
 #include "level/endings/LostItems.h"
@@ -276,6 +278,7 @@ TEST_F(Losing, CostsALifeAlsoIfItIsTriedAgainWithoutATap) {
   Pressed(Buttons::Button_Out_Level).Raise({});
   world.Play(1);
   auto window = Scenes::Find<MenuPlayPopup>();
+  ASSERT_TRUE(Until(world, &InternetConnectionListener::IsOnline)) << "the level isn't on the device";
   window->OpenLevel();
   window->OpenLevel();
   world.Frames();

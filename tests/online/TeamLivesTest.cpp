@@ -238,6 +238,8 @@ TEST_F(TeamLivesTest, BelongToTheAccount) {
   EXPECT_TRUE(Until([] { return Role() == TeamUserRole::Member && Lives().CurrentRequest(); }));
   EXPECT_EQ(NakamaTeamManager::CurrentUserTeam()->Name, bens);
   EXPECT_EQ(Lives().CurrentRequest()->teamId, NakamaTeamManager::CurrentUserTeam()->Id);
+  NakamaSessionProvider::AccountChanged.Raise();
+  EXPECT_FALSE(NakamaTeamManager::CurrentUserTeam()) << "nobody else sees her team, also without a network";
 }
 
 // What stands in a message doesn't count, only that one has come.
