@@ -1,6 +1,8 @@
 // What was paid for is the player's on all his devices, whenever one of them is killed.
 #include "../KilledGame.h"
 #include "app/goods/Goods.h"
+#include "engine/Storage.h"
+#include "engine/Test.h"
 #include "engine/data/Bound.h"
 #include "engine/data/Templates.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
@@ -9,7 +11,7 @@
 #include "platform/social/FacebookLogin.h"
 #include "store/purchase/PurchaserManager.h"
 
-static constexpr int coinsAtFirst = 100, coinsOfPack = 60000, price = 60;
+static constexpr int coinsAtFirst = 70000, coinsOfPack = 60000, price = 60;
 
 // Two devices with a game that only saves and sells. One of them is killed after one of its writes. Then the player
 // goes on there, or on the other one.
@@ -90,8 +92,10 @@ class PlayedDevices {
     }
   }
   // "bob=60100": an older game has saved his file, with so many coins.
-  static void PutFile(const std::string& act) {
+  void PutFile(const std::string& act) {
     auto end = act.find('=');
+    spent +=
+        std::max(0, coinsAtFirst - std::stoi(act.substr(end + 1)));  // a further copy takes the place of what was won
     CallOperation(Format(
         R"(LocalBackend.PutFile "facebook {0}" '{"lastOpenedLevel":40,"boosterAmounts":{"keyData":[7],"valueData":[{1}]}}')",
         act.substr(0, end), act.substr(end + 1)));
@@ -133,18 +137,18 @@ static void ExpectAllThatWasPaidFor(bool isLeft) {
     const char *what, *acts;
   } cases[] = {
       {"one device buys, the other one wins",
-       "phone ann tablet ann phone buy claim 60100 tablet-alone win tablet 60100"},
-      {"both buy", "phone ann tablet ann phone buy claim tablet-alone buy claim win 60100 tablet 120100"},
+       "phone ann tablet ann phone buy claim save 130000 tablet-alone win tablet 130000"},
+      {"both buy", "phone ann tablet ann phone buy claim tablet-alone buy claim win 130000 tablet 190000"},
       {"coins are spent",
-       "phone ann tablet ann 100 phone buy claim spend save tablet 60040 spend save phone 59980 spend tablet-alone "
+       "phone ann tablet ann 70000 phone buy claim spend save tablet 129940 spend save phone 129880 spend tablet-alone "
        "win"},
-      {"signed out and in again", "phone ann buy claim out win spend ann 60040"},
-      {"another account and back", "phone ann buy claim bob=100 bob 100 buy claim 60100 ann 120100"},
-      {"his account is deleted", "phone ann buy claim delete bob=100 bob 60100"},
+      {"signed out and in again", "phone ann buy claim out win spend ann 129940"},
+      {"another account and back", "phone ann buy claim bob=100 bob phone 100 buy claim 60100 ann 120100"},
+      {"his account is deleted", "phone ann buy claim delete bob=70000 bob 130000"},
       {"a guest buys", "phone buy claim ann=100 ann 60100"},
       {"an older game doesn't know of it", "phone ann buy claim ann=100 phone 60100"},
       {"an older game has taken it from the file",
-       "phone ann buy claim ann=60100 tablet ann 60100 phone 60100 tablet 60100"},
+       "phone ann buy claim ann=130000 tablet ann 130000 phone 130000 tablet 130000"},
   };
   for (auto& [what, acts] : cases) {
     bool isOver = false;
@@ -163,3 +167,18 @@ static void ExpectAllThatWasPaidFor(bool isLeft) {
 }
 TEST(PaidGoods, AreThereOnceTheKilledDeviceIsStartedAgain) { ExpectAllThatWasPaidFor(false); }
 TEST(PaidGoods, AreThereOnceTheOtherDeviceIsTaken) { ExpectAllThatWasPaidFor(true); }
+
+// Each device's bank holds what it holds, and both are broken for the same receipt.
+TEST(PaidGoods, AreWhatTheFullerBankHeld) {
+  TestWorld world;
+  Receipt receipt{"tumbix_402_piggy", "1"};
+  receipt.Owe({{GiftType::Coin, 500}});
+  Goods::Give(receipt.What());
+  auto other = PlayerDataClass::LoadFromPrefs();
+  Goods::Settle(receipt.What());
+  receipt.Owe({{GiftType::Coin, 800}});
+  EXPECT_EQ(Storage::Get("coinTotal", 0), 800);
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 0);
+  other.KeepPaid(PlayerDataClass::LoadFromPrefs());
+  EXPECT_EQ(*other.boosterAmounts.Find(GiftType::Coin), 800);
+}

@@ -112,20 +112,51 @@ TEST(SavedProgress, ChangesOnlyWhatItMay) {
   EXPECT_FALSE(further.battlePassData.IsStageClaimed(0, false)) << "its season is over";
 }
 
-// The device that is further was last played in the season before.
-TEST(SavedProgress, HasThePassThatWasBoughtSince) {
+TEST(SavedProgress, HasThePassThatWasBoughtElsewhere) {
   TestWorld world;
   KnowNetworkTime(world);
   world.Play(1);
   auto further = PlayerDataClass::LoadFromPrefs();
   further.lastOpenedLevel = 50;
-  DeviceClock::Pass(TimeSpan::Days(40));
+  DeviceClock::Pass(TimeSpan::Days(40));  // it was last played in the season before
   Bought(ProductFamily::SeasonPass).Raise({"tumbix_801_battlepass", "1"});
-  further.KeepPaid(PlayerDataClass::LoadFromPrefs());
+  auto bought = PlayerDataClass::LoadFromPrefs();
+  bought.removeAds = true;
+  further.KeepPaid(bought);
   BattlePassManager::Instance->FreshStart();
   ASSERT_FALSE(BattlePassManager::IsPaidBattlePassBought());
   PlayerDataClass::Read(further.Write())->SaveToPrefs();  // on a new device
   EXPECT_TRUE(BattlePassManager::IsPaidBattlePassBought());
+
+  StaticPlayerPref::SetRemoveAdsActive(false);
+  BattlePassManager::Instance->FreshStart();
+  bought.SavePaidToPrefs();  // on the one that is further
+  EXPECT_TRUE(BattlePassManager::IsPaidBattlePassBought());
+  EXPECT_TRUE(StaticPlayerPref::RemoveAdsActive());
+}
+
+// A season ends on one device, with something unclaimed. The other one was last played before that.
+TEST(SavedProgress, LeavesWhatASeasonHasLeft) {
+  TestWorld world;
+  KnowNetworkTime(world);
+  world.Play(1);
+  auto& pass = *BattlePassManager::Instance;
+  pass.CheckSeason();
+  pass.SetTutorialShown();
+  pass.SetLastOpenedLevel(2);
+  auto saved = PlayerDataClass::LoadFromPrefs();
+  saved.NoteAsSaved();
+  DeviceClock::Pass(TimeSpan::Days(40));
+  pass.CheckSeason();
+  int left = Goods::AmountOwed(GiftType::Coin);
+  EXPECT_GT(left, 0);
+  saved.boosterAmounts[GiftType::Coin] += 7;
+  EXPECT_TRUE(PlayerDataClass::IsFileNewer(PlayerDataClass::LoadFromPrefs(), saved)) << "only that has changed here";
+  Storage::Set("coinTotal", 3);
+  EXPECT_FALSE(PlayerDataClass::IsFileNewer(PlayerDataClass::LoadFromPrefs(), saved)) << "both have changed";
+  saved.SaveToPrefs();
+  EXPECT_EQ(Storage::Get("coinTotal", 0), 7);
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), left);
 }
 
 // A copy has the marks of all that was won or claimed, so it has the goods, too, if they are still flying.

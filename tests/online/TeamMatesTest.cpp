@@ -47,7 +47,7 @@ TEST_F(TeamMatesTest, NeedLessThanPlayingBrings) {
   int sent = 0;
   for (int hour = 0; hour < 48; ++hour) {
     Pass(TimeSpan::Hours(1));
-    for (auto request : Lives().RequestsInTeam())
+    for (auto request : std::vector(Lives().RequestsInTeam()))  // it changes meanwhile
       if (Wait(Lives().SendFreePlayAsync(request)) == FreePlaySendResult::Sent) ++sent;
   }
   EXPECT_GT(sent, 8);

@@ -39,6 +39,7 @@ void Month::Play(int days) {
 
 void Month::TakeDevice(int day) {
   player.Do(day % 2 == 1 ? "device phone" : "device tablet");
+  player.Do("given LocalAppleLogin.Refuses true");  // he has one account
   if (day != 2) return;
   player.Do("start");
   player.ComeToRest();

@@ -56,7 +56,8 @@ static void SoundOfLastAnimal() {
   static constexpr GameAudioNames sounds[]{GameAudioNames::LineCollectInOutAnimation,
                                            GameAudioNames::LineCollectInOutAnimation_2,
                                            GameAudioNames::LineCollectInOutAnimation_3};
-  AudioManager::Instance->PlaySoundOneShot(sounds[Random::Range(0, int(std::size(sounds)))]);
+  static Dice dice(1);  // its own: balls fall in the same way whatever is heard
+  AudioManager::Instance->PlaySoundOneShot(sounds[dice.Range(0, int(std::size(sounds)))]);
 }
 
 // It grows on its way to the middle, and once more there.

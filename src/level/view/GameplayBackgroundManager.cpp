@@ -54,6 +54,8 @@ std::string GameplayBackgroundManager::ChooseLandscape() {
   return found != landscapesOfLevels->end() && Landscapes.Has(found->Landscape) ? found->Landscape : "farm";
 }
 
+static constexpr int firstThing = 2;  // before it come the land and its clouds
+
 void GameplayBackgroundManager::SetReferences() {
   ClearReferences(0);
   if (!CameraSizeManager::Instance) return;
@@ -65,15 +67,15 @@ void GameplayBackgroundManager::SetReferences() {
 
   auto& layers = Landscapes[ChooseLandscape()];
   Add(layers.BackgroundLayer0, 0);
-  int clouds = layers.BackgroundLayer1.empty() ? 0 : dice.Range(1, int(layers.BackgroundLayer1.size()) + 1);
+  int clouds = layers.BackgroundLayer1.empty() ? 0 : Random::Range(1, int(layers.BackgroundLayer1.size()) + 1);
   for (int i = 0; i < clouds; ++i) {
     auto cloud = Add(layers.BackgroundLayer1, 1);
-    cloud->SetPosition({min.x + width * dice.Range(MinScreenAreaX, MaxScreenAreaX), 0});
+    cloud->SetPosition({min.x + width * Random::Range(MinScreenAreaX, MaxScreenAreaX), 0});
     Run(MoveCloud(cloud));
   }
-  int order = 2;
+  int order = firstThing;
   for (auto* layer : {&layers.BackgroundLayer2, &layers.BackgroundLayer3, &layers.BackgroundLayer4}) {
-    if (dice.Range(0.0f, 1.0f) > 0.5f) Add(*layer, order);
+    if (Random::Chance(0.5f)) Add(*layer, order);
     ++order;
   }
   ParallaxStartPosition = gameCamera->object->Position();
@@ -81,7 +83,8 @@ void GameplayBackgroundManager::SetReferences() {
 
 Ref<Object> GameplayBackgroundManager::Add(const std::vector<BackgroundThing>& layer, int order) {
   if (layer.empty()) return {};
-  auto& look = layer[std::size_t(dice.Range(0, int(layer.size())))];
+  int count = int(layer.size());
+  auto& look = layer[std::size_t(order < firstThing ? Random::Range(0, count) : dice.Range(0, count))];
   auto thing = look.Template.Create({ParallaxStartPosition.x, 0}, object);
   for (auto& picture : thing->GetAllInChildren<Picture>()) {
     auto shown = picture->object;
@@ -100,8 +103,8 @@ Ref<Object> GameplayBackgroundManager::Add(const std::vector<BackgroundThing>& l
 
 // To one side for ever; beyond it the cloud comes back from the other.
 Routine GameplayBackgroundManager::MoveCloud(Ref<Object> cloud) {
-  float speed = CloudMoveSpeed + dice.Range(-CloudMoveSpeedRandomization, CloudMoveSpeedRandomization);
-  bool goesRight = dice.Range(0.0f, 1.0f) >= 0.5f;
+  float speed = CloudMoveSpeed + Random::Range(-CloudMoveSpeedRandomization, CloudMoveSpeedRandomization);
+  bool goesRight = Random::Chance(0.5f);
   float ahead = goesRight ? ScreenRightOutside : ScreenLeftOutside;
   float behind = goesRight ? ScreenLeftOutside : ScreenRightOutside;
   for (; cloud; co_await EndOfFrame()) {

@@ -45,5 +45,5 @@ class GameplayBackgroundManager : public LastingSingleton<GameplayBackgroundMana
   Ref<Camera> gameCamera;
   std::vector<std::pair<Ref<Drawn>, Color>> ownColors;  // of all that is in it
   float ScreenRightOutside = 0, ScreenLeftOutside = 0;
-  Dice dice;  // its own: what lies behind a level must not change how balls fall
+  Dice dice;  // for what differs between landscapes: balls fall in the same way before each
 };

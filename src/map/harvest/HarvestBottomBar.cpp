@@ -6,7 +6,7 @@
 #include "map/harvest/HarvestManager.h"
 #include "map/harvest/HarvestTimer.h"
 
-DESCRIBE(HarvestBottomBar, Way, fillImage, MessagePlace, harvestCountdownComponent, turboObject, ReadyOnMap,
+DESCRIBE(HarvestBottomBar, Way, fillImage, MessagePlace, Plate, harvestCountdownComponent, turboObject, ReadyOnMap,
          ReadyElsewhere, Refresh)
 
 static auto place = RewardSlots::HarvestPlace.Always([] {
@@ -30,10 +30,9 @@ static bool IsOnMap() {
 }
 
 void HarvestBottomBar::SetHarvestCountdownText(std::string text) {
-  auto plate = harvestCountdownComponent->object->Parent();
-  plate->SetActive(!text.empty());
+  Plate->SetActive(!text.empty());
   harvestCountdownComponent->Text = std::move(text);
-  plate->Get<Frame>()->Size.x = harvestCountdownComponent->TextSize().x + 72;
+  Plate->Get<Frame>()->Size.x = harvestCountdownComponent->TextSize().x + 72;
 }
 
 void HarvestBottomBar::ShowBoost(bool isRunning) { turboObject->SetActive(isRunning && IsOnMap()); }

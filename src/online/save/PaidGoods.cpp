@@ -34,7 +34,7 @@ static void StrikeOutWhatHasCome() {
   bool isAny = false;
   for (auto& goods : all)
     for (auto& gift : book.Left({goods.receipt})) {
-      if (gift.type != goods.kind || goods.isMissing) continue;
+      if (gift.type != goods.kind) continue;
       if (int more = gift.amount - goods.amount; more > 0) PaidGoods::Give({goods.kind, more});
       goods.amount = std::max(goods.amount, gift.amount);
       book.Strike({goods.receipt}, goods.kind);
@@ -63,18 +63,10 @@ void PaidGoods::NoteAsSaved(const std::vector<PaidGoods>& ofFile) {
   Save(all);
 }
 
-std::vector<PaidGoods> PaidGoods::ForFile(std::vector<PaidGoods> list) {
-  std::erase_if(list, &PaidGoods::isMissing);
-  for (auto& goods : list) goods.isSaved = false;
-  return list;
-}
-
 static auto claimed = Goods::Leaving.Always([](const std::string& what, GiftAmount gift) {
   if (!Receipt::IsFor(what)) return;
-  PaidGoods goods{what, gift.type, gift.amount, playerId.Get()};
   auto all = PaidGoods::Load();
-  std::erase_if(all, [&](auto& other) { return goods.IsSameAs(other); });
-  all.push_back(goods);
+  all.push_back({what, gift.type, gift.amount, playerId.Get()});
   paidGoods = ToJson(all);
 });
 

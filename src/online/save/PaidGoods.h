@@ -21,7 +21,6 @@ struct PaidGoods {
   static void Save(const std::vector<PaidGoods>& all);
   static void Give(GiftAmount gift);  // without a flight
   static void NoteAsSaved(const std::vector<PaidGoods>& ofFile);
-  static std::vector<PaidGoods> ForFile(std::vector<PaidGoods> list);
 
   static void SignIn(const std::string& account);  // what is missing of its goods comes back
   static void LeaveAccount();                      // it is being deleted: they are a guest's again

@@ -71,14 +71,12 @@ PlayerDataClass PlayerDataClass::LoadFromPrefs() {
   return data;
 }
 
-static bool IsRestored(GiftType kind) { return kind != GiftType::Coin || AreCoinsGained(); }
-
 void PlayerDataClass::SaveAmounts() const {
   auto had = HadBefore();  // a season that hasn't ended in this copy still owes what it leaves
   std::erase(had, Format("{0}{1}", endedSeason, battlePassData.ExpireTime.UnixSeconds()));
   for (auto kind : keptKinds) {
     auto* amount = boosterAmounts.Find(kind);
-    if (!amount || !IsRestored(kind)) continue;
+    if (!amount) continue;
     Goods::StrikeOut(had, kind);
     PlayerPrefsManager::SetPrefValue(GetPlayerPrefsEnum(kind), *amount);
   }
@@ -87,12 +85,12 @@ void PlayerDataClass::SaveAmounts() const {
 
 void PlayerDataClass::SaveToPrefs() const {
   PlayerPrefsActions::OverrideCoinAutoUpdateScope showsCoins(true);
-  SavePaidToPrefs();  // among coins that stay, too
-  auto own = LoadFromPrefs(), all = *this;
-  std::erase_if(all.paid, [](auto& goods) { return !IsRestored(goods.kind); });
-  for (auto& goods : own.paid)
-    if (!IsRestored(goods.kind)) all.paid.push_back(goods);
-  all.KeepPaid(own);
+  auto all = *this;
+  if (!AreCoinsGained()) {  // the device keeps its own, and gets those that were paid for
+    SavePaidToPrefs();
+    all.boosterAmounts.Remove(GiftType::Coin);
+  }
+  all.KeepPaid(LoadFromPrefs());
   auto stars = LevelStarController::Instance->LevelStars;
   for (auto& [level, count] : levelStars) stars[level] = count;
   LevelStarController::Instance->SaveLevelStars(stars);
@@ -100,7 +98,6 @@ void PlayerDataClass::SaveToPrefs() const {
   StaticPlayerPref::SetLastOpenedLevel(lastOpenedLevel);
   if (lastOpenedMiniGameLevel > 0) StaticPlayerPref::SetLastOpenedMiniGameLevel(lastOpenedMiniGameLevel);
   all.SaveAmounts();
-  PaidGoods::NoteAsSaved(paid);
   if (isTestUser) {
     TestLevels::Note();
     StaticPlayerPref::SetIsTestUser(true);
@@ -170,9 +167,9 @@ void PlayerDataClass::KeepPaid(const PlayerDataClass& former) {
   for (auto goods : former.paid) {
     auto own = std::ranges::find_if(paid, [&](auto& other) { return goods.IsSameAs(other); });
     bool isListed = own != paid.end();
-    int more = goods.amount - (isListed ? own->amount : 0);
+    int more = goods.amount - (isListed ? own->amount : 0);  // of a bank that was fuller there
     if (more <= 0) continue;
-    auto* amount = boosterAmounts.Find(goods.kind);
+    auto* amount = boosterAmounts.Find(goods.kind);  // none: the device keeps its own, such as unlimited lives
     goods.isMissing = amount && goods.account != playerId.Get();
     // What an older game has written in place of a file with these goods may have come from there.
     bool isHad = hasAll || (!isListed && goods.isSaved && amount && *amount >= more);
@@ -181,9 +178,10 @@ void PlayerDataClass::KeepPaid(const PlayerDataClass& former) {
     else paid.push_back(goods);
   }
   removeAds |= former.removeAds;
+  // A pass lasts as long as its season. A copy from before has none of what that season's stages hold.
   auto& pass = former.battlePassData;
   if (!pass.IsStageClaimed(0, false) || pass.IsExpired(true)) return;
-  if (battlePassData.ExpireTime < pass.ExpireTime) {  // from before this season: what its stages hold isn't in here
+  if (battlePassData.ExpireTime < pass.ExpireTime) {
     battlePassData = pass;
     battlePassData.ClaimAll(false);
   }
@@ -196,7 +194,6 @@ void PlayerDataClass::SavePaidToPrefs() const {
   for (auto kind : keptKinds)
     if (int more = all.boosterAmounts[kind] - own.boosterAmounts[kind]; more > 0) PaidGoods::Give({kind, more});
   PaidGoods::Save(all.paid);
-  PaidGoods::NoteAsSaved(paid);
   if (removeAds) StaticPlayerPref::SetRemoveAdsActive(true);
   bool hasPass = all.battlePassData.IsStageClaimed(0, false);
   if (hasPass && !BattlePassManager::IsPaidBattlePassBought())

@@ -52,13 +52,13 @@ Task<> PlayerFile::Save(BackendSession session, PlayerDataClass data) {
   if (old && !isOldNewer) old->SavePaidToPrefs();
   auto next = isOldNewer ? *old : data;
   if (old) next.KeepPaid(isOldNewer ? data : *old);
-  next.paid = PaidGoods::ForFile(next.paid);
+  std::erase_if(next.paid, &PaidGoods::isMissing);  // else they would count as saved, and another copy could lack them
+  for (auto& goods : next.paid) goods.isSaved = false;  // that is for each device to know
   upload.method = "PUT";
   upload.json = next.Write();
   if (isOldNewer && upload.json == old->Write()) {
     Log::Info("The player's file is further: it stays");
     co_await service.AbortFileUpload(session, fileName);
-    PaidGoods::NoteAsSaved(next.paid);
     co_return;
   }
   Checked(co_await Http::Send(upload));

@@ -3,6 +3,8 @@
 #include "app/goods/Goods.h"
 #include "engine/Storage.h"
 #include "engine/Test.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "level/core/GameStateManager.h"
 #include "liveops/events/collectible/InGameEventsManager.h"
 #include "platform/remote/RemoteConfig.h"
 
@@ -241,6 +243,20 @@ TEST_F(BallKinds, CountForEventsThatNameThem) {
   balls[0]->Destroy();  // it hasn't popped
   for (int popped : {1, 2, 3}) balls[popped]->Explode();
   world.Frames(3);
+
+  auto putAndPop = [&] {
+    Put("Bomb", "Normal", {x += 1.5f, 3});
+    auto ball = Put("Normal", "Red", {0, 6});
+    world.Frames(3);
+    ball->Explode();
+    world.Frames(3);
+  };
+  StaticPlayerPref::SetLastOpenedLevel(1);  // who plays it again collects nothing
+  putAndPop();
+  StaticPlayerPref::SetLastOpenedLevel(0);
+  GameStateManager::Instance->SetGameState(GameState::Win);  // nor does the bonus
+  putAndPop();
+
   auto& counts = manager->Events["Event1"].EventCurrentLevel;
   for (std::size_t i = 0; i < named.size(); ++i) EXPECT_EQ(counts[i], cases[i].count) << i;
 }
