@@ -1,5 +1,6 @@
 #include "engine/Input.h"
 #include "engine/Interface.h"
+#include "engine/Pictures.h"
 #include "engine/Test.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/SmallerCopies.h"
@@ -209,6 +210,13 @@ TEST_F(DrawingTest, TexturesThatWerentSeenForLongestMakeRoomAndComeBack) {
   for (int frame = 0; frame < 20; ++frame) show(7);
   show(1);
   EXPECT_EQ(fillings[1], before + 1) << "and no longer";
+
+  for (int i : {4, 5, 6, 7}) show(i);
+  Pictures::BeginScene();
+  before = fillings[4];
+  for (int frame = 0; frame < 20; ++frame) show(7);
+  show(4);
+  EXPECT_EQ(fillings[4], before + 1) << "what only a past scene showed goes sooner";
 }
 
 TEST(SmallerCopies, MixFourPixelsInEachColour) {

@@ -2,6 +2,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/scenes/ImageScaler.h"
 #include "app/scenes/SceneManagement.h"
+#include "engine/Pictures.h"
 #include "engine/Text.h"
 #include "foundation/common/TweenSequence.h"
 #include "foundation/prefs/StaticPlayerPref.h"
@@ -91,4 +92,5 @@ Routine SceneManagement::CloseLoading() {
   CloseAtOnce(NonTutorialGameToGameScene);
   co_await CloseAnimated(GameToMapScene);
   IsLoadingScreensActive = false;
+  Pictures::BeginScene();
 }

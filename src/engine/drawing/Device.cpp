@@ -6,6 +6,7 @@
 
 #include "engine/Drawing.h"
 #include "engine/Log.h"
+#include "engine/Pictures.h"
 #include "engine/drawing/SmallerCopies.h"
 
 static Device* current = nullptr;
@@ -29,6 +30,7 @@ struct Device::Parts {
   bool isPicture = false, hasVideo = false;
   std::vector<Texture> textures = std::vector<Texture>(1);  // by number
   int calls = 0, frame = 0;
+  int lastOfPastScene = 0;  // a frame
 
   void MakeRenderer(Kind kind, int width, int height, const std::string& title);
   bool OpenWindow(Uint32 flags, Uint32 rendererFlags, int width, int height, const std::string& title);
@@ -105,21 +107,27 @@ void Device::Create(Texture& texture) {
 }
 
 void Device::ForgetUnseen() {
-  constexpr std::size_t most = 64 << 20;  // bytes: what the map or a level with all kinds of things needs at once
-  constexpr int inUse = 10;               // frames since it was seen
+  // Bytes: of what the scene needs, as much as a level with all kinds of things; less with what only past ones showed.
+  constexpr std::size_t most = 64 << 20, mostWithPast = 48 << 20;
+  constexpr int inUse = 10;  // frames since it was seen
   std::size_t used = 0;
   for (auto& texture : parts->textures)
     if (texture.handle && texture.fill) used += texture.Bytes();
-  while (used > most) {
+  while (used > mostWithPast) {
     Texture* oldest = nullptr;
     for (auto& texture : parts->textures) {
       bool canGo = texture.handle && texture.fill && !texture.isAwaited && texture.lastFrame < parts->frame - inUse;
       if (canGo && (!oldest || texture.lastFrame < oldest->lastFrame)) oldest = &texture;
     }
-    if (!oldest) return;
+    if (!oldest || (used <= most && oldest->lastFrame > parts->lastOfPastScene)) return;
     SDL_DestroyTexture(std::exchange(oldest->handle, nullptr));
     used -= oldest->Bytes();
   }
+}
+
+void Device::BeginScene() { parts->lastOfPastScene = parts->frame; }
+void Pictures::BeginScene() {
+  if (current) current->BeginScene();
 }
 
 int Device::MakeTexture(int width, int height, Detail detail, Function<void(int texture)> fill) {

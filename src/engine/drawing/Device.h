@@ -23,9 +23,10 @@ class Device {
   enum class Detail { Full, Small };  // Small: also looks good when drawn at less than half its size. Fill it by rows.
   int MakeTexture(int width, int height);
   // One that isn't there before it is drawn: then `fill` puts its pixels in. When textures take much memory, those that
-  // weren't seen for longest go, and are filled again when they are needed.
+  // weren't seen for longest go, and are filled again when they are needed; sooner if this scene hasn't shown them.
   int MakeTexture(int width, int height, Detail detail, Function<void(int texture)> fill);
   void Prepare(int texture);  // as if it were drawn; then it stays until it is
+  void BeginScene();
   void UpdateTexture(int texture, int x, int y, int width, int height, const void* pixels);
   void DropTexture(int texture);
 

@@ -60,15 +60,25 @@ static int ReadText(lua_State* lua) {
   return 1;
 }
 
+static int Append(lua_State*, const void* part, std::size_t size, void* all) {
+  static_cast<std::string*>(all)->append(static_cast<const char*>(part), size);
+  return 0;
+}
+
 static int Require(lua_State* lua) {
   auto* name = luaL_checkstring(lua, 1);
   lua_getfield(lua, LUA_REGISTRYINDEX, required);
   lua_getfield(lua, -1, name);
   if (!lua_isnil(lua, -1)) return 1;
-  auto& files = *static_cast<const Modules::Files*>(lua_touserdata(lua, lua_upvalueindex(1)));
+  auto& files = *static_cast<Modules::Files*>(lua_touserdata(lua, lua_upvalueindex(1)));
   auto file = files.find(name);
   if (file == files.end()) return luaL_error(lua, "there is no module %s", name);
-  if (luaL_loadbuffer(lua, file->second.data(), file->second.size(), name)) return lua_error(lua);
+  auto& code = file->second;
+  if (luaL_loadbuffer(lua, code.data(), code.size(), name)) return lua_error(lua);
+  if (!code.starts_with(LUA_SIGNATURE[0])) {  // still a text: the next call needn't translate it again
+    code.clear();
+    lua_dump(lua, &Append, &code);
+  }
   lua_call(lua, 0, 1);
   if (lua_isnil(lua, -1)) lua_pushboolean(lua, true);
   lua_pushvalue(lua, -1);
