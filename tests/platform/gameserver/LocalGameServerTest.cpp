@@ -110,7 +110,7 @@ TEST_F(LocalGameServerTest, HasItsOwnDataAndKey) {
                 "/v2/account/authenticate/device?create=false", Game::Key("other key"), R"({"id":"device-of-ann"})")
                 .status,
             404);
-  EXPECT_ANY_THROW(LocalGameServer(other.path + "2", "key", worldClock, test.Port())) << "the port is taken";
+  EXPECT_ANY_THROW(LocalGameServer(other.path + "/another", "key", worldClock, test.Port())) << "the port is taken";
 }
 
 TEST_F(LocalGameServerTest, OpensNoAccountWithATokenForRefreshing) {
