@@ -1,4 +1,5 @@
 // The only source with the player's side of Boost.Beast, which compiles for long.
+#define BOOST_DISABLE_ASSERTS  // Beast 1.74 ends the program if a line that is being closed times out
 #include "platform/gameserver/GameServerWire.h"
 
 #include <boost/asio/connect.hpp>
