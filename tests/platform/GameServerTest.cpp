@@ -1,6 +1,7 @@
 #include "engine/data/Bound.h"
 #include "gameserver/Awaited.h"
 #include "platform/gameserver/GameServerSocket.h"
+#include "platform/gameserver/GameServerWire.h"
 #include "platform/gameserver/local/LocalGameServer.h"
 
 struct GameServerPlayers : testing::Test {
@@ -58,6 +59,17 @@ TEST_F(GameServerPlayers, IsLeftByWhoClosesHisSocketAtOnce) {
   }
   Wait(socket.ConnectAsync(ann, true, 30, "en"));
   EXPECT_TRUE(isOnline());
+}
+
+TEST_F(GameServerPlayers, LeaveNothingBehindWhoCloseALostLine) {
+  auto wire = GameServerWire::Open({"http", "127.0.0.1", server.Port(), "key"}, "/ws?token=forged", 10,
+                                   {[](const std::string&) {}, [](const std::string&) {}, [] {}});
+  ASSERT_TRUE(Until(world, [&] { return wire.use_count() == 1; }));  // its thread has ended
+  wire->Send("late");
+  wire->Close();
+  std::weak_ptr left = wire;
+  wire.reset();
+  EXPECT_TRUE(left.expired());
 }
 
 TEST_F(GameServerPlayers, BringsWhatIsSaidInTheTeam) {

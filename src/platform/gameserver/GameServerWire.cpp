@@ -40,23 +40,23 @@ template <class Stream> class BeastWire : public GameServerWire,
         patience(int(timeoutSeconds * 1000)),
         ends(std::move(ends)) {}
 
-  void Begin() {
+  void Begin() {  // its thread keeps the wire until the line has ended; what is posted later is dropped
     std::thread([self = this->shared_from_this()] {
       self->Resolve();
       self->thread.io.run();
     }).detach();
   }
   void Send(std::string text) override {
-    asio::post(thread.io, [self = this->shared_from_this(), text = std::move(text)]() mutable {
-      self->waiting.push_back(std::move(text));
-      if (self->waiting.size() == 1) self->SendNext();
+    asio::post(thread.io, [this, text = std::move(text)]() mutable {
+      waiting.push_back(std::move(text));
+      if (waiting.size() == 1) SendNext();
     });
   }
   void Close() override {
-    asio::post(thread.io, [self = this->shared_from_this()] {
-      if (std::exchange(self->isClosing, true)) return;
-      if (self->isOpen) self->socket.async_close(websocket::close_code::normal, [self](Error) { self->End(); });
-      else beast::get_lowest_layer(self->socket).cancel();
+    asio::post(thread.io, [this] {
+      if (std::exchange(isClosing, true)) return;
+      if (isOpen) socket.async_close(websocket::close_code::normal, [this](Error) { End(); });
+      else beast::get_lowest_layer(socket).cancel();
     });
   }
 
@@ -73,19 +73,18 @@ template <class Stream> class BeastWire : public GameServerWire,
 
   // Each step leads to the next, or to Fail.
   void Resolve() {
-    resolver.async_resolve(host, port,
-                           [self = this->shared_from_this()](Error error, Tcp::resolver::results_type found) {
-                             if (error || self->isClosing) return self->Fail(error);
-                             auto& connection = beast::get_lowest_layer(self->socket);
-                             connection.expires_after(self->patience);
-                             connection.async_connect(found, [self](Error error, const Tcp::endpoint&) {
-                               if (error) return self->Fail(error);
-                               Error ignored;
-                               auto& line = beast::get_lowest_layer(self->socket).socket();
-                               line.set_option(Tcp::no_delay(true), ignored);  // what is short isn't kept for more
-                               self->Encrypt();
-                             });
-                           });
+    resolver.async_resolve(host, port, [this](Error error, Tcp::resolver::results_type found) {
+      if (error || isClosing) return Fail(error);
+      auto& connection = beast::get_lowest_layer(socket);
+      connection.expires_after(patience);
+      connection.async_connect(found, [this](Error error, const Tcp::endpoint&) {
+        if (error) return Fail(error);
+        Error ignored;
+        auto& line = beast::get_lowest_layer(socket).socket();
+        line.set_option(Tcp::no_delay(true), ignored);  // what is short isn't kept for more
+        Encrypt();
+      });
+    });
   }
   void Encrypt() {
     if constexpr (std::is_same_v<Stream, Plain>) Greet();
@@ -93,46 +92,48 @@ template <class Stream> class BeastWire : public GameServerWire,
       auto& encrypted = socket.next_layer();
       encrypted.set_verify_callback(asio::ssl::host_name_verification(host));
       SSL_set_tlsext_host_name(encrypted.native_handle(), host.c_str());
-      encrypted.async_handshake(asio::ssl::stream_base::client, [self = this->shared_from_this()](Error error) {
-        if (error) self->Fail(error);
-        else self->Greet();
+      encrypted.async_handshake(asio::ssl::stream_base::client, [this](Error error) {
+        if (error) Fail(error);
+        else Greet();
       });
     }
   }
   void Greet() {
     beast::get_lowest_layer(socket).expires_never();  // the socket has time-outs of its own
     socket.set_option(websocket::stream_base::timeout{patience, std::chrono::seconds(60), true});
-    socket.async_handshake(host + ":" + port, target, [self = this->shared_from_this()](Error error) {
-      if (error || self->isClosing) return self->Fail(error);
-      self->isOpen = true;
-      self->ends.opened("");
-      self->Listen();
+    socket.async_handshake(host + ":" + port, target, [this](Error error) {
+      if (error || isClosing) return Fail(error);
+      isOpen = true;
+      ends.opened("");
+      Listen();
     });
   }
   void Fail(Error error) {  // the address, and with it the token, is in no error of these libraries
     if (!std::exchange(hasEnded, true)) ends.opened(isClosing ? "closed" : error.message());
+    thread.io.stop();  // else it waits for time-outs
   }
 
   void Listen() {
-    socket.async_read(heard, [self = this->shared_from_this()](Error error, std::size_t) {
-      if (error) return self->End();
-      auto text = beast::buffers_to_string(self->heard.data());
-      self->heard.clear();
-      if (!self->isClosing) self->ends.received(std::move(text));
-      self->Listen();
+    socket.async_read(heard, [this](Error error, std::size_t) {
+      if (error) return End();
+      auto text = beast::buffers_to_string(heard.data());
+      heard.clear();
+      if (!isClosing) ends.received(std::move(text));
+      Listen();
     });
   }
   void SendNext() {
-    socket.async_write(asio::buffer(waiting.front()), [self = this->shared_from_this()](Error error, std::size_t) {
-      if (error) return self->End();
-      self->waiting.pop_front();
-      if (!self->waiting.empty()) self->SendNext();
+    socket.async_write(asio::buffer(waiting.front()), [this](Error error, std::size_t) {
+      if (error) return End();
+      waiting.pop_front();
+      if (!waiting.empty()) SendNext();
     });
   }
   void End() {
     if (std::exchange(hasEnded, true)) return;
     ends.closed();
     beast::get_lowest_layer(socket).close();
+    thread.io.stop();
   }
 
   std::string host, port, certificate, target;
