@@ -58,6 +58,8 @@ class SocketVisit : public std::enable_shared_from_this<SocketVisit> {
     if (number) host.Close(std::exchange(number, 0));
   }
   void Send(std::string text) {
+    auto& context = static_cast<asio::io_context&>(stream.get_executor().context());
+    if (context.stopped()) return;  // the others leave as the door closes, too
     waiting.push_back(std::move(text));
     if (waiting.size() == 1) SendNext();
   }
