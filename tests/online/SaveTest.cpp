@@ -157,6 +157,28 @@ TEST(SavedProgress, LeavesWhatASeasonHasLeft) {
   saved.SaveToPrefs();
   EXPECT_EQ(Storage::Get("coinTotal", 0), 7);
   EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), left);
+  saved.battlePassData.Level = 4;
+  saved.SaveToPrefs();
+  EXPECT_GT(Goods::AmountOwed(GiftType::Coin), left) << "the other device had opened more";
+}
+
+// The other way round: this device hasn't been played since the season ended.
+TEST(SavedProgress, HasWhatASeasonHasLeft) {
+  TestWorld world;
+  KnowNetworkTime(world);
+  world.Play(1);
+  auto& pass = *BattlePassManager::Instance;
+  pass.CheckSeason();
+  pass.SetTutorialShown();
+  pass.SetLastOpenedLevel(2);
+  auto saved = PlayerDataClass::LoadFromPrefs();
+  DeviceClock::Pass(TimeSpan::Days(40));
+  saved.battlePassData.Level = 0;
+  saved.battlePassData.Prolong();
+  saved.boosterAmounts[GiftType::Coin] = 30;
+  saved.SaveToPrefs();
+  EXPECT_EQ(Storage::Get("coinTotal", 0), 30);
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 0);
 }
 
 // A copy has the marks of all that was won or claimed, so it has the goods, too, if they are still flying.

@@ -188,12 +188,20 @@ static auto sceneLoaded = SceneManagement::SceneLoaded.Always([](SceneType scene
 });
 
 // --- for the cloud save
+// The restored copy says what its season leaves, also if that has ended here.
+static void ForgetRewardsOf(DateTime end) {
+  auto what = Format("{0}{1}", ended, end.UnixSeconds());
+  for (auto& gift : Goods::Owed(what)) Goods::StrikeOut({what}, gift.type);
+  Goods::Settle(what);
+}
+
 // Who has the paid side of stage 0 has bought the pass, for as long as its season lasts. One that was bought on this
 // device stays, too.
 void BattlePassManager::SavePlayerData(const RewardingSystems::PlayerDataWithProgressAndClaim& restored) {
   EndSeasonIfOver();
   bool isOwned = IsPaidBattlePassBought();
   if (isOwned && restored.IsExpired(true)) return;
+  ForgetRewardsOf(restored.ExpireTime);
   playerData.TakeFrom(restored);
   playerData.UpdateClaimData(0, false, isOwned || playerData.IsStageClaimed(0, false));
   if (!isOwned && playerData.IsStageClaimed(0, false)) BattlePassPurchasedActions(true);

@@ -97,6 +97,8 @@ void PlayerDataClass::SaveToPrefs() const {
   taken.SaveToPrefs(lastOpenedLevel);
   StaticPlayerPref::SetLastOpenedLevel(lastOpenedLevel);
   if (lastOpenedMiniGameLevel > 0) StaticPlayerPref::SetLastOpenedMiniGameLevel(lastOpenedMiniGameLevel);
+  // Before the amounts: they may have what this device's last season leaves, if that ends only now.
+  if (battlePassData.isDataFetch) BattlePassManager::Instance->SavePlayerData(battlePassData);
   all.SaveAmounts();
   if (isTestUser) {
     TestLevels::Note();
@@ -108,7 +110,6 @@ void PlayerDataClass::SaveToPrefs() const {
   // The coins to begin with, a gift of the first visit to the map, are among the restored ones.
   if (lastOpenedLevel > lastBeforeMap && AreCoinsGained())
     PlayerPrefsManager::SetPrefValue(Key::IsFirstSessionGiftGiven, 1);
-  if (battlePassData.isDataFetch) BattlePassManager::Instance->SavePlayerData(battlePassData);
   if (piggyData.isDataFetch) PiggyBankManager::Instance->SavePlayerData(piggyData);
   EndlessTreasureManager::Instance->FollowRestoredLevel();
   if (!endlessTreasureData.lastDayOpened.empty()) EndlessTreasureManager::WriteToPrefs(endlessTreasureData);

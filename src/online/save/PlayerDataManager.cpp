@@ -91,7 +91,7 @@ Task<> PlayerDataManager::SaveWhatIsDue() {
       bool isServerSafe = co_await SaveOnServer(data);
       auto now = PreparePlayerData();  // a level may have been won meanwhile
       bool isAll = &PlayerDataClass::SelectUpToDate(data, now) == &data;
-      if (isFileSafe && isServerSafe && isAll) playerDataRequiresUpdate = 0;
+      if (isFileSafe && isServerSafe && isAll && !isSaveDue) playerDataRequiresUpdate = 0;
     } catch (const std::exception& error) {
       LogProblem("The player's progress isn't saved", error);
     }
