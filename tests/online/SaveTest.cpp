@@ -159,7 +159,16 @@ TEST(SavedProgress, LeavesWhatASeasonHasLeft) {
   EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), left);
   saved.battlePassData.Level = 4;
   saved.SaveToPrefs();
-  EXPECT_GT(Goods::AmountOwed(GiftType::Coin), left) << "the other device had opened more";
+  int more = Goods::AmountOwed(GiftType::Coin);
+  EXPECT_GT(more, left) << "the other device had opened more stages";
+
+  saved.NoteAsSaved();
+  saved.battlePassData.UpdateClaimData(0, false, true);
+  EXPECT_TRUE(PlayerDataClass::IsFileNewer(PlayerDataClass::LoadFromPrefs(), saved)) << "the pass was bought there";
+  saved.SaveToPrefs();
+  EXPECT_GT(Goods::AmountOwed(GiftType::Coin), more);
+  saved.NoteAsSaved();
+  EXPECT_FALSE(PlayerDataClass::IsFileNewer(PlayerDataClass::LoadFromPrefs(), saved)) << "it ends by itself";
 }
 
 // The other way round: this device hasn't been played since the season ended.

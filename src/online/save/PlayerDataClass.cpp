@@ -97,7 +97,7 @@ void PlayerDataClass::SaveToPrefs() const {
   taken.SaveToPrefs(lastOpenedLevel);
   StaticPlayerPref::SetLastOpenedLevel(lastOpenedLevel);
   if (lastOpenedMiniGameLevel > 0) StaticPlayerPref::SetLastOpenedMiniGameLevel(lastOpenedMiniGameLevel);
-  // Before the amounts: they may have what this device's last season leaves, if that ends only now.
+  // First, as a season may end with this: what it leaves can be among the amounts already.
   if (battlePassData.isDataFetch) BattlePassManager::Instance->SavePlayerData(battlePassData);
   all.SaveAmounts();
   if (isTestUser) {
@@ -137,22 +137,28 @@ static int Fingerprint(const PlayerDataClass& data) {
   PlayerDataClass part;
   part.boosterAmounts = data.boosterAmounts;
   part.taken = data.taken;
+  if (data.battlePassData.IsStageClaimed(0, false)) part.battlePassData.UpdateClaimData(0, false, true);
   return int(HashOf(playerId.Get() + ToJson(part)));
 }
 void PlayerDataClass::NoteAsSaved() const { savedCopy = Fingerprint(*this); }
 
-static bool IsAsSaved(PlayerDataClass own) {
-  if (savedCopy == Fingerprint(own)) return true;
+static bool IsAsSaved(PlayerDataClass data) {
+  if (savedCopy == Fingerprint(data)) return true;
+  data.battlePassData.UpdateClaimData(0, false, true);  // a bought pass ends with its season
+  return savedCopy == Fingerprint(data);
+}
+static bool IsOwnAsSaved(PlayerDataClass own) {
+  if (IsAsSaved(own)) return true;
   for (auto& debt : OwedBook().Debts)  // before its season has ended
     for (auto& gift : debt.Gifts)
       if (auto* amount = own.boosterAmounts.Find(gift.type); amount && debt.For.starts_with(endedSeason))
         *amount -= gift.amount;
-  return savedCopy == Fingerprint(own);
+  return IsAsSaved(own);
 }
 
 bool PlayerDataClass::IsFileNewer(const PlayerDataClass& own, const PlayerDataClass& file) {
   bool isFurther = &SelectUpToDate(own, file) == &file, isAsFar = &SelectUpToDate(file, own) == &file;
-  return isFurther || (isAsFar && savedCopy != Fingerprint(file) && IsAsSaved(own));
+  return isFurther || (isAsFar && !IsAsSaved(file) && IsOwnAsSaved(own));
 }
 
 // --- what was paid for
