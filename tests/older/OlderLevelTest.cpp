@@ -152,7 +152,7 @@ TEST_F(OlderLevel, HitsAnObstacleOnceForEachBallThatTouchesIt) {
   auto ofAnother = Put("MissionColoredCollect", "AppleBlue", 1.5f, 0.87f);
   MissionsManager::Instance->MissionEntries->Entries = {
       {.MainType = "InfectedBallSource", .SubType = "Honey", .MaxAmount = 9},
-      {.MainType = "MissionUnderCollect", .MaxAmount = 9}};
+      {.MainType = "MissionUnderCollect", .SubType = "", .MaxAmount = 9}};
   world.Play(0.3f);
   Tap(0, 0);
   world.Play(0.5f);

@@ -57,7 +57,9 @@ class PlayedDevices {
     else if (act == "spend") spent += Goods::Pay(price) ? price : 0;
     else if (act == "save") PlayerDataManager::Instance->SavePlayerDataAll();
     else if (act.find('=') != act.npos) PutFile(act);
-    else if (!WasKilled()) EXPECT_EQ(Coins(), std::stoi(act));
+    else if (!WasKilled()) {
+      EXPECT_EQ(Coins(), std::stoi(act));
+    }
     Rest();
   }
   static int Coins() { return PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal); }
