@@ -89,9 +89,10 @@ Task<> PlayerDataManager::SaveWhatIsDue() {
       auto data = PreparePlayerData();
       bool isFileSafe = co_await SaveFile(data);
       bool isServerSafe = co_await SaveOnServer(data);
-      auto now = PreparePlayerData();  // a level may have been won meanwhile
-      bool isAll = &PlayerDataClass::SelectUpToDate(data, now) == &data;
-      if (isFileSafe && isServerSafe && isAll && !isSaveDue) playerDataRequiresUpdate = 0;
+      auto now = PreparePlayerData();  // a level may have been won meanwhile, or what was paid for has come
+      auto isKnown = [&](auto& goods) { return goods.isSaved || goods.IsIn(data.paid); };
+      bool isAll = &PlayerDataClass::SelectUpToDate(data, now) == &data && std::ranges::all_of(now.paid, isKnown);
+      if (isFileSafe && isServerSafe && isAll) playerDataRequiresUpdate = 0;
     } catch (const std::exception& error) {
       LogProblem("The player's progress isn't saved", error);
     }
