@@ -108,7 +108,7 @@ void PlayerDataClass::SaveToPrefs() const {
   // The coins to begin with, a gift of the first visit to the map, are among the restored ones.
   if (lastOpenedLevel > lastBeforeMap && AreCoinsGained())
     PlayerPrefsManager::SetPrefValue(Key::IsFirstSessionGiftGiven, 1);
-  if (battlePassData.isDataFetch) BattlePassManager::Instance->SavePlayerData(battlePassData);
+  if (battlePassData.isDataFetch) BattlePassManager::Instance->SavePlayerData(all.battlePassData);
   if (piggyData.isDataFetch) PiggyBankManager::Instance->SavePlayerData(piggyData);
   EndlessTreasureManager::Instance->FollowRestoredLevel();
   if (!endlessTreasureData.lastDayOpened.empty()) EndlessTreasureManager::WriteToPrefs(endlessTreasureData);
