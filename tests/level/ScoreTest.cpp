@@ -5,6 +5,7 @@
 #include "app/scenes/SceneManagement.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/LevelStarController.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/TestLevels.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/core/InGameEvents.h"
@@ -93,6 +94,19 @@ TEST_F(OpenLevel, PaysForNewStarsWhenItIsWonAgain) {
     EXPECT_FALSE(AfterLevel::Instance->playerIconCanMove);
   }
   EXPECT_EQ(RewardSlots::CurrentLives.Ask().Life, 4) << "no tap has cost one";
+}
+
+TEST_F(OpenLevel, BringsItsToolsOnceOnAllDevices) {
+  for (int won : {14, 15}) {
+    PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::HammerBoosterGiftPopup, 0);  // as on a new phone
+    StaticPlayerPref::SetLastOpenedLevel(won);
+    StaticPlayerPref::SetCurrentLevel(15);
+    Open("Red 0 0");
+    GameStateManager::Instance->SetGameState(GameState::Win);
+    GameLooperManager::Instance->StartWinActions();
+    world.Play(4);
+    EXPECT_EQ(Goods::AmountOwed(GiftType::Pickaxe), 3);
+  }
 }
 
 TEST_F(OpenLevel, BringsNothingIfItIsForTesters) {

@@ -172,6 +172,7 @@ TEST(SavedProgress, HoldsWhatIsStillOwedForItsMarks) {
     const char* what;
     bool isHeld;
   } cases[] = {{"Level", true},
+               {"Gift booster", true},
                {"MiniGame", true},
                {"Harvest", true},
                {"LevelChest", true},
