@@ -71,6 +71,15 @@ local function members(team) -- leaders first
   return all
 end
 
+-- A real server takes who leaves by several calls at once from its count several times. Once that has nobody left to take,
+-- it lets no member go.
+local function countMembers(id)
+  local team = nk.groups_get_id({id})[1]
+  local count = #members(id)
+  if not team or team.edge_count == count then return end
+  nk.sql_exec("UPDATE groups SET edge_count = $1 WHERE id = $2 AND edge_count = $3", {count, id, team.edge_count})
+end
+
 nk.register_rpc(function(context, payload)
   local team, banned, cursor = input.id(input.read(payload, "string")), nil, nil
   repeat
@@ -98,6 +107,7 @@ end
 
 nk.register_rpc(function(context, payload)
   local id = input.id(input.read(payload, "string"))
+  countMembers(id)
   local team = nk.groups_get_id({id})[1]
   if not team then refuseUnknownTeam() end
   local ids, stars = {}, 0
@@ -126,6 +136,7 @@ local function delete(id)
 end
 
 local function leave(context, id)
+  countMembers(id)
   local all, isLeader, leaders = members(id), false, 0
   for _, member in ipairs(all) do
     if member.state == LEADER then
@@ -139,6 +150,7 @@ local function leave(context, id)
     for _ = heir.state, LEADER + 1, -1 do nk.group_users_promote(id, {heir.user.user_id}) end
   end
   nk.group_user_leave(id, context.user_id, context.username)
+  countMembers(id)
 end
 
 nk.register_rpc(function(context, payload)
@@ -193,3 +205,5 @@ nk.register_rpc(function(context, payload)
   if level then changeMetadata(sent.group_id, {min_level = level}) end
   return "success"
 end, "GroupUpdating")
+
+return {countMembers = countMembers}
