@@ -3,15 +3,11 @@
 #include "level/balls/BallBase.h"
 #include "level/balls/BallTypesDataManager.h"
 
-// None without a catalogue, or if it doesn't know the kind. Rocks and others of which there is one kind only have its
-// looks, whatever a level file calls their sub type.
+// None without a catalogue, or if it doesn't know the kind.
 inline Ref<BaseBallInfoAsset> InfoOf(const std::string& mainType, const std::string& subType) {
-  auto types = BallTypesDataManager::Instance;
-  auto* kinds = types ? types->BallSubTypeDataByMainType.Find(mainType) : nullptr;
-  if (!kinds || kinds->Dictonary.IsEmpty()) return nullptr;
-  if (kinds->Dictonary.Count() == 1) return (*kinds->Dictonary.begin()).second;
-  auto* found = kinds->Dictonary.Find(subType);
-  return found ? *found : nullptr;
+  Ref<BaseBallInfoAsset> info;
+  if (auto types = BallTypesDataManager::Instance) types->TryGetBallInfoAssetByType(mainType, subType, info);
+  return info;
 }
 template <class T> Ref<T> InfoOf(const BallBase& ball) {
   return dynamic_cast<T*>(InfoOf(ball.MainType, ball.SubType).Get());
