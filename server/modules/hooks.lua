@@ -36,7 +36,7 @@ judge("AddGroupUsers", function(context, sent)
 end)
 
 for _, call in ipairs({"KickGroupUsers", "BanGroupUsers"}) do
-  judge(call, function(_, sent) teams.countMembers(input.id(sent.group_id)) end)
+  judge(call, function(_, sent) teams.members(input.id(sent.group_id)) end) -- counts them
 end
 
 judge("UpdateAccount", function(context, sent)
