@@ -28,15 +28,11 @@ bool BallTypesDataManager::TryGetBallTemplateByType(const std::string& mainType,
   return bool(ballTemplate);
 }
 
-// Rocks and others of which there is one kind only have its looks, whatever a level file calls their sub type.
 bool BallTypesDataManager::TryGetBallInfoAssetByType(const std::string& mainType, const std::string& subType,
                                                      Ref<BaseBallInfoAsset>& asset) const {
-  asset = nullptr;
   auto* type = BallSubTypeDataByMainType.Find(mainType);
-  if (!type) return false;
-  auto& kinds = type->Dictonary;
-  if (kinds.Count() == 1) asset = (*kinds.begin()).second;
-  else if (auto* found = kinds.Find(subType)) asset = *found;
+  auto* found = type ? type->Dictonary.Find(subType) : nullptr;
+  asset = found ? *found : nullptr;
   return bool(asset);
 }
 
