@@ -34,8 +34,8 @@ static constexpr std::string_view endedSeason = "BattlePassEnded ";
 
 // Had before the copy was made, though it still has to fly in: the copy says that it was won or claimed.
 static std::vector<std::string> HadBefore() {
-  static constexpr std::string_view names[]{"Level",      "MiniGame",           "Harvest",  "LevelChest",
-                                            "LuckyWheel", "RewardedLuckyWheel", "PiggyBank"};
+  static constexpr std::string_view names[]{"Level",      "Gift booster", "MiniGame",           "Harvest",
+                                            "LevelChest", "LuckyWheel",   "RewardedLuckyWheel", "PiggyBank"};
   static constexpr std::string_view beginnings[]{"BattlePass", "EndlessTreasure "};
   std::vector<std::string> found;
   for (auto& debt : OwedBook().Debts)
@@ -98,7 +98,7 @@ void PlayerDataClass::SaveToPrefs() const {
   StaticPlayerPref::SetLastOpenedLevel(lastOpenedLevel);
   if (lastOpenedMiniGameLevel > 0) StaticPlayerPref::SetLastOpenedMiniGameLevel(lastOpenedMiniGameLevel);
   // First, as a season may end with this: what it leaves can be among the amounts already.
-  if (battlePassData.isDataFetch) BattlePassManager::Instance->SavePlayerData(battlePassData);
+  if (battlePassData.isDataFetch) BattlePassManager::Instance->SavePlayerData(all.battlePassData);
   all.SaveAmounts();
   if (isTestUser) {
     TestLevels::Note();
