@@ -142,6 +142,17 @@ TEST(SavedProgress, HasThePassThatWasBoughtElsewhere) {
   EXPECT_TRUE(StaticPlayerPref::RemoveAdsActive());
 }
 
+TEST(SavedProgress, HasNoPassThatWasBoughtForTheSeasonBefore) {
+  TestWorld world;  // without the network's time, which alone ends one that was paid for
+  Bought(ProductFamily::SeasonPass).Raise({"tumbix_801_battlepass", "1"});
+  auto next = PlayerDataClass::LoadFromPrefs();
+  DeviceClock::Pass(TimeSpan::Days(40));
+  next.battlePassData.ClaimAll(false);
+  next.battlePassData.Prolong();
+  next.SaveToPrefs();
+  EXPECT_FALSE(BattlePassManager::IsPaidBattlePassBought());
+}
+
 // A season ends on one device, with something unclaimed. The other one was last played before that.
 TEST(SavedProgress, LeavesWhatASeasonHasLeft) {
   TestWorld world;

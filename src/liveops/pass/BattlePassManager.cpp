@@ -195,16 +195,15 @@ static void ForgetRewardsOf(DateTime end) {
   Goods::Settle(what);
 }
 
-// Who has the paid side of stage 0 has bought the pass, for as long as its season lasts. One that was bought on this
-// device stays, too.
+// Who has the paid side of stage 0 has bought the pass, for as long as its season lasts.
 void BattlePassManager::SavePlayerData(const RewardingSystems::PlayerDataWithProgressAndClaim& restored) {
   EndSeasonIfOver();
   bool isOwned = IsPaidBattlePassBought();
   if (isOwned && restored.IsExpired(true)) return;
   ForgetRewardsOf(restored.ExpireTime);
   playerData.TakeFrom(restored);
-  playerData.UpdateClaimData(0, false, isOwned || playerData.IsStageClaimed(0, false));
-  if (!isOwned && playerData.IsStageClaimed(0, false)) BattlePassPurchasedActions(true);
+  bool isBought = restored.IsStageClaimed(0, false);
+  if (isBought != isOwned) BattlePassPurchasedActions(isBought);
   else Changed();
   IsBattlePassJustPurchased = false;
   EndSeasonIfOver();

@@ -185,9 +185,11 @@ void PlayerDataClass::KeepPaid(const PlayerDataClass& former) {
     else paid.push_back(goods);
   }
   removeAds |= former.removeAds;
-  // A pass lasts as long as its season. A copy from before has none of what that season's stages hold.
+  // A pass lasts as long as its season: until a copy has begun the next one, if the network's time isn't known. A copy
+  // from before has none of what that season's stages hold.
   auto& pass = former.battlePassData;
-  if (!pass.IsStageClaimed(0, false) || pass.IsExpired(true)) return;
+  bool hasNextBegun = battlePassData.ExpireTime > pass.ExpireTime && pass.RemainingTime() <= TimeSpan();
+  if (!pass.IsStageClaimed(0, false) || pass.IsExpired(true) || hasNextBegun) return;
   if (battlePassData.ExpireTime < pass.ExpireTime) {
     battlePassData = pass;
     battlePassData.ClaimAll(false);
