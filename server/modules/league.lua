@@ -141,7 +141,7 @@ end
 local function result(player, round)
   for _ = 1, 20 do
     local own, version = read("player", player)
-    local waiting = own.results or {own.result} -- there was one only
+    local waiting = own.results or {own.result} -- earlier there was only one
     local oldest, hasEnded = waiting[1], own.round and own.round < round
     own.results, own.result = waiting, nil
     if oldest and not isUnclaimed(player, oldest) then table.remove(waiting, 1) end

@@ -68,6 +68,15 @@ std::string ConvertLevel(const std::string& older, int levelNumber) {
 }
 
 // --- names
+static void UseNewNames(std::string& mainType, std::string& subType) {
+  BallSaveData ball;
+  ball.MainType = mainType;
+  ball.SubType = subType;
+  ball.UseNewNames();
+  mainType = ball.MainType;
+  subType = ball.SubType;
+}
+
 void LevelConverter::FindNames() {
   OrderedMap<std::string, int> counts;
   for (auto& levelObj : level.levelObjects) {
@@ -81,12 +90,7 @@ void LevelConverter::FindNames() {
     ball.UseNewNames();
     if (ball.Index) names[old] = nameOf();
   }
-  for (auto& goal : level.levelInfo.MissionEntries.Entries) {
-    BallSaveData ball{.MainType = goal.MainType, .SubType = goal.SubType};
-    ball.UseNewNames();
-    goal.MainType = ball.MainType;
-    goal.SubType = ball.SubType;
-  }
+  for (auto& goal : level.levelInfo.MissionEntries.Entries) UseNewNames(goal.MainType, goal.SubType);
 }
 void LevelConverter::Rename(const char* member, OrderedJson& data) const {
   auto name = data.find(member);
@@ -95,13 +99,12 @@ void LevelConverter::Rename(const char* member, OrderedJson& data) const {
 }
 
 // What padlocks want, and what is in chests and ice.
-static bool UseNewNames(const char* mainType, const char* subType, OrderedJson& data) {
-  BallSaveData ball{.MainType = data.value(mainType, ""), .SubType = data.value(subType, "")};
-  auto old = ball.MainType;
-  ball.UseNewNames();
-  if (ball.MainType == old) return false;
-  data[mainType] = ball.MainType;
-  data[subType] = ball.SubType;
+static bool UseNewNames(const char* mainMember, const char* subMember, OrderedJson& data) {
+  std::string old = data.value(mainMember, ""), mainType = old, subType = data.value(subMember, "");
+  UseNewNames(mainType, subType);
+  if (mainType == old) return false;
+  data[mainMember] = mainType;
+  data[subMember] = subType;
   return true;
 }
 

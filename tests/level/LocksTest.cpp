@@ -126,6 +126,17 @@ TEST_F(Locks, StayWhenTheirBallIsFreedAndOpenForNothing) {
   EXPECT_FALSE(ball->canAcceptInput()) << "these don't open that one";
 }
 
+// Some levels call the only kind of rocks something else than the catalogue does.
+TEST_F(Locks, OpenForRocks) {
+  OpenWith("Lock A 0 Normal 1 -");
+  Lock("A")->LockData.MainMatchType = "Rock";
+  auto rock = BallManager::Instance->CreateBall("Rock", "Normal", {0, -3});
+  world.Frames();
+  rock->Destroy();
+  world.Play(flight);
+  EXPECT_EQ(Lock("A")->AmountLeft(), 0);
+}
+
 TEST_F(Locks, StopWhatHangsOnAnUnlockAtTheEnd) {
   OpenWith("UnLock A 0 Red 1 Normal_Blue_1", "Blue 0 0");
   EXPECT_TRUE(Ball("Normal_Blue_1")->canAcceptInput());

@@ -3,6 +3,7 @@
 #include "app/scenes/SceneManagement.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "level/boosters/BoosterAndCrownManager.h"
+#include "level/boosters/BroughtAlong.h"
 #include "level/core/TickBase.h"
 
 // A level that has begun, and begins once more with what the player has for it.
@@ -12,7 +13,8 @@ struct StartBoosters : OpenLevel {
 
   void Begin(float seconds = 6) {
     BallManager::Instance->OnBallAdded.Add(&*BallManager::Instance, [this](Ref<BallBase> ball) {
-      came += ball->MainType + " ";
+      if (!ball->Get<BroughtAlong>()) return;
+      came += ball->MainType + (ball->SubType == "Normal" ? "" : ball->SubType) + " ";
       places.push_back(ball->object->Position());
     });
     auto step = world.Load<TickBase>(R"({ "TickSpawnRewardedAndCrownBalls": {} })");
@@ -30,8 +32,7 @@ TEST_F(StartBoosters, ComeInOrderAndAreUsedUp) {
   GameRelevantDatas::Instance->PreviousCrown = 3;
   GameRelevantDatas::Instance->RewardedVideoBoosterType = "CrossRocket";
   Begin();
-  EXPECT_EQ(came, "Bomb Disco Bomb Rocket CrossRocket ");
-  EXPECT_EQ(BallManager::Instance->GetBallsByMainAndSubType("Disco", "Red").size(), 1u);
+  EXPECT_EQ(came, "Bomb DiscoRed Bomb Rocket CrossRocket ");
   EXPECT_EQ(Bombs(), 1);
   EXPECT_FALSE(BoosterAndCrownManager::Instance->bombActive);
 }
@@ -53,8 +54,22 @@ TEST_F(StartBoosters, KeepOutOfRestrictedAreas) {
   world.Play(2);
   GameRelevantDatas::Instance->PreviousCrown = 3;
   Begin(8);
-  EXPECT_EQ(came, "Disco Bomb Rocket ");
+  EXPECT_EQ(came, "DiscoBlue Bomb Rocket ");
   for (auto place : places) EXPECT_GT(place.x, 2) << "all beside the blue ones";
+}
+
+TEST_F(StartBoosters, LieBesideTheBallThatTheyComeTo) {
+  Open("Red 0 0", "",
+       R"(, "simplifiedTerrains": [{ "PathData": { "Points": [
+            [-9, -5, "Corner"], [9, -5, "Corner"], [9, -9, "Corner"], [-9, -9, "Corner"]] } }])");
+  auto& balls = *BallManager::Instance;
+  auto red = balls.GetBallByName("Normal_Red_1");
+  red->UnPin();
+  world.Play(3);
+  GameRelevantDatas::Instance->PreviousCrown = 1;
+  Begin();
+  auto rocket = balls.GetBallByMainTypeAsList("Rocket").front();
+  EXPECT_GT((rocket->object->Position() - red->object->Position()).Length(), 1);
 }
 
 TEST(Crowns, GrowWithEachNewWin) {

@@ -152,7 +152,7 @@ TEST_F(OlderLevel, HitsAnObstacleOnceForEachBallThatTouchesIt) {
   auto ofAnother = Put("MissionColoredCollect", "AppleBlue", 1.5f, 0.87f);
   MissionsManager::Instance->MissionEntries->Entries = {
       {.MainType = "InfectedBallSource", .SubType = "Honey", .MaxAmount = 9},
-      {.MainType = "MissionUnderCollect", .MaxAmount = 9}};
+      {.MainType = "MissionUnderCollect", .SubType = "", .MaxAmount = 9}};
   world.Play(0.3f);
   Tap(0, 0);
   world.Play(0.5f);
@@ -365,7 +365,7 @@ TEST_F(OlderLevel, BringsACrossRocketForTheThirdCrown) {
   step->Run(step->Tick());
   world.Play(1.9f);
   EXPECT_EQ(Count("Rocket") + Count("Bomb") + Count("CrossRocket"), 0);
-  world.Play(2);
+  world.Play(1);
   EXPECT_EQ(Count("Rocket") * 100 + Count("Bomb") * 10 + Count("CrossRocket"), 111);
   EXPECT_EQ(Count("Disco"), 0);
   EXPECT_EQ(made, "");

@@ -57,7 +57,9 @@ class PlayedDevices {
     else if (act == "spend") spent += Goods::Pay(price) ? price : 0;
     else if (act == "save") PlayerDataManager::Instance->SavePlayerDataAll();
     else if (act.find('=') != act.npos) PutFile(act);
-    else if (!WasKilled()) EXPECT_EQ(Coins(), std::stoi(act));
+    else if (!WasKilled()) {
+      EXPECT_EQ(Coins(), std::stoi(act));
+    }
     Rest();
   }
   static int Coins() { return PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal); }
@@ -94,11 +96,11 @@ class PlayedDevices {
   // "bob=60100": an older game has saved his file, with so many coins.
   void PutFile(const std::string& act) {
     auto end = act.find('=');
-    spent +=
-        std::max(0, coinsAtFirst - std::stoi(act.substr(end + 1)));  // a further copy takes the place of what was won
+    auto player = act.substr(0, end), coins = act.substr(end + 1);
+    spent += std::max(0, coinsAtFirst - std::stoi(coins));  // a further copy takes the place of what was won
     CallOperation(Format(
         R"(LocalBackend.PutFile "facebook {0}" '{"lastOpenedLevel":40,"boosterAmounts":{"keyData":[7],"valueData":[{1}]}}')",
-        act.substr(0, end), act.substr(end + 1)));
+        player, coins));
   }
   void Claim() {
     auto waiting = [] { return Receipt::Waiting({ProductFamily::NormalPack}); };

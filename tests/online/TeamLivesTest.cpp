@@ -116,8 +116,7 @@ TEST_F(TeamLivesTest, AreBankedOnceWhateverOvertakesTheClaim) {
   ASSERT_EQ(Ask(), Validation::IsValid);
   for (bool isOtherDevice : {false, true}) {
     SetBank(0);
-    MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
-                      "");
+    auto mates = MatesInTeam();
     auto mate = mates.PlayNewcomer(isOtherDevice ? "Eve" : "Ann");
     mates.Join(mate);
     for (int i = 0; i < 20; ++i) Step();
@@ -135,8 +134,7 @@ TEST_F(TeamLivesTest, AreBankedOnceWhateverOvertakesTheClaim) {
 TEST_F(TeamLivesTest, AreNotLostWithTheNextRequest) {
   JoinTeamOf("Ben", true);
   ASSERT_EQ(Ask(), Validation::IsValid);
-  MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
-                    "");
+  auto mates = MatesInTeam();
   auto eve = mates.PlayNewcomer("Eve");
   mates.Join(eve);
   for (int i = 0; i < 20; ++i) Step();
@@ -153,8 +151,7 @@ TEST_F(TeamLivesTest, AreNotLostWithTheTeam) {
   WriteMember("LocalConnectivity.IsOffline", "true");
   world.Play(3);
   Mates().Send("Eve");
-  MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
-                    "");
+  auto mates = MatesInTeam();
   mates.Answer(false);  // he is out
   WriteMember("LocalConnectivity.IsOffline", "false");
   EXPECT_TRUE(Until([] { return Bank() == 1; }));
@@ -164,8 +161,7 @@ TEST_F(TeamLivesTest, AreNotLostWithTheTeam) {
 TEST_F(TeamLivesTest, AreFiveHoweverManySend) {
   JoinTeamOf("Ben", true);
   ASSERT_EQ(Ask(), Validation::IsValid);
-  MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
-                    "");
+  auto mates = MatesInTeam();
   std::atomic<int> taken = 0;
   std::vector<std::thread> eight;
   for (int i = 0; i < 8; ++i)
@@ -246,8 +242,7 @@ TEST_F(TeamLivesTest, BelongToTheAccount) {
 TEST_F(TeamLivesTest, AreReadAnewWithEachMessage) {
   JoinTeamOf("Ben", true);
   ASSERT_EQ(Ask(), Validation::IsValid);
-  MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
-                    "");
+  auto mates = MatesInTeam();
   auto eve = mates.PlayNewcomer("Eve");
   mates.Join(eve);
   auto hear = [&](const std::string& json) {

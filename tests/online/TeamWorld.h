@@ -41,6 +41,9 @@ struct TeamWorld : testing::Test {
   static NakamaTeamManager& Teams() { return *Root().TeamManager; }
   static NakamaFreePlayManager& Lives() { return *Root().FreePlayManager; }
   static TeamMates& Mates() { return *TeamMates::Instance; }
+  static MatesAtWork MatesInTeam() {  // what they do is done at once
+    return {Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(), ""};
+  }
   static int Coins() { return PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal); }
   static TeamUserRole Role() { return NakamaTeamManager::CurrentUserRole(); }
   static int Bank() { return LifeController::Instance->LifeBank; }

@@ -57,8 +57,7 @@ TEST_F(TeamsTest, OnlyFoundingCostsCoins) {
     EXPECT_EQ(Wait(founding), isLost ? TeamCreateResult::Failed : TeamCreateResult::NameTaken);
     auto id = Wait(Teams().SearchTeamsCaseInsensitiveAsync(blues))->at(0)->Id;
     EXPECT_EQ(Wait(Teams().TryJoinTeamAsync(id)), TeamJoinResult::Joined);
-    MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
-                      "");
+    auto mates = MatesInTeam();
     mates.PlayNewcomer("Ben").Call("GroupLeaving", {{"group_id", id}});
     Wait(Teams().RefreshCurrentUserTeamAsync());
     EXPECT_EQ(Role(), TeamUserRole::SuperAdmin);
@@ -121,8 +120,7 @@ TEST_F(TeamsTest, AsksForNoLevelThatAMemberHasntReached) {
   StaticPlayerPref::SetLastOpenedLevel(160);
   ASSERT_EQ(Found(reds), TeamCreateResult::Created);
   Mates().Join("Ben");
-  MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
-                    "");
+  auto mates = MatesInTeam();
   mates.PlayNewcomer("Ben").Call("rpc_write_record", {{"leaderboardId", "ENGLISH"}, {"score", 149}, {"subScore", 1}});
   for (int level : {150, 100}) {
     NakamaTeamManager::TeamChange change;
@@ -149,8 +147,7 @@ TEST_F(TeamsTest, LearnsThatATeamWantsHimWhenTheLineIsBack) {
   ASSERT_TRUE(Until([&] { return line.Socket() && line.Socket()->IsConnected(); }));
   line.DisconnectTeamChannelAsync().Forget();
   ASSERT_TRUE(Until([&] { return !line.Socket(); }));
-  MatesAtWork(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(), "")
-      .Answer(true);
+  MatesInTeam().Answer(true);
   line.RetryConnectionAsync().Forget();
   EXPECT_TRUE(Until([] { return Role() == TeamUserRole::Member; }));
 }
@@ -203,8 +200,7 @@ TEST_F(TeamsTest, HaveTheStarsOfTheirMembers) {
   };
   auto join = [&](const std::string& name, int stars) {
     Mates().Join(name);
-    MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
-                      "");
+    auto mates = MatesInTeam();
     auto mate = mates.PlayNewcomer(name);
     mate.Call("rpc_write_record", {{"leaderboardId", "ENGLISH"}, {"score", 10}, {"subScore", stars}});
     return mate.Id();
@@ -254,8 +250,7 @@ TEST_F(TeamsTest, LeadersReachOnlyWhoIsBelowThem) {
   ASSERT_TRUE(Until([] { return Root().SocketMessageHandler->IsConnected(); }));
   Mates().Treat("promote");
   ASSERT_TRUE(Until([] { return Role() == TeamUserRole::Admin; }));
-  MatesAtWork mates(Root().Client->Address(), NakamaSessionProvider::UserId(), *NakamaTeamManager::CurrentUserTeam(),
-                    "");
+  auto mates = MatesInTeam();
   auto eve = mates.PlayNewcomer("Eve");
   mates.Join(eve);
   auto promotion = Format("/v2/group/{0}/promote?user_ids={1}", NakamaTeamManager::CurrentUserTeam()->Id, eve.Id());

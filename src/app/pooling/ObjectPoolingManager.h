@@ -11,7 +11,7 @@ struct ObjectPoolingTemplate {  // one kind of effect; of two of the same kind t
   Template ObjectPoolingTemplateObject;
   int ObjectPoolingStartSize = 0;  // copies made in advance
 
-  Ref<Object> ParentObj;                                // where idle copies are
+  Ref<Object> ParentObj{};                              // where idle copies are
   std::vector<ObjectPoolingElement> PoolingElements{};  // all copies, lent or not
 };
 

@@ -28,10 +28,9 @@ void Particles::Stop() {
   for (auto& each : object->GetAllInChildren<Particles>()) each->played = -1;
 }
 bool Particles::IsPlaying() const {
-  if (IsLive() && (played >= 0 || !particles.empty())) return true;
-  for (auto& each : object->GetAllInChildren<Particles>())
-    if (each->IsLive() && (each->played >= 0 || !each->particles.empty())) return true;
-  return false;
+  auto isPlaying = [](auto& one) { return one.IsLive() && (one.played >= 0 || !one.particles.empty()); };
+  return isPlaying(*this) ||
+         std::ranges::any_of(object->GetAllInChildren<Particles>(), [&](auto& each) { return isPlaying(*each); });
 }
 
 void Particles::MoveEach(const Function<Vector2(Vector2 at, float left)>& to) {

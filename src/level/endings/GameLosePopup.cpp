@@ -2,6 +2,7 @@
 
 #include "analytics/LevelAnalytics.h"
 #include "foundation/text/Currency.h"
+#include "level/core/GameRelevantDatas.h"
 #include "level/endings/LostItems.h"
 #include "level/endings/PlayOn.h"
 
@@ -26,5 +27,7 @@ void GameLosePopup::PlayOnStage(int stage) {
 void GameLosePopup::ChangeCoinTexts(int coins) { playonText->Text = CurrencyText(coins); }
 
 void GameLosePopup::PlayOnForFree() {
-  if (PlayOn::IsNeeded() && PlayOn::TakeFreeOne()) PlayOn::PlayOnFunc(PlayOn::Moves, false, false);
+  if (!PlayOn::IsNeeded() || !PlayOn::TakeFreeOne()) return;
+  GameRelevantDatas::Instance->SetMoveAmount(PlayOn::Moves);
+  PlayOn::CloseLoseLevelPlayOnAgain();
 }

@@ -67,7 +67,7 @@ Ref<Object> PlayOn::Popup() {
 void PlayOn::OpenStore() { Pressed(Buttons::Button_Inapp_Show).Raise({}); }
 
 // --- back into the level
-void PlayOn::PlayOnFunc(int playOnMoves, bool fromRewarded, bool givesBalls) {
+void PlayOn::PlayOnFunc(int playOnMoves, bool fromRewarded) {
   auto play = GameRelevantDatas::Instance;
   if (fromRewarded) {
     StaticPlayerPref::SetPlayOnRewardedUseDate(Clock::Now());
@@ -77,7 +77,7 @@ void PlayOn::PlayOnFunc(int playOnMoves, bool fromRewarded, bool givesBalls) {
   }
   WindowManager::Instance->CloseAllWindows();
   play->SetMoveAmount(playOnMoves);
-  if (givesBalls) GiveBalls(play->FailCount);
+  GiveBalls(play->FailCount);
   CloseLoseLevelPlayOnAgain();
 }
 

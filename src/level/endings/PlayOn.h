@@ -9,15 +9,14 @@ class PlayOn {
   static bool IsVideoOffered();                                                // a few times a day
   static int MovesForVideo();                                                  // by the player's segment
   static int PriceOf(int stage);                                               // in coins, for the current level
-  static bool IsFree();                                                        // the first one ever
+  static bool IsFree();                                                        // the first one ever: moves alone
   static bool TakeFreeOne();                                                   // false if it is used up
   static void ShowReward(const std::vector<Ref<Object>>& rewards, int stage);  // one of three
 
   static bool IsNeeded();  // the level is lost; with moves it goes on as soon as the offers have closed
 
-  // The moves, the balls of this time and the way back into the level. The price is the caller's affair. The free one
-  // brings moves alone, whenever it comes.
-  static void PlayOnFunc(int playOnMoves, bool fromRewarded, bool givesBalls = true);
+  // The moves, the balls of this time and the way back into the level. The price is the caller's affair.
+  static void PlayOnFunc(int playOnMoves, bool fromRewarded);
   static void GiveBalls(int stage);
   static Running CloseLoseLevelPlayOnAgain();  // only the way back
   static void CloseOffers();

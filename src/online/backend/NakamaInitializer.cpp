@@ -69,7 +69,7 @@ static NakamaModuleDataPair SentPair() try {
 void NakamaInitializer::OnFirebaseFetchCompleted(FetchStatus status) {
   if (status == FetchStatus::Pending || IsDecided()) return;
   if (status == FetchStatus::Failure) {
-    if (!std::exchange(IsWithoutNetwork, true)) Log::Info("MAINTENANCE MODE!");  // until there are some
+    if (!std::exchange(IsWithoutNetwork, true)) Log::Info("MAINTENANCE MODE!");  // until there is a network
     if (!asking.IsRunning()) asking = Run(AskAgain());
     return;
   }

@@ -17,11 +17,10 @@ static constexpr struct {
             {GiftType::Pickaxe, &PlayerData::pickaxeAmount},
             {GiftType::Paintbucket, &PlayerData::paintBucketAmount},
             {GiftType::Rake, &PlayerData::rakeAmount}};
-static_assert(std::ranges::all_of(stockedGifts,
-                                  [](auto& gift) {
-                                    return std::ranges::any_of(amounts,
-                                                               [&](auto& one) { return one.kind == gift.kind; });
-                                  }),
+static constexpr bool IsKept(GiftType kind) {
+  return std::ranges::any_of(amounts, [kind](auto& one) { return one.kind == kind; });
+}
+static_assert(std::ranges::all_of(stockedGifts, [](auto& gift) { return IsKept(gift.kind); }),
               "the game server is to keep all that is kept in stock");
 
 // --- the same as a file

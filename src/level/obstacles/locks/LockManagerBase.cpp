@@ -3,8 +3,8 @@
 #include "app/audio/AudioManager.h"
 #include "app/flyins/BentPath.h"
 #include "app/flyins/FlyingIcon.h"
+#include "level/balls/BallInfo.h"
 #include "level/balls/BallManager.h"
-#include "level/balls/BallTypesDataManager.h"
 #include "level/core/GameStateManager.h"
 #include "level/core/Interaction.h"
 #include "level/obstacles/LevelObjsManager.h"
@@ -86,8 +86,8 @@ void LockManagerBase::OnBallRemoved(Ref<BallBase> ball) {
 }
 
 Routine LockManagerBase::FlyToLock(Ref<Padlock> padlock, std::string mainType, std::string subType, Vector2 from) {
-  Ref<BaseBallInfoAsset> info;
-  if (!BallTypesDataManager::Instance->TryGetBallInfoAssetByType(mainType, subType, info)) {
+  auto info = InfoOf(mainType, subType);
+  if (!info) {
     Log::Error(
         "There is no scriptable object for given type of ball! Can't make a flying sprite to {0}! Ball : {1},{2}. Lock "
         ": {3}",

@@ -3,8 +3,8 @@
 #include "app/audio/AudioManager.h"
 #include "engine/Animator.h"
 #include "foundation/remote/EditorClassInitializer.h"
+#include "level/balls/BallInfo.h"
 #include "level/balls/BallManager.h"
-#include "level/balls/BallTypesDataManager.h"
 #include "level/core/Interaction.h"
 #include "level/core/ScoreManager.h"
 #include "level/files/AdditionalData.h"
@@ -51,10 +51,7 @@ void Padlock::UpdateLockText() { LockAmountText->Text = Format("{0}", AmountLeft
 
 void Padlock::ShowWantedKind() {
   if (LockData.SubMatchType == "_Blank") return;
-  Ref<BaseBallInfoAsset> info;
-  auto types = BallTypesDataManager::Instance;
-  if (types->TryGetBallInfoAssetByType(LockData.MainMatchType, LockData.SubMatchType, info))
-    TargetSprite->Sprite = info->MissionIcon;
+  if (auto info = InfoOf(LockData.MainMatchType, LockData.SubMatchType)) TargetSprite->Sprite = info->MissionIcon;
   else
     Log::Error("Can't load given target SO! Won't load mission Image... Faulty Type : {0}-{1}", LockData.MainMatchType,
                LockData.SubMatchType);

@@ -7,16 +7,15 @@
 #include "map/turns/MapTurn.h"
 
 // --- balls, by the names that older levels have for them
-using Ball = const std::string&;
 
 // The first kind that is called so today.
-template <class Kind, class F> static Kind KindOf(Ball mainType, F typeOf) {
+template <class Kind, class F> static Kind KindOf(const std::string& mainType, F typeOf) {
   for (auto& kind : AllOf<Kind>())
     if (typeOf(Kind(kind.value)).MainType == mainType) return Kind(kind.value);
   return Kind::Blank;
 }
 
-static CollectiblesData NamesOf(Ball mainType, Ball subType) {
+static CollectiblesData NamesOf(const std::string& mainType, const std::string& subType) {
   CollectiblesData names;
   auto take = [&](BallType type, auto kind) {
     if (kind != decltype(kind)::Blank) names.BallType = type;
@@ -35,7 +34,7 @@ static CollectiblesData NamesOf(Ball mainType, Ball subType) {
   return names;
 }
 
-static void Count(Ball mainType, Ball subType, EventCondition condition, Vector2 position) {
+static void Count(const std::string& mainType, const std::string& subType, EventCondition condition, Vector2 position) {
   auto events = InGameEventsManager::Instance;
   if (!events || events->Events.IsEmpty() || !InGameEventTriggerManager::DoBallsCount()) return;
   auto happening = NamesOf(mainType, subType);

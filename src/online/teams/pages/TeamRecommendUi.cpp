@@ -16,8 +16,7 @@ class TeamRecommendUi : public SlowBehaviour {
   }
   void SlowUpdate() override {  // some may have been founded by now, or have room
     bool isSeen = WindowManager::Instance->IsTeamTabActive() && InternetConnectionListener::IsOnline();
-    bool isDue = asking.expired() && Time::Real() - lastAnswer >= updateThrottle;
-    if (isSeen && isDue && listUi->IsEmpty()) UpdateRecommendedTeamsAsync(false).Forget();
+    if (isSeen && Time::Real() >= nextLook && listUi->IsEmpty()) UpdateRecommendedTeamsAsync(false).Forget();
   }
   void OnStart() override {
     NakamaTeamManager::TeamChanged.Add(this, &TeamRecommendUi::OnTeamChanged);
@@ -43,13 +42,11 @@ class TeamRecommendUi : public SlowBehaviour {
   Task<> UpdateRecommendedTeamsAsync(bool showsSign = true) {
     auto root = NakamaInitializer::Instance;
     int update = ++updates;
-    lastAnswer = Time::Real();
     if (!root->IsInitialized || IsTeamMember(NakamaTeamManager::CurrentUserRole())) co_return AskNextTime();
-    auto mine = std::make_shared<int>();
-    asking = mine;
+    nextLook = std::numeric_limits<double>::infinity();
     Busy busy(showsSign ? listUi->SignWhileEmpty() : nullptr);
     auto teams = co_await root->TeamManager->GetRecommendedTeamsAsync();
-    lastAnswer = Time::Real();
+    nextLook = Time::Real() + updateThrottle;
     if (update != updates) co_return;
     if (IsTeamMember(NakamaTeamManager::CurrentUserRole())) co_return AskNextTime();
     auto asked = NakamaTeamManager::CurrentUserTeam();  // stands above them already
@@ -64,8 +61,7 @@ class TeamRecommendUi : public SlowBehaviour {
   static constexpr double never = -1e30;
   int updateThrottle = 10;     // seconds between two updates because it is shown, or empty
   double _lastUpdate = never;  // because it was shown
-  double lastAnswer = never;
-  std::weak_ptr<int> asking;  // there until the next one
+  double nextLook = never;     // when an empty list is asked for anew: not before the last answer has come
   int updates = 0;
 };
 DESCRIBE(TeamRecommendUi, listUi, Hint, Asked, updateThrottle)

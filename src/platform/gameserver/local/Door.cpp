@@ -1,4 +1,4 @@
-// Like web/WebServer.cpp with the server's side of Boost.Beast, which compiles for long.
+// Only this source and web/WebServer.cpp have the server's side of Boost.Beast, which compiles for long.
 #include "platform/gameserver/local/Door.h"
 
 #include <boost/asio/io_context.hpp>

@@ -13,7 +13,7 @@ class LocalGameServers : public Entity {
   static inline Service<LocalGameServers> Instance;
   LocalGameServers();
   ~LocalGameServers() override;
-  GameServerAddress Start(std::string name, std::string serverKey);  // or the one that runs; the key is a real one's
+  GameServerAddress Start(std::string name, std::string serverKey);  // unless it runs. Only a real one needs the key
   bool IsInUse() const { return !running.IsEmpty(); }                // no real one
 
  private:
