@@ -3,6 +3,7 @@ local nk = require("nakama")
 local input = require("input")
 local names = require("names")
 local players = require("players")
+local teams = require("teams")
 
 local NOT_FOUND, NOT_NOW = 5, 9 -- codes of errors
 
@@ -33,6 +34,10 @@ judge("AddGroupUsers", function(context, sent)
     needNoOther(sent.group_id, player)
   end
 end)
+
+for _, call in ipairs({"KickGroupUsers", "BanGroupUsers"}) do
+  judge(call, function(_, sent) teams.members(input.id(sent.group_id)) end) -- counts them
+end
 
 judge("UpdateAccount", function(context, sent)
   if sent.username and sent.username ~= context.username then input.refuse("User names stay as they are.") end

@@ -22,10 +22,12 @@ local function records(board, players, round) -- by player, of those who have on
   return found
 end
 
--- What the server keeps for itself: groups, and for each player the last round in which he has won a stage.
+-- What the server keeps for itself: groups, and for each player the last round in which he has won a stage. What he could
+-- write there isn't the server's.
 local function read(key, player)
   local object = nk.storage_read({{collection = "champions_league", key = key, user_id = player}})[1]
-  return object and object.value or {}, object and object.version or "*"
+  if not object then return {}, "*" end
+  return object.permission_write == 0 and object.value or {}, object.version
 end
 local function kept(key, player, value, version)
   return {collection = "champions_league", key = key, user_id = player, value = value, version = version,
@@ -178,7 +180,7 @@ nk.register_rpc(function(context, payload)
   if stage > before then
     nk.leaderboard_record_write(rounds, player, "", stage, 0, {group = group, team = team})
     if own.round ~= round then nk.storage_write({kept("player", player, {round = round, group = group, results = own.results})}) end
-    nk.leaderboard_record_write(stages, player, context.username, stage, 0, team)
+    nk.leaderboard_record_write(stages, player, players.name(nk.users_get_id({player})[1]), stage, 0, team)
   end
   for _, record in ipairs(standings(group, round)) do
     if record.owner_id == player then return nk.json_encode(record) end

@@ -65,9 +65,16 @@ end, "GroupFilteringTopDown")
 
 -- --- members
 
-local function members(team) -- leaders first
-  local all = nk.group_users_list(team, 100, nil)
+-- Leaders first. A real server takes who leaves by several calls at once from its count several times; once that is down to
+-- one, no member can leave or be removed. So it is set right here.
+local function members(id)
+  local team = nk.groups_get_id({id})[1]
+  local all = nk.group_users_list(id, 100, nil)
   while #all > 0 and all[#all].state > MEMBER do table.remove(all) end
+  local count = team and math.max(1, math.min(#all, team.max_count)) -- the server refuses others
+  if team and team.edge_count ~= count then
+    nk.sql_exec("UPDATE groups SET edge_count = $1 WHERE id = $2 AND edge_count = $3", {count, id, team.edge_count})
+  end
   return all
 end
 
@@ -125,6 +132,10 @@ local function delete(id)
   for _, board in ipairs({boards.world, team.lang_tag}) do nk.leaderboard_record_delete(boards.ofTeams(board), id) end
 end
 
+local function makeLeader(id, member)
+  for _ = member.state, LEADER + 1, -1 do nk.group_users_promote(id, {member.user.user_id}) end
+end
+
 local function leave(context, id)
   local all, isLeader, leaders = members(id), false, 0
   for _, member in ipairs(all) do
@@ -133,19 +144,19 @@ local function leave(context, id)
       isLeader = isLeader or member.user.user_id == context.user_id
     end
   end
-  if isLeader and #all == 1 then return delete(id) end
-  if isLeader and leaders == 1 then
-    local heir = all[2]
-    for _ = heir.state, LEADER + 1, -1 do nk.group_users_promote(id, {heir.user.user_id}) end
-  end
+  if #all == 1 and all[1].user.user_id == context.user_id then return delete(id) end
+  if isLeader and leaders == 1 then makeLeader(id, all[2]) end
   nk.group_user_leave(id, context.user_id, context.username)
+  local first = members(id)[1]
+  if first then makeLeader(id, first) end -- another leader may have left at the same moment
 end
 
 nk.register_rpc(function(context, payload)
   local id = input.id(input.read(payload, "table").group_id)
-  local isDone = pcall(leave, context, id)
-  if not isDone then leave(context, id) end -- another leader has left at the same moment
-  return "success"
+  for _ = 1, 20 do
+    if pcall(leave, context, id) then return "success" end -- else others have left at the same moment
+  end
+  error("Too many leave this team at once.")
 end, "GroupLeaving")
 
 local function descriptionOf(sent)
@@ -193,3 +204,5 @@ nk.register_rpc(function(context, payload)
   if level then changeMetadata(sent.group_id, {min_level = level}) end
   return "success"
 end, "GroupUpdating")
+
+return {members = members}

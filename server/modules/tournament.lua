@@ -71,7 +71,9 @@ local function note(player, value, version) -- the last round in which he has wo
 end
 local function read(object)
   local found = nk.storage_read({object})[1]
-  return found and found.value or {}, found and found.version or "*"
+  if not found then return {}, "*" end
+  local isForged = object.permission_write == 0 and found.permission_write ~= 0 -- by the player, who can't write notes
+  return isForged and {} or found.value, found.version
 end
 
 local function place(team, round)

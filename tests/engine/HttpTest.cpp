@@ -10,14 +10,14 @@
 
 class LocalServer {  // answers one question after another, on this machine only
  public:
-  LocalServer() {
+  explicit LocalServer(in_addr_t place = INADDR_LOOPBACK) {
     setenv("http_proxy", "http://127.0.0.1:1", true);  // isn't asked for what is on this machine
-    sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+    sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(place)}, .sin_zero = {}};
     socklen_t size = sizeof address;
     bind(listener, reinterpret_cast<sockaddr*>(&address), size);
     listen(listener, 8);
     getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
-    url = Format("http://127.0.0.1:{0}", ntohs(address.sin_port));
+    url = Format("http://127.0.0.{0}:{1}", place & 0xff, ntohs(address.sin_port));
     thread = std::thread([this] { Serve(); });
   }
   ~LocalServer() {
@@ -60,10 +60,10 @@ class LocalServer {  // answers one question after another, on this machine only
       const std::string much(1 << 20, 'x');
       for (say("HTTP/1.1 200 OK\r\n\r\n"); say(much) && !isEnding;)
         ;
-    } else if (asks("/moved")) {
-      say("HTTP/1.1 302 Found\r\nLocation: /here\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
-    } else if (asks("/thief")) {
-      say("HTTP/1.1 302 Found\r\nLocation: file:///etc/passwd\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
+    } else if (asks("/moved?")) {
+      auto place = question.substr(question.find('?') + 1);
+      say("HTTP/1.1 302 Found\r\nLocation: " + place.substr(0, place.find(' ')) +
+          "\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
     } else if (asks("/missing")) {
       say("HTTP/1.1 404 Not Found\r\nConnection: close\r\n\r\nnothing");
     } else {
@@ -90,7 +90,7 @@ TEST_F(HttpTest, AnswersOnTheMainThread) {
   EXPECT_FALSE(here.IsDone());
   EXPECT_EQ(Wait(here).body, "!");
   EXPECT_EQ(Wait(Http::Post(server.url + "/echo", R"({"level":7})")).body, R"({"level":7}!)");
-  EXPECT_EQ(Wait(Http::Get(server.url + "/moved")).status, 200);
+  EXPECT_EQ(Wait(Http::Get(server.url + "/moved?/here")).status, 200);
   auto missing = Wait(Http::Get(server.url + "/missing"));
   EXPECT_EQ(missing.status, 404);
   EXPECT_EQ(missing.body, "nothing");
@@ -98,15 +98,21 @@ TEST_F(HttpTest, AnswersOnTheMainThread) {
 }
 
 TEST_F(HttpTest, SaysWhyThereIsNoAnswer) {
+  LocalServer other(INADDR_LOOPBACK + 1);  // as if on another machine
   const struct {
     std::string url;
     float timeout;
     const char* error;
   } cases[] = {
-      {server.url + "/silent", 0.05f, "timed out"}, {server.url + "/endless", 20, "too long"},
-      {server.url + "/thief", 20, "rotocol"},       {"file:///etc/passwd", 20, "rotocol"},
-      {"http://127.0.0.1:1/", 20, "connect"},       {"", 20, "URL"},
-      {"http://127.0.0.2:1/", 20, "rotocol"},       {"http://127.0.0.1:1@127.0.0.2:1/", 20, "rotocol"},
+      {server.url + "/silent", 0.05f, "timed out"},
+      {server.url + "/endless", 20, "too long"},
+      {"http://127.0.0.1:1/", 20, "connect"},
+      {"", 20, "URL"},
+      {"file:///etc/passwd", 20, "rotocol"},
+      {server.url + "/moved?file:///etc/passwd", 20, "rotocol"},
+      {other.url, 20, "rotocol"},
+      {server.url + "/moved?" + other.url, 20, "aborted"},
+      {"http://127.0.0.1:1@127.0.0.2:1/", 20, "rotocol"},
   };
   for (auto& c : cases) {
     auto reply = Wait(Http::Get(c.url, c.timeout));

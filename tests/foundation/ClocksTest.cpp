@@ -106,7 +106,10 @@ TEST_F(Clocks, LiveWithoutAnAnswer) {
   EXPECT_EQ(AheadOfDevice(), 0);
   EXPECT_EQ(changes, "");
   EXPECT_TRUE(Clock::IsNetworkTimeDue()) << "it may still come";
-  world.Play(10);
+  for (int second = 0; second < 10; ++second) {
+    world.Play(1);
+    Answer();  // else the pages could seem to take longer than that
+  }
   EXPECT_FALSE(Clock::IsNetworkTimeDue());
 }
 

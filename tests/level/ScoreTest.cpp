@@ -5,6 +5,8 @@
 #include "app/scenes/SceneManagement.h"
 #include "engine/Storage.h"
 #include "foundation/prefs/LevelStarController.h"
+#include "foundation/prefs/PlayerPrefsManager.h"
+#include "foundation/prefs/TestLevels.h"
 #include "foundation/remote/EditorClassInitializer.h"
 #include "level/core/InGameEvents.h"
 #include "level/core/ScoreManager.h"
@@ -92,6 +94,31 @@ TEST_F(OpenLevel, PaysForNewStarsWhenItIsWonAgain) {
     EXPECT_FALSE(AfterLevel::Instance->playerIconCanMove);
   }
   EXPECT_EQ(RewardSlots::CurrentLives.Ask().Life, 4) << "no tap has cost one";
+}
+
+TEST_F(OpenLevel, BringsItsToolsOnceOnAllDevices) {
+  for (int won : {14, 15}) {
+    PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::HammerBoosterGiftPopup, 0);  // as on a new phone
+    StaticPlayerPref::SetLastOpenedLevel(won);
+    StaticPlayerPref::SetCurrentLevel(15);
+    Open("Red 0 0");
+    GameStateManager::Instance->SetGameState(GameState::Win);
+    GameLooperManager::Instance->StartWinActions();
+    world.Play(4);
+    EXPECT_EQ(Goods::AmountOwed(GiftType::Pickaxe), 3);
+  }
+}
+
+TEST_F(OpenLevel, BringsNothingIfItIsForTesters) {
+  StaticPlayerPref::SetLastOpenedLevel(6);
+  StaticPlayerPref::SetCurrentLevel(lastRealLevel + 1);
+  Open("Red 0 0");
+  ScoreManager::Instance->AddScore(3000);
+  GameStateManager::Instance->SetGameState(GameState::Win);
+  GameLooperManager::Instance->StartWinActions();
+  world.Play(4);
+  EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), 6);
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 0);
 }
 
 TEST_F(OpenLevel, TellsEventsWhatItsWinIsWorth) {

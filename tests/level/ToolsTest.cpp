@@ -67,6 +67,11 @@ TEST_F(Tools, EndEvenIfTheirBallHasGone) {
     EXPECT_EQ(State(), GameState::Play);
     EXPECT_EQ(Manager().Find(tool)->Amount(), tool == Boosters::Pickaxe ? 3 : 2) << "paint still lands";
   }
+  world.Load(R"({ "TutorialManager": { "ToolBeingTaught": "Pickaxe" } })");
+  Use(Boosters::Pickaxe, 3, 0);
+  At(0)->Destroy();
+  world.Play(4);
+  EXPECT_EQ(Manager().Find(Boosters::Pickaxe)->Amount(), 3) << "a lesson costs nothing";
 }
 
 TEST_F(Tools, ArentLostWhenTheLevelMovesOn) {

@@ -99,6 +99,9 @@ TEST_F(ChampionsLeague, KeepsTheStagesThatWereWon) {
     ChampionController::JoinChampionsLeague();
     EXPECT_EQ(ChampionData::LevelIndex, std::max(0, c.after));
   }
+  ChampionData::AccountOfStages = "other";
+  EXPECT_FALSE(Awaited(world, league->SendScoreAsync(40)));
+  EXPECT_EQ(OnServer(), 9);
 }
 
 // Somebody else signs in on the device, plays, and signs out. The game may hear of his account more than once.

@@ -120,6 +120,13 @@ TEST(SavedProgress, HasThePassThatWasBoughtElsewhere) {
   further.lastOpenedLevel = 50;
   DeviceClock::Pass(TimeSpan::Days(40));  // it was last played in the season before
   Bought(ProductFamily::SeasonPass).Raise({"tumbix_801_battlepass", "1"});
+  auto& pass = *BattlePassManager::Instance;
+  pass.SetLastOpenedLevel(1);
+  pass.ClaimReward(0, true);
+  PlayerDataClass::Read(further.Write())->SaveToPrefs();  // in place of what has the stage's gift
+  EXPECT_TRUE(BattlePassManager::IsPaidBattlePassBought());
+  EXPECT_TRUE(pass.CanClaim(0, true));
+
   auto bought = PlayerDataClass::LoadFromPrefs();
   bought.removeAds = true;
   further.KeepPaid(bought);
@@ -165,6 +172,7 @@ TEST(SavedProgress, HoldsWhatIsStillOwedForItsMarks) {
     const char* what;
     bool isHeld;
   } cases[] = {{"Level", true},
+               {"Gift booster", true},
                {"MiniGame", true},
                {"Harvest", true},
                {"LevelChest", true},

@@ -10,6 +10,7 @@ TEST_F(TeamsTest, FoundingCostsCoinsOnce) {
   Mates().Found("Ben", blues, true);
   EXPECT_EQ(Found(blues), TeamCreateResult::NameTaken);
   EXPECT_EQ(Found("No"), TeamCreateResult::Failed);
+  EXPECT_EQ(Wait(Teams().CreateTeamAsync(reds, "", 3, true, 50)), TeamCreateResult::Failed) << "above his own level";
   EXPECT_EQ(Coins(), 150);
   EXPECT_EQ(Found(reds), TeamCreateResult::Created);
   EXPECT_EQ(Coins(), 50);

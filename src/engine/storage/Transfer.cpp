@@ -14,6 +14,14 @@ static bool IsOnThisMachine(const std::string& url) {
   return isHere;
 }
 
+// Before each question, also after a redirect from this machine: that can lead elsewhere.
+static int IsSafeWay(void* easy, char*, char*, int, int) {
+  char* url = nullptr;
+  curl_easy_getinfo(easy, CURLINFO_EFFECTIVE_URL, &url);
+  bool isSafe = std::string_view(url).starts_with("https:") || IsOnThisMachine(url);
+  return isSafe ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
+}
+
 Transfer::Transfer(const std::string& url, float timeoutSeconds) : url(url), timeout(timeoutSeconds) {
   static const auto isReady = curl_global_init(CURL_GLOBAL_DEFAULT);
   (void)isReady;
@@ -25,6 +33,8 @@ Transfer::Transfer(const std::string& url, float timeoutSeconds) : url(url), tim
   auto* safe = isHere ? "http,https" : "https";           // anybody on the way from elsewhere could change the answer
   curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, safe);
   curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, safe);
+  curl_easy_setopt(easy, CURLOPT_PREREQFUNCTION, &IsSafeWay);
+  curl_easy_setopt(easy, CURLOPT_PREREQDATA, easy);
   curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
   curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 5L);
   curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, std::max(1L, std::lround(timeoutSeconds * 1000)));

@@ -22,11 +22,12 @@ struct GiftOfLevel {
 };
 DESCRIBE(GiftOfLevel, Level, Given, Tool)
 
-// In the frame that stores the win: from then on the player may close the game.
+// In the frame that stores the win: from then on the player may close the game. A new phone knows only how far he is.
 class TickOweGiftBooster : public TickBase {
   Routine Tick() override {
     for (auto& [level, given, tool] : Gifts) {
-      if (StaticPlayerPref::CurrentLevel() != level || PlayerPrefsManager::GetPrefValue<bool>(given)) continue;
+      bool isFirstWin = StaticPlayerPref::CurrentLevel() == level && StaticPlayerPref::LastOpenedLevel() < level;
+      if (!isFirstWin || PlayerPrefsManager::GetPrefValue<bool>(given)) continue;
       PlayerPrefsManager::SetPrefValue(given, 1);
       Goods::Owe(gift, {{tool, Amount}});
     }

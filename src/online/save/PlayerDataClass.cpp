@@ -34,8 +34,8 @@ static constexpr std::string_view endedSeason = "BattlePassEnded ";
 
 // Had before the copy was made, though it still has to fly in: the copy says that it was won or claimed.
 static std::vector<std::string> HadBefore() {
-  static constexpr std::string_view names[]{"Level",      "MiniGame",           "Harvest",  "LevelChest",
-                                            "LuckyWheel", "RewardedLuckyWheel", "PiggyBank"};
+  static constexpr std::string_view names[]{"Level",      "Gift booster", "MiniGame",           "Harvest",
+                                            "LevelChest", "LuckyWheel",   "RewardedLuckyWheel", "PiggyBank"};
   static constexpr std::string_view beginnings[]{"BattlePass", "EndlessTreasure "};
   std::vector<std::string> found;
   for (auto& debt : OwedBook().Debts)
@@ -108,7 +108,7 @@ void PlayerDataClass::SaveToPrefs() const {
   // The coins to begin with, a gift of the first visit to the map, are among the restored ones.
   if (lastOpenedLevel > lastBeforeMap && AreCoinsGained())
     PlayerPrefsManager::SetPrefValue(Key::IsFirstSessionGiftGiven, 1);
-  if (battlePassData.isDataFetch) BattlePassManager::Instance->SavePlayerData(battlePassData);
+  if (battlePassData.isDataFetch) BattlePassManager::Instance->SavePlayerData(all.battlePassData);
   if (piggyData.isDataFetch) PiggyBankManager::Instance->SavePlayerData(piggyData);
   EndlessTreasureManager::Instance->FollowRestoredLevel();
   if (!endlessTreasureData.lastDayOpened.empty()) EndlessTreasureManager::WriteToPrefs(endlessTreasureData);

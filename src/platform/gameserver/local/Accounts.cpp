@@ -223,7 +223,7 @@ Json Accounts::Account(const Player& player) {
 void Accounts::Update(const Player& player, const Json& sent) {
   int count = 0;
   for (auto* name : {"username", "display_name", "avatar_url", "lang_tag", "location", "timezone"}) {
-    if (!sent.contains(name)) continue;
+    if (!sent.contains(name) || sent[name].is_null()) continue;
     auto value = TextOf(sent, name);
     if (name == std::string_view("username")) {
       Need(!value.empty() && value.size() <= 128, "Username invalid, must be 1-128 bytes.");

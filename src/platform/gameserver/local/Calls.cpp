@@ -159,8 +159,8 @@ static const Route routes[] = {
        return Json();
      }},
     {"POST", "group/*/add", &DoToUsers<Groups::Act::Add>, "AddGroupUsers"},
-    {"POST", "group/*/kick", &DoToUsers<Groups::Act::Kick>},
-    {"POST", "group/*/ban", &DoToUsers<Groups::Act::Ban>},
+    {"POST", "group/*/kick", &DoToUsers<Groups::Act::Kick>, "KickGroupUsers"},
+    {"POST", "group/*/ban", &DoToUsers<Groups::Act::Ban>, "BanGroupUsers"},
     {"POST", "group/*/promote", &DoToUsers<Groups::Act::Promote>},
     {"POST", "group/*/demote", &DoToUsers<Groups::Act::Demote>},
 
