@@ -30,6 +30,7 @@ static bool IsOnMap() {
 }
 
 void HarvestBottomBar::SetHarvestCountdownText(std::string text) {
+  if (!IsOnMap()) text.clear();  // it would lie on what other pages show there
   Plate->SetActive(!text.empty());
   harvestCountdownComponent->Text = std::move(text);
   Plate->Get<Frame>()->Size.x = harvestCountdownComponent->TextSize().x + 72;
@@ -44,5 +45,6 @@ void HarvestBottomBar::OnHarvestStateChanged(HarvestState state) {
   ReadyElsewhere->SetActive(isReady && !isOnMap);
   Way->SetActive(state == HarvestState::HarvestTimeSpan && isOnMap);
   fillImage->FillAmount = HarvestManager::Progress();
+  if (!isOnMap) SetHarvestCountdownText("");
   ShowBoost(HarvestTimer::HarvestHalfTimeActive());
 }

@@ -32,6 +32,7 @@ static auto boost = PlayerPrefsActions::HalfTimeFastForwardAvailable.Always([](b
 });
 
 void HarvestTimer::OnEnabled() {
+  if (auto bar = HarvestBottomBar::Instance) bar->SetHarvestCountdownText("");  // left over if the last map went early
   Run(WatchBoost());
   StartHalfTimeBoostActions();
 }
