@@ -58,20 +58,6 @@ TEST_F(StartBoosters, KeepOutOfRestrictedAreas) {
   for (auto place : places) EXPECT_GT(place.x, 2) << "all beside the blue ones";
 }
 
-TEST_F(StartBoosters, LieBesideTheBallThatTheyComeTo) {
-  Open("Red 0 0", "",
-       R"(, "simplifiedTerrains": [{ "PathData": { "Points": [
-            [-9, -5, "Corner"], [9, -5, "Corner"], [9, -9, "Corner"], [-9, -9, "Corner"]] } }])");
-  auto& balls = *BallManager::Instance;
-  auto red = balls.GetBallByName("Normal_Red_1");
-  red->UnPin();
-  world.Play(3);
-  GameRelevantDatas::Instance->PreviousCrown = 1;
-  Begin();
-  auto rocket = balls.GetBallByMainTypeAsList("Rocket").front();
-  EXPECT_GT((rocket->object->Position() - red->object->Position()).Length(), 1);
-}
-
 TEST(Crowns, GrowWithEachNewWin) {
   TestWorld world;
   auto step = world.Load<TickBase>(

@@ -98,7 +98,6 @@ class TickSpawnRewardedAndCrownBalls : public TickBase {
     Ref<SpawnPoint> point;
     if (!place) spawns->TryGetSpawnPointForStuckBall(spawns->CurrentFieldIndex, point);
     Vector2 position = place ? place->object->Position() : point ? point->object->Position() : Vector2();
-    position.x += 0.02f * float(BallTypesToSpawn.size());  // bodies in the very same place would find no way apart
     auto ball = balls.CreateBall(kind, kind == "Disco" ? Colour() : "Normal", position);
     if (ball) ball->object->Add<BroughtAlong>();
     if (auto special = ball ? ball->Get<IOnSpawnSpecialBall>() : nullptr) special->OnSpawn({1, 1});
