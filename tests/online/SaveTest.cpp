@@ -153,19 +153,24 @@ TEST(SavedProgress, HasNoPassThatWasBoughtForTheSeasonBefore) {
   EXPECT_FALSE(BattlePassManager::IsPaidBattlePassBought());
 }
 
-// A season ends on one device, with something unclaimed. The other one was last played before that.
-TEST(SavedProgress, LeavesWhatASeasonHasLeft) {
-  TestWorld world;
+// With stages of the pass that nobody has claimed.
+static PlayerDataClass InPlayedSeason(TestWorld& world) {
   KnowNetworkTime(world);
   world.Play(1);
   auto& pass = *BattlePassManager::Instance;
   pass.CheckSeason();
   pass.SetTutorialShown();
   pass.SetLastOpenedLevel(2);
-  auto saved = PlayerDataClass::LoadFromPrefs();
+  return PlayerDataClass::LoadFromPrefs();
+}
+
+// A season ends on one device, with something unclaimed. The other one was last played before that.
+TEST(SavedProgress, LeavesWhatASeasonHasLeft) {
+  TestWorld world;
+  auto saved = InPlayedSeason(world);
   saved.NoteAsSaved();
   DeviceClock::Pass(TimeSpan::Days(40));
-  pass.CheckSeason();
+  BattlePassManager::Instance->CheckSeason();
   int left = Goods::AmountOwed(GiftType::Coin);
   EXPECT_GT(left, 0);
   saved.boosterAmounts[GiftType::Coin] += 7;
@@ -192,13 +197,7 @@ TEST(SavedProgress, LeavesWhatASeasonHasLeft) {
 // The other way round: this device hasn't been played since the season ended.
 TEST(SavedProgress, HasWhatASeasonHasLeft) {
   TestWorld world;
-  KnowNetworkTime(world);
-  world.Play(1);
-  auto& pass = *BattlePassManager::Instance;
-  pass.CheckSeason();
-  pass.SetTutorialShown();
-  pass.SetLastOpenedLevel(2);
-  auto saved = PlayerDataClass::LoadFromPrefs();
+  auto saved = InPlayedSeason(world);
   DeviceClock::Pass(TimeSpan::Days(40));
   saved.battlePassData.Level = 0;
   saved.battlePassData.Prolong();
