@@ -6,9 +6,9 @@
 #include "engine/Inspect.h"
 #include "engine/Interface.h"
 #include "engine/Test.h"
-#include "foundation/common/QelUtil.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/text/QelUtil.h"
 #include "liveops/events/LifeController.h"
 #include "platform/StandIn.h"
 

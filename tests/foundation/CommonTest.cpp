@@ -5,9 +5,9 @@
 #include "foundation/common/Numbers.h"
 #include "foundation/common/Objects.h"
 #include "foundation/common/ParentTransform.h"
-#include "foundation/common/QelUtil.h"
 #include "foundation/common/SingleValueManager.h"
 #include "foundation/common/Turning.h"
+#include "foundation/text/QelUtil.h"
 
 TEST(QelUtil, KnowsGoodNames) {
   TestWorld world;

@@ -5,7 +5,7 @@
 #include <fstream>
 #include <sstream>
 
-#include "foundation/common/QelUtil.h"
+#include "foundation/text/QelUtil.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/teams/NakamaTeamManager.h"
 

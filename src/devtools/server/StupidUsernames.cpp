@@ -4,7 +4,7 @@
 #include "engine/Describe.h"
 #include "engine/Log.h"
 #include "foundation/common/Lists.h"
-#include "foundation/common/QelUtil.h"
+#include "foundation/text/QelUtil.h"
 
 static const Table<std::vector<std::string>> madeUp{"devtools/server/StupidUsernames.json"};
 

@@ -1,6 +1,6 @@
 #include "foundation/time/DefaultDateTimeNowProvider.h"
 
-#include "foundation/common/QelUtil.h"
+#include "foundation/text/QelUtil.h"
 
 DESCRIBE(DefaultDateTimeNowProvider, timeOption, Mock, Unmock, UtcNow, ActualUtcNow, IsUsingNetworkTime)
 

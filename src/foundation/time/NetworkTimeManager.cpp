@@ -1,7 +1,7 @@
 #include "foundation/time/NetworkTimeManager.h"
 
 #include "foundation/common/InternetConnectionListener.h"
-#include "foundation/common/QelUtil.h"
+#include "foundation/text/QelUtil.h"
 #include "foundation/text/Trimmed.h"
 #include "foundation/time/DateTimeSerializer.h"
 #include "foundation/time/NtpClient.h"

@@ -1,8 +1,8 @@
 #include "level/files/CustomUrlEvaluator.h"
 
 #include "engine/Content.h"
-#include "foundation/common/QelUtil.h"
 #include "foundation/common/VersionChangeDetector.h"
+#include "foundation/text/QelUtil.h"
 #include "platform/delivery/ContentDelivery.h"
 
 struct ContentServerSettings {

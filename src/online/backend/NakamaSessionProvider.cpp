@@ -1,9 +1,8 @@
 #include "online/backend/NakamaSessionProvider.h"
 
-#include <openssl/rand.h>
-
-#include "foundation/common/QelUtil.h"
+#include "engine/RandomBytes.h"
 #include "foundation/prefs/StoredSecret.h"
+#include "foundation/text/QelUtil.h"
 #include "foundation/text/Trimmed.h"
 #include "foundation/time/TestersTime.h"
 #include "online/backend/FacebookHelper.h"
@@ -40,10 +39,8 @@ void NakamaSessionProvider::UpdatePrefs(std::string displayName, std::string use
 
 // Chance itself, not the game's, which journeys repeat.
 static std::string NewDeviceId() {
-  unsigned char bytes[16];
-  if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("the system has no chance to give");
   std::string id;
-  for (auto byte : bytes) id += {"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]};
+  for (unsigned char byte : RandomBytes(16)) id += {"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]};
   return id;
 }
 std::string NakamaSessionProvider::DeviceId() {

@@ -1,9 +1,9 @@
 #include "online/ranking/NakamaLeaderboardBase.h"
 
 #include "engine/Log.h"
-#include "foundation/common/QelUtil.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/text/QelUtil.h"
 #include "foundation/text/Trimmed.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/ranking/LeaderboardPersistence.h"

@@ -1,6 +1,6 @@
 // What leaders do with members, and with those who want to become some.
 #include "engine/Log.h"
-#include "foundation/common/QelUtil.h"
+#include "foundation/text/QelUtil.h"
 #include "online/teams/NakamaTeamManager.h"
 
 // --- who asks to join

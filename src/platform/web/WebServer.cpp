@@ -1,25 +1,23 @@
 #include "platform/web/WebServer.h"
 
-#include <boost/asio/io_context.hpp>
-#include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/post.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
 #include <mutex>
-#include <thread>
 
 #include "engine/Base64.h"
 #include "engine/Log.h"
+#include "engine/RandomBytes.h"
 #include "engine/Time.h"
-#include "platform/gameserver/local/Data.h"
+#include "platform/web/LocalPort.h"
 
 namespace asio = boost::asio;
 namespace beast = boost::beast;
 namespace http = beast::http;
-using Tcp = asio::ip::tcp;
+using Tcp = LocalPort::Tcp;
 
 static const std::string& Word() {
-  static const auto word = "/" + ToBase64Url(gameserver::RandomBytes(16));
+  static const auto word = "/" + ToBase64Url(RandomBytes(16));
   return word;
 }
 
@@ -65,14 +63,9 @@ class WebServer::Visit : public std::enable_shared_from_this<Visit> {
 class WebServer::Inside {
  public:
   explicit Inside(Function<WebServer::Answer(const Question&)> a) : answer(std::move(a)) {
-    Accept();
-    thread = std::thread([this] { context.run(); });
+    port.Open([this](Tcp::socket caller) { std::make_shared<Visit>(*this, std::move(caller))->Listen(); });
   }
-  ~Inside() {
-    context.stop();
-    thread.join();
-  }
-  int Port() const { return acceptor.local_endpoint().port(); }
+  ~Inside() { port.Close(); }
 
   WebServer::Answer AnswerTo(const Question& question) const {
     try {
@@ -82,20 +75,12 @@ class WebServer::Inside {
     }
   }
 
-  asio::io_context context{1};
+  LocalPort port{0};
   std::mutex mutex;
   std::vector<std::shared_ptr<Visit>> late;  // that are still to be answered
 
  private:
-  void Accept() {
-    acceptor.async_accept([this](beast::error_code error, Tcp::socket socket) {
-      if (!error) std::make_shared<Visit>(*this, std::move(socket))->Listen();
-      Accept();
-    });
-  }
   Function<WebServer::Answer(const Question&)> answer;
-  Tcp::acceptor acceptor{context, Tcp::endpoint(asio::ip::address_v4::loopback(), 0)};
-  std::thread thread;
 };
 
 void WebServer::Visit::Listen() {
@@ -134,7 +119,7 @@ WebServer::WebServer(Function<Answer(const Question&)> answer) {
 }
 WebServer::~WebServer() = default;
 std::string WebServer::Address() const {
-  return inside ? Format("http://127.0.0.1:{0}{1}", inside->Port(), Word()) : "";
+  return inside ? Format("http://127.0.0.1:{0}{1}", inside->port.Number(), Word()) : "";
 }
 
 // From within the game's frames, so that all journeys see them at the same moment.

@@ -2,7 +2,7 @@
 
 #include "engine/Animator.h"
 #include "engine/Drawing.h"
-#include "foundation/common/QelUtil.h"
+#include "foundation/text/QelUtil.h"
 #include "level/core/GameStateManager.h"
 #include "level/core/PhysicsSettings.h"
 #include "level/files/AdditionalData.h"

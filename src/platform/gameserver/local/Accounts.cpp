@@ -5,6 +5,7 @@
 #include <openssl/hmac.h>
 
 #include "engine/Base64.h"
+#include "engine/RandomBytes.h"
 
 namespace gameserver {
 

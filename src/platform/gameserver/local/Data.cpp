@@ -1,10 +1,9 @@
 #include "platform/gameserver/local/Data.h"
 
-#include <openssl/rand.h>
-
 #include <charconv>
 
 #include "engine/DateTime.h"
+#include "engine/RandomBytes.h"
 
 namespace gameserver {
 
@@ -49,12 +48,6 @@ std::string AsData(const Json& json) {
   std::string text;
   AddData(json, text);
   return text;
-}
-
-std::string RandomBytes(int count) {
-  std::string bytes(count, '\0');
-  if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), count) != 1) throw std::runtime_error("no chance");
-  return bytes;
 }
 
 std::string NewId() {

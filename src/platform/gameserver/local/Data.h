@@ -18,7 +18,6 @@ std::string AsData(const Json& json);    // as the server keeps it: {"b": 2, "zz
 Json AsObject(const std::string& text);  // refuses what is no JSON object
 std::string NewId();                     // nobody can guess it
 bool IsId(std::string_view text);
-std::string RandomBytes(int count);
 
 // As players read a record: without empty members, 64-bit numbers and data as texts, times as dates.
 Json ForPlayers(const Json& record);

@@ -1,13 +1,12 @@
 // Only this source and web/WebServer.cpp have the server's side of Boost.Beast, which compiles for long.
 #include "platform/gameserver/local/Door.h"
 
-#include <boost/asio/io_context.hpp>
-#include <boost/asio/ip/tcp.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
 #include <boost/beast/websocket.hpp>
 #include <deque>
-#include <thread>
+
+#include "platform/web/LocalPort.h"
 
 namespace gameserver {
 
@@ -128,36 +127,10 @@ class CallVisit : public std::enable_shared_from_this<CallVisit> {
 
 // --- the door
 
-class Door::Inside {
- public:
-  Inside(Host& host, int port)
-      : host(host), acceptor(context, {asio::ip::address_v4::loopback(), std::uint16_t(port)}) {
-    Accept();
-    thread = std::thread([this] { context.run(); });
-  }
-  ~Inside() {
-    context.stop();
-    thread.join();
-  }
-  int Port() const { return acceptor.local_endpoint().port(); }
-
- private:
-  void Accept() {
-    acceptor.async_accept([this](Error error, Tcp::socket socket) {
-      Error ignored;
-      socket.set_option(Tcp::no_delay(true), ignored);  // two short messages don't wait for each other
-      if (!error) std::make_shared<CallVisit>(host, std::move(socket))->Listen();
-      Accept();
-    });
-  }
-
-  Host& host;
-  asio::io_context context{1};
-  Tcp::acceptor acceptor;
-  std::thread thread;
-};
-
-Door::Door(Host& host, int port) : inside(std::make_unique<Inside>(host, port)), port(inside->Port()) {}
+Door::Door(Host& host, int port) : inside(std::make_unique<LocalPort>(port)), port(inside->Number()) {
+  inside->Open(
+      [&host](LocalPort::Tcp::socket caller) { std::make_shared<CallVisit>(host, std::move(caller))->Listen(); });
+}
 Door::~Door() = default;
 
 }  // namespace gameserver

@@ -5,6 +5,8 @@
 
 #include "engine/Function.h"
 
+class LocalPort;
+
 namespace gameserver {
 
 struct Question {
@@ -35,8 +37,7 @@ class Door {
   int Port() const { return port; }
 
  private:
-  class Inside;
-  std::unique_ptr<Inside> inside;
+  std::unique_ptr<LocalPort> inside;
   int port = 0;
 };
 

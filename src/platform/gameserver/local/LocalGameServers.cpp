@@ -1,8 +1,8 @@
 #include "platform/gameserver/local/LocalGameServers.h"
 
 #include "engine/Base64.h"
+#include "engine/RandomBytes.h"
 #include "engine/Storage.h"
-#include "platform/gameserver/local/Data.h"
 #include "platform/gameserver/local/LocalGameServer.h"
 
 DESCRIBE(LocalGameServers)
@@ -12,7 +12,7 @@ LocalGameServers::~LocalGameServers() = default;
 
 GameServerAddress LocalGameServers::Start(std::string name, std::string serverKey) {
   if (auto* real = std::getenv("TUMBIX_GAME_SERVER")) return GameServerAddress::Read(real, std::move(serverKey));
-  static const auto ownKey = ToBase64Url(gameserver::RandomBytes(16));  // others on this machine can find the port
+  static const auto ownKey = ToBase64Url(RandomBytes(16));  // others on this machine can find the port
   auto& server = running[name];
   if (!server) {
     auto folder = std::filesystem::path(Files::Folder()) / "gameserver" / name;

@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "engine/Log.h"
+#include "engine/RandomBytes.h"
 #include "platform/gameserver/local/LuaData.h"
 #include "platform/gameserver/local/ModuleOperations.h"
 

@@ -1,4 +1,4 @@
-#include "foundation/common/QelUtil.h"
+#include "foundation/text/QelUtil.h"
 
 #include <unicode/uchar.h>
 #include <unicode/utf8.h>

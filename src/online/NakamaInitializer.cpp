@@ -3,7 +3,7 @@
 #include "app/scenes/SceneManagement.h"
 #include "engine/Content.h"
 #include "foundation/common/InternetConnectionListener.h"
-#include "foundation/common/QelUtil.h"
+#include "foundation/text/QelUtil.h"
 #include "foundation/time/TestersTime.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/backend/TestSessionProvider.h"
