@@ -75,11 +75,7 @@ template <class R, class... A> class Event<R(A...)> : public EventBase {
     return EventBase::Add(nullptr, new Bound(std::move(handler), place));
   }
   // Of a question: the answer of its last handler; without any, a default one.
-  R Ask(A... a)
-    requires(!std::is_void_v<R>)
-  {
-    return Raise(a...);
-  }
+  R Ask(A... a) requires(!std::is_void_v<R>) { return Raise(a...); }
   // Tells that something happens. Where handlers can answer all the same, the last one's answer comes back.
   R Raise(A... a) {
     if constexpr (std::is_void_v<R>) {

@@ -4,10 +4,13 @@
 #pragma once
 #include "engine/Event.h"
 
+template <class T>
+concept Storable = std::same_as<T, int> || std::same_as<T, float> || std::same_as<T, std::string>;
+
 //   inline Stored<int> coinTotal{"coinTotal"};
 //   coinTotal = coinTotal + 5;
 //   static auto showCoins = coinTotal.Changed().Always([](int coins) { ... });
-template <class T> class Stored {  // int, float or std::string
+template <Storable T> class Stored {
   using Plain = std::conditional_t<std::is_same_v<T, std::string>, const char*, T>;
 
  public:

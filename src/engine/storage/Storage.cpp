@@ -24,17 +24,17 @@ template <class T> static void Write(std::string_view key, const T& value) {
   if (auto at = changes.find(key); at != changes.end()) at->second.Raise(value);
 }
 
-template <class T> T Stored<T>::Get() const {
+template <Storable T> T Stored<T>::Get() const {
   if constexpr (std::is_same_v<T, std::string>) return Read<T>(key, fallback ? fallback : "");
   else return Read<T>(key, fallback);
 }
-template <class T> const Stored<T>& Stored<T>::operator=(T value) const {
+template <Storable T> const Stored<T>& Stored<T>::operator=(T value) const {
   Write(key, value);
   return *this;
 }
-template <class T> bool Stored<T>::Exists() const { return Storage::Exists(key); }
-template <class T> void Stored<T>::Delete() const { Storage::Delete(key); }
-template <class T> Event<void(T value)>& Stored<T>::Changed() const { return AllChanges<T>()[key]; }
+template <Storable T> bool Stored<T>::Exists() const { return Storage::Exists(key); }
+template <Storable T> void Stored<T>::Delete() const { Storage::Delete(key); }
+template <Storable T> Event<void(T value)>& Stored<T>::Changed() const { return AllChanges<T>()[key]; }
 template class Stored<int>;
 template class Stored<float>;
 template class Stored<std::string>;

@@ -1,4 +1,5 @@
-// The engine's inside: who lives, who is awake, and what a frame does. Features never include this.
+// The engine's inside: who lives, who is awake, and what a frame does. Features include it only
+// for work on threads of their own.
 #pragma once
 #include <deque>
 

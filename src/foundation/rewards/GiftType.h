@@ -1,4 +1,5 @@
-// The kinds of things that the player can be given. Their numbers stand in the economy's data.
+// The kinds of things that the player can be given. Players' files and the economy's data hold their numbers: new ones
+// come last, or what everybody has becomes something else.
 #pragma once
 #include "foundation/prefs/PlayerPrefsEnums.h"
 

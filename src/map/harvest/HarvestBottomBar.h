@@ -8,8 +8,8 @@ class HarvestBottomBar : public SceneSingleton<HarvestBottomBar> {
  public:
   Ref<Object> Way;  // as long as crops grow
   Ref<Picture> fillImage;
-  Ref<Object> MessagePlace;                // above it
-  Ref<Object> Plate;                       // behind the text, and as wide
+  Ref<Object> MessagePlace;  // above it
+  Ref<Object> Plate;         // behind the text, and as wide
   Ref<Label> harvestCountdownComponent;
   Ref<Object> turboObject;                 // as long as it lasts
   Ref<Object> ReadyOnMap, ReadyElsewhere;  // when they are ripe: the button, and a sign on the tab of another page

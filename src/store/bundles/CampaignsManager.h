@@ -23,7 +23,7 @@ class CampaignsManager : public LastingSingleton<CampaignsManager, SlowBehaviour
   void CheckCurrentCampaign();  // on the map: is it another one's turn?
   void CalculateCampaignTypeFromBuyerStatus();
   void SetCampaignType(CampaignEnum kind);  // another one has another hero
-  static void CampaignPurchased();  // begins the 12 hours
+  static void CampaignPurchased();          // begins the 12 hours
 
  private:
   void SlowUpdate() override { CheckCurrentCampaign(); }
