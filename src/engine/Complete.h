@@ -4,9 +4,11 @@
 //   Complete<OrderedMap<NewEventType, EventLook>, Each<NewEventType, NewEventType::blank>>
 //   Complete<std::vector<TutorialInfo>, Each<Tutorial>>                            a list in the order of the values
 //   Complete<std::vector<Product>, By<"inApp", Each<InAppEnum, InAppEnum::BLANK>>>   whose rows say what they are for
+//   Complete<std::vector<KeyRow>, InOrder<"EntryName", Each<PlayerPrefsEnums>>>      both: code finds them by their
+//   place
 //
-// --check-content names each value that lacks its row, and so does the log when the table is read in play. In a map, a
-// row can be null: the value is there, and needs nothing.
+// --check-content names each value that lacks its row or has it in another's place, and so does the log when the table
+// is read in play. In a map, a row can be null: the value is there, and needs nothing.
 #pragma once
 #include "engine/Describe.h"
 
@@ -15,6 +17,7 @@ struct NeededRows {
   int first;
   bool (*isNeeded)(int value);
   const char* member = nullptr;  // in which the rows of a list name their value; none: they are in order
+  bool isInOrder = false;        // they are although they name it
 };
 
 template <class E, E... Without> struct Each {
@@ -32,6 +35,9 @@ template <std::size_t N> struct MemberName {
 };
 template <MemberName Member, class Values> struct By {
   static constexpr NeededRows rows{Values::rows.text, Values::rows.first, Values::rows.isNeeded, Member.text};
+};
+template <MemberName Member, class Values> struct InOrder {
+  static constexpr NeededRows rows{Values::rows.text, Values::rows.first, Values::rows.isNeeded, Member.text, true};
 };
 
 template <class Rows, class... Values> struct Complete : Rows {

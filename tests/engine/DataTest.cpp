@@ -221,8 +221,9 @@ struct Forecast {
   Complete<std::vector<int>, Each<Weather>> Degrees;
   Complete<std::vector<Tree>, By<"weather", Days>, By<"name", Each<Weather>>> Trees;
   Complete<Spread<OrderedMap<Weather, int>>, Days> Wind;
+  Complete<std::vector<Tree>, InOrder<"weather", Days>> Week;
 };
-DESCRIBE(Forecast, Names, Degrees, Trees, Wind)
+DESCRIBE(Forecast, Names, Degrees, Trees, Wind, Week)
 
 TEST_F(DataTest, ATableNamesTheValuesThatItLacks) {
   auto read = [&](std::string_view rows) {
@@ -231,16 +232,19 @@ TEST_F(DataTest, ATableNamesTheValuesThatItLacks) {
     return world.News();
   };
   EXPECT_EQ(read(R"({ "Names": { "Rain": "wet", "Sun": null }, "Degrees": [20, 10, 5], "Wind_Sun": 1, "Wind_1": 2,
-    "Trees": [{ "weather": "Sun", "name": "Rain" }, { "weather": 1, "name": "Sun" }, { "name": "Unknown" }] })"),
+    "Trees": [{ "weather": "Sun", "name": "Rain" }, { "weather": 1, "name": "Sun" }, { "name": "Unknown" }],
+    "Week": [{ "weather": "Sun" }, { "weather": 1 }, {}] })"),
             "rows:1: Forecast has no member Wind_1\nrows:1: Wind: there is no row for Rain\n");
   EXPECT_EQ(read(R"({ "Names": { "Rain": "wet" }, "Degrees": [20],
-    "Trees": [{ "weather": "Sun", "name": "Rain" }], "Wind_Sun": 1, "Wind_Rain": 5 })"),
+    "Trees": [{ "weather": "Sun", "name": "Rain" }], "Wind_Sun": 1, "Wind_Rain": 5,
+    "Week": [{ "weather": "Rain" }, { "weather": "Sun" }] })"),
             "rows:1: Names: there is no row for Sun\nrows:1: Degrees: there is no row for Sun, Rain\n"
-            "rows:2: Trees: there is no row for Rain\nrows:2: Trees: there is no row for Unknown, Sun\n");
+            "rows:2: Trees: there is no row for Rain\nrows:2: Trees: there is no row for Unknown, Sun\n"
+            "rows:3: Week: this is the place of Sun\n");
 
   auto forecast = FromJson<Forecast>(R"({ "Wind_Rain": 5, "Wind_Snow": 7, "Names": { "0": "dry" } })");
   EXPECT_EQ(world.News(), "") << "others may know more or less";
-  EXPECT_EQ(ToJson(forecast), R"({"Names":{"0":"dry"},"Degrees":[],"Trees":[],"Wind_Rain":5})");
+  EXPECT_EQ(ToJson(forecast), R"({"Names":{"0":"dry"},"Degrees":[],"Trees":[],"Wind_Rain":5,"Week":[]})");
 }
 
 TEST_F(DataTest, MembersAreFoundByTheirPaths) {

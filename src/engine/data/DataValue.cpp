@@ -59,6 +59,17 @@ static bool HasRow(const JsonNode& table, const EnumEntry& value, const char* me
     return named ? Names(named->text, value) : !member && Names(row.name, value);
   });
 }
+// The first that stands in another's place: those behind it may only have moved on.
+static void TellWrongOrder(const NeededRows& needed, const JsonNode& table) {
+  auto row = table.items.begin();
+  for (auto& value : EnumEntries(needed.text, needed.first)) {
+    if (!needed.isNeeded(value.value)) continue;
+    auto* named = row->Find(needed.member);
+    if (!named || !Names(named->text, value))
+      return TellMistake(row->position, table.name + ": this is the place of " + value.name);
+    ++row;
+  }
+}
 static void TellMissingRows(const NeededRows& needed, const JsonNode& table) {
   bool isInOrder = table.kind == JsonNode::List && !needed.member;
   std::size_t place = 0;
@@ -69,6 +80,7 @@ static void TellMissingRows(const NeededRows& needed, const JsonNode& table) {
     missing += (missing.empty() ? "there is no row for " : ", ") + value.name;
   }
   if (!missing.empty()) TellMistake(table.position, (table.name.empty() ? "" : table.name + ": ") + missing);
+  else if (needed.isInOrder) TellWrongOrder(needed, table);
 }
 
 // --- reading

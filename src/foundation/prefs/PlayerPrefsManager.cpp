@@ -20,18 +20,7 @@ struct PlayerPrefsRun : Entity {
 };
 static const Service<PlayerPrefsRun> run{[] { return std::make_unique<PlayerPrefsRun>(); }};
 
-// A row at another key's place would give that key its type, and all after it.
-static void CheckOrder() {
-  auto& rows = schema->EntryList;
-  auto& keys = AllOf<PlayerPrefsEnums>();
-  for (std::size_t i = 0; i < std::min(rows.size(), keys.size()); ++i)
-    if (rows[i].EntryName != keys[i].name)
-      return Log::Error("foundation/PlayerPrefsEditJson.json: {0} stands in the place of {1}", rows[i].EntryName,
-                        keys[i].name);
-}
-
 static bool Initialize() {
-  CheckOrder();
   run->isInitialized = !schema->EntryList.empty();
   if (!run->isInitialized)
     Log::Error(

@@ -16,7 +16,7 @@ struct PlayerPrefsSingleEntry {
 };
 struct PlayerPrefsEntries {
   // The row of a key is at the key's number.
-  Complete<std::vector<PlayerPrefsSingleEntry>, By<"EntryName", Each<PlayerPrefsEnums>>> EntryList;
+  Complete<std::vector<PlayerPrefsSingleEntry>, InOrder<"EntryName", Each<PlayerPrefsEnums>>> EntryList;
 };
 
 // What callers work in, whatever the stored type is.

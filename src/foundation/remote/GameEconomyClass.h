@@ -48,7 +48,7 @@ struct GameEconomyClass {
   RewardedVideoRepeatType rewardedVideoRepeatType = RewardedVideoRepeatType::ByDay;
   int rewardedVideoRepeatCount = 0;
   float freePlayHelpPlayOn1Multiplier = 0.01f;
-  using Concepts = By<"concept", Each<ConceptEnum, ConceptEnum::Blank>>;
+  using Concepts = InOrder<"concept", Each<ConceptEnum, ConceptEnum::Blank>>;
   Complete<std::vector<ConceptSources>, Concepts> conceptSources;  // from the chicken on
   Complete<std::vector<ConceptSinks>, Concepts> conceptSinks;      // the same
   std::vector<TotalInApps> conceptInApps;
