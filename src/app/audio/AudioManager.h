@@ -15,7 +15,8 @@ struct SoundsWithID {  // a row of a table
   double lastLayered = 0;           // when one was last asked for over another
 };
 struct SoundTables {  // in the order of the names
-  template <class Names> using Of = Complete<std::vector<SoundsWithID>, InOrder<"AudioName", Each<Names, Names::Blank>>>;
+  template <class Names> using Of =
+      Complete<std::vector<SoundsWithID>, InOrder<"AudioName", Each<Names, Names::Blank>>>;
   Of<MenuAudioNames> MenuSounds;
   Of<MapAudioNames> MapSounds;
   Of<GameAudioNames> GameSounds;
