@@ -157,7 +157,7 @@ TEST_F(Audio, AWinEndsInACalmSongUntilThePlayerLeaves) {
   EXPECT_FALSE(audio.IsPlaying(GameAudioNames::GameWin));
 }
 
-TEST_F(Audio, SwitchesMuteAndKeepTheVolumes) {
+TEST_F(Audio, MutingKeepsTheVolumes) {
   BusAudioManager::Instance->OnPlayerMusicVolumeChange(0.6f);
   float volume = Mixer::Volume("Music");
   struct {

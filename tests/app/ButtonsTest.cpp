@@ -1,3 +1,4 @@
+#include "app/audio/BusAudioManager.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/ButtonListeners.h"
 #include "app/popups/ConfirmPopup.h"
@@ -46,12 +47,20 @@ TEST_F(ButtonsTest, AQuestionThatWaitsIsAnsweredOnce) {
 TEST_F(ButtonsTest, SwitchesKeepAndShowTheirState) {
   PlayerPrefsManager::SetPrefValue<int>(PlayerPrefsEnums::inGameSoundStatus, 2);
   auto settings = world.Load(R"({ "use": "app/popups/Settings" })");
-  for (const char* row : {"Music", "Sound", "Vibration"}) {
+  BusAudioManager::Instance->OnPlayerMusicVolumeChange(0.6f);
+  const struct {
+    const char* row;
+    float (*volume)();
+  } switches[]{{"Music", &BusAudioManager::PlayerMusicVolume},
+               {"Sound", &BusAudioManager::PlayerSfxVolume},
+               {"Vibration", nullptr}};
+  for (auto [row, volume] : switches) {
     auto button = settings->Child("Content")->Child(row)->Child("Switch");
     for (bool isOn : {false, true}) {
       Click(button);
       EXPECT_EQ(button->Child("On")->IsActive(), isOn) << row;
       EXPECT_EQ(button->Child("Off")->IsActive(), !isOn) << row;
+      if (volume) EXPECT_EQ(volume(), isOn) << row;
     }
   }
   EXPECT_EQ(PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::inGameSoundStatus), 1);

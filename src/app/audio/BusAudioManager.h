@@ -1,5 +1,5 @@
-// The volumes that the player has chosen, and the music events' place in the mix. The switches for sound and music
-// don't touch these volumes: they mute, see AudioManager::SetSoundAndMusicSnapShot.
+// The player's volumes, and the music events' place in the mix. The switches for sound and music set theirs to full or
+// none; they also mute, see AudioManager::SetSoundAndMusicSnapShot.
 #pragma once
 #include "engine/Service.h"
 

@@ -1,4 +1,5 @@
 // The switches of the settings, and the consent that the first start asks for.
+#include "app/audio/BusAudioManager.h"
 #include "app/buttons/ButtonListenerManager.h"
 #include "app/buttons/ButtonListeners.h"
 #include "app/popups/WindowManager.h"
@@ -20,12 +21,17 @@ static bool Flip(PlayerPrefsEnums key) {
 }
 static void ShowIcon(Ref<Object> button, bool isOn) { button->Get<ButtonListeners>()->OpenCloseChildObjects(isOn); }
 
-// What is heard follows from the stored value.
-void Manager::SoundOnOff(Ref<Object> button) { ShowIcon(button, Flip(PlayerPrefsEnums::inGameSoundStatus)); }
+// The stored value mutes. The volume goes along, so that what was turned down to nothing is heard again.
+void Manager::SoundOnOff(Ref<Object> button) {
+  bool isOn = Flip(PlayerPrefsEnums::inGameSoundStatus);
+  BusAudioManager::Instance->OnPlayerSfxVolumeChange(isOn);
+  ShowIcon(button, isOn);
+}
 void Manager::VibrationOnOff(Ref<Object> button) { ShowIcon(button, Flip(PlayerPrefsEnums::vibrationStatus)); }
 void Manager::MusicOnOff(Ref<Object> button) {
   bool isOn = !StaticPlayerPref::IsMusicOn();
   StaticPlayerPref::SetIsMusicOn(isOn);
+  BusAudioManager::Instance->OnPlayerMusicVolumeChange(isOn);
   ShowIcon(button, isOn);
 }
 

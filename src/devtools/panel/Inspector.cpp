@@ -20,7 +20,7 @@ void MemberRow::Write(std::string text) {
   if (text == member.value || !field->IsUsable) return;
   if (text.empty()) return field->Set(member.value);  // it was only tapped
   try {
-    NoteIfWonBy([&] { member.Set(text); });
+    NoteIfWonBy([&] { member.Set(text == R"("")" ? "" : text); });
   } catch (const std::exception& problem) {
     Log::Warning("{0}: {1}", member.path, problem.what());
   }

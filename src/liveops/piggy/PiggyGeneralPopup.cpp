@@ -18,7 +18,7 @@ static float PartOf(int coins, int bank) { return float(coins) / float(Bank().Ge
 
 void PiggyGeneralPopup::OnEnabled() {
   isChanging = std::exchange(Bank().IsPiggyJustClaimed, false);
-  flyingText->object->Parent()->SetActive(false);
+  PutHint(false);
   for (auto& mark : {softStar->object, hardStar}) {  // another window may have come in the middle of it
     Tween::StopAll(mark);
     mark->SetLocalScale({1, 1});
@@ -103,12 +103,16 @@ void PiggyGeneralPopup::ClaimPressed() {
 void PiggyGeneralPopup::ShowHint(const char* key) {
   hint.Stop();
   flyingText->Key = key;
-  flyingText->object->Parent()->SetActive(true);
+  PutHint(true);
   hint = Run(HideHint());
 }
 Routine PiggyGeneralPopup::HideHint() {
   co_await Seconds(3);
-  flyingText->object->Parent()->SetActive(false);
+  PutHint(false);
+}
+void PiggyGeneralPopup::PutHint(bool isThere) {
+  flyingText->object->Parent()->SetActive(isThere);
+  descriptionText->SetEnabled(!isThere);
 }
 
 // --- the change of banks

@@ -25,7 +25,7 @@ class PiggyGeneralPopup : public Component {
   Ref<Object> nextPart;   // the next bank's card
   Ref<Object> checkIcon;  // in its place beside the last bank
   Ref<Label> currentLevelText, nextLevelText, currentAmountText, descriptionText, claimButtonText;
-  Ref<Label> flyingText;              // a hint, on a ground of its own
+  Ref<Label> flyingText;              // a hint, on a ground of its own, for a while in the description's place
   Ref<Label> softReward, hardReward;  // below their marks on the bar
   Ref<Frame> softStar;                // the mark from which on it can be bought
   Ref<Object> hardStar;
@@ -45,6 +45,7 @@ class PiggyGeneralPopup : public Component {
   void ShowDescription();
   void ShowHint(const char* key);
   Routine HideHint();
+  void PutHint(bool isThere);
   Routine EmptyBar();
   int shown = 0;  // the bank that it is about
   bool isChanging = false;
