@@ -17,8 +17,13 @@ class RoadButtons : public Component {
   float LowestPlace = 1380;  // pixels below the screen's upper edge that all buttons together can reach
   float LeastDistance = 1;   // between a button and the road
 
+  struct Round {  // on the map
+    Vector2 middle;
+    float radius = 0;
+  };
+
  private:
   void OnLateUpdate() override;
   void FitAboveTabs();
-  void MakeWay(Object& button, Ref<Camera> view, const std::vector<Vector2>& road);
+  void MakeWay(Object& button, Ref<Camera> view, const std::vector<Round>& things);
 };
