@@ -31,20 +31,39 @@ static std::vector<RoadButtons::Round> InSight(const MapCamera& map) {
 
 void RoadButtons::OnLateUpdate() {
   FitAboveTabs();
-  bool haveChanged = false;
-  for (auto& button : object->Children()) {
-    auto feature = button->Get<IRoadFeature>();
-    if (!feature || button->IsActive() == feature->IsBesideRoad()) continue;
-    button->SetActive(!button->IsActive());
-    haveChanged = true;
-  }
-
+  ShowFeatures();
   auto map = MapCamera::Instance;
   if (!map || !map->object->IsActiveInTree()) return;
-  if (haveChanged) Get<Frame>()->Area();  // they close ranks at once; else all stand where the last frame left them
   auto things = InSight(*map);
   for (auto& button : object->Children())
     if (button->IsActive()) MakeWay(*button, map->Get<Camera>(), things);
+}
+
+// One that comes grows from nothing. The others glide to their new places.
+void RoadButtons::ShowFeatures() {
+  static constexpr float speed = 900;  // pixels a second
+  std::vector<std::pair<Ref<Object>, float>> stood;
+  bool haveMoved = false;
+  for (auto& button : object->Children()) {
+    auto feature = button->Get<IRoadFeature>();
+    auto frame = button->Get<Frame>();
+    if (feature && button->IsActive() != feature->IsBesideRoad()) {
+      button->SetActive(!button->IsActive());
+      frame->Offset = {-frame->Size.x / 2, 0};
+      haveMoved = true;
+    } else if (button->IsActive()) {
+      stood.push_back({button, button->LocalPosition().y});
+    }
+  }
+  if (haveMoved) Get<Frame>()->Area();  // laid out anew
+  for (auto& [button, y] : stood) {
+    auto& away = button->Get<Frame>()->Offset.y;
+    if (haveMoved) away += y - button->LocalPosition().y;
+    if (away == 0) continue;
+    away = std::copysign(std::max(std::abs(away) - speed * Time::Delta(), 0.0f), away);
+    haveMoved = true;
+  }
+  if (haveMoved) Get<Frame>()->Area();
 }
 
 // On a low screen, as a tablet's, all are smaller.
@@ -54,19 +73,22 @@ void RoadButtons::FitAboveTabs() {
   object->SetLocalScale({scale, scale});
 }
 
-// It keeps to the screen's edge, and is as small as it must.
+// It keeps to the screen's edge, and is as small as it must. It grows again gently, whatever goes away.
 void RoadButtons::MakeWay(Object& button, Ref<Camera> view, const std::vector<Round>& things) {
+  static constexpr float growth = 5;  // of its size, a second
   auto frame = button.Get<Frame>();
   float unit = object->LocalScale().x / 100, width = frame->Size.x * unit, height = frame->Area().Size().y * unit;
   float y = Camera::Of(object)->Convert(button.Position(), view).y, left = view->Seen().min.x;
   float straight = std::max(height - width, 0.0f) / 2;  // its ends are round
 
-  float radius = width / 2;
-  for (auto& [place, thingRadius] : things) {
+  float shown = 1 + frame->Offset.x * 2 / frame->Size.x;
+  float scale = std::min(shown + growth * Time::Delta(), 1.0f);
+  for (auto& [place, radius] : things) {
     float x = place.x - left, apart = std::max(std::abs(place.y - y) - straight, 0.0f);
-    float reach = thingRadius + LeastDistance / 100;
-    radius = std::min(radius, (x * x + apart * apart - reach * reach) / (x + reach) / 2);  // then they touch
+    float reach = radius + LeastDistance / 100;
+    scale = std::min(scale, (x * x + apart * apart - reach * reach) / (x + reach) / width);  // then they touch
   }
-  float scale = radius * 2 / width, offset = (scale - 1) * frame->Size.x / 2;
+  scale = std::max(scale, 0.0f);
+  float offset = (scale - 1) * frame->Size.x / 2;
   if (std::exchange(frame->Offset.x, offset) != offset) button.SetLocalScale({scale, scale});
 }
