@@ -77,9 +77,9 @@ void RoadButtons::FitAboveTabs() {
 void RoadButtons::MakeWay(Object& button, Ref<Camera> view, const std::vector<Round>& things) {
   static constexpr float growth = 5;  // of its size, a second
   auto frame = button.Get<Frame>();
-  float unit = object->LocalScale().x / 100, width = frame->Size.x * unit, height = frame->Area().Size().y * unit;
+  float unit = object->LocalScale().x / 100, width = frame->Size.x * unit;
+  float straight = button.Child("Slot")->LocalPosition().y * unit;  // from its middle up and down; its ends are round
   float y = Camera::Of(object)->Convert(button.Position(), view).y, left = view->Seen().min.x;
-  float straight = std::max(height - width, 0.0f) / 2;  // its ends are round
 
   float shown = 1 + frame->Offset.x * 2 / frame->Size.x;
   float scale = std::min(shown + growth * Time::Delta(), 1.0f);

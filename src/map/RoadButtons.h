@@ -1,5 +1,5 @@
 // The buttons of features at the left of the road: content/map/home/RoadButtons.json has them in their order. Those
-// that show stand close together. Where the road, the next level or the player's figure needs the room, they are smaller.
+// that show stand close together, and are smaller where the road, the next level or the player's figure needs the room.
 #pragma once
 #include "engine/Interface.h"
 
