@@ -449,6 +449,7 @@ def is_hard(level):
     return level_file(level).exists() and re.search(r'"IsHardLevel":\s*true', level_file(level).read_text())
 
 
+@functools.cache
 def last_level():
     return next(level for level in itertools.count(1) if not level_file(level + 1).exists())
 
