@@ -39,13 +39,15 @@ void PlayerIconMove::SetPlayerIconSpriteAndParticleStatus(bool isShown) {
   PlayerIconVisualObject->SetActive(isShown);
 }
 
-// So that the button above can be seen and tapped: the figure would stand before it.
+// So that the button above can be seen and tapped: the figure would stand before it. It leans to the middle of the
+// screen, or a little to the edge where it would have to lie down for that: there are buttons, too.
 static float LeanAt(Vector2 position) {
-  constexpr float height = 2.2f, room = 43;  // in metres and degrees
+  constexpr float height = 2.2f, room = 43, furthest = 52, outwards = 4;  // in metres and degrees
+  float side = position.x < 0 ? -1 : 1;
   for (auto& button : MapCamera::Instance->levelButtons) {
     auto way = button->object->Position() - position;
-    float aside = 90 - way.Angle();  // to the right of straight up
-    if (way.Length() < height && std::abs(aside) < room) return std::copysign(room - std::abs(aside), aside);
+    float lean = room - (90 - way.Angle()) * side;  // to the middle
+    if (way.Length() < height && lean > 0 && lean < room * 2) return side * (lean < furthest ? lean : -outwards);
   }
   return 0;
 }

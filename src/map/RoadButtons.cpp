@@ -1,16 +1,19 @@
 #include "map/RoadButtons.h"
 
 #include "engine/Input.h"
+#include "foundation/prefs/StaticPlayerPref.h"
 #include "map/MapCamera.h"
 #include "map/MapEndClouds.h"
+#include "map/PlayerIconMove.h"
 
 DESCRIBE(RoadButtons, LowestPlace, LeastDistance)
 
-static constexpr float roadWidth = 1.12f, tabBar = 192;
+static constexpr float tabBar = 192;
 
-// As the map shows it now, in small steps.
-static std::vector<Vector2> RoadInSight(const MapCamera& map) {
-  std::vector<Vector2> road;
+// What no button may cover, as the map shows it now: the road in small steps, the next level, the player's figure.
+static std::vector<RoadButtons::Round> InSight(const MapCamera& map) {
+  static constexpr float road = 0.56f, nextLevel = 0.84f, face = 0.76f;  // half as wide, in metres
+  std::vector<RoadButtons::Round> things;
   Area seen = map.Get<Camera>()->Seen();
   auto& levels = map.levelButtons;
   int last = MapEndClouds::IsLandOpen() ? map.CurrentLastPlayableLevel : std::numeric_limits<int>::max();
@@ -18,27 +21,49 @@ static std::vector<Vector2> RoadInSight(const MapCamera& map) {
     Vector2 from = levels[i]->object->Position(), to = levels[i + 1]->object->Position();
     if (levels[i + 1]->LevelNumber > last) break;
     if (std::max(from.y, to.y) < seen.min.y || std::min(from.y, to.y) > seen.max.y) continue;
-    for (float part = 0; part < 1; part += 0.125f) road.push_back(Mix(from, to, part));
+    for (float part = 0; part < 1; part += 0.125f) things.push_back({Mix(from, to, part), road});
   }
-  return road;
+  if (auto next = map.GetLevelButton(StaticPlayerPref::LastOpenedLevel() + 1))
+    things.push_back({next->object->Position(), nextLevel});
+  if (auto figure = PlayerIconMove::Instance) things.push_back({figure->Face(), face});
+  return things;
 }
 
 void RoadButtons::OnLateUpdate() {
   FitAboveTabs();
-  bool haveChanged = false;
-  for (auto& button : object->Children()) {
-    auto feature = button->Get<IRoadFeature>();
-    if (!feature || button->IsActive() == feature->IsBesideRoad()) continue;
-    button->SetActive(!button->IsActive());
-    haveChanged = true;
-  }
-
+  ShowFeatures();
   auto map = MapCamera::Instance;
   if (!map || !map->object->IsActiveInTree()) return;
-  if (haveChanged) Get<Frame>()->Area();  // they close ranks at once; else all stand where the last frame left them
-  auto road = RoadInSight(*map);
+  auto things = InSight(*map);
   for (auto& button : object->Children())
-    if (button->IsActive()) MakeWay(*button, map->Get<Camera>(), road);
+    if (button->IsActive()) MakeWay(*button, map->Get<Camera>(), things);
+}
+
+// One that comes grows from nothing. The others glide to their new places.
+void RoadButtons::ShowFeatures() {
+  static constexpr float speed = 900;  // pixels a second
+  std::vector<std::pair<Ref<Object>, float>> stood;
+  bool haveMoved = false;
+  for (auto& button : object->Children()) {
+    auto feature = button->Get<IRoadFeature>();
+    auto frame = button->Get<Frame>();
+    if (feature && button->IsActive() != feature->IsBesideRoad()) {
+      button->SetActive(!button->IsActive());
+      frame->Offset = {-frame->Size.x / 2, 0};
+      haveMoved = true;
+    } else if (button->IsActive()) {
+      stood.push_back({button, button->LocalPosition().y});
+    }
+  }
+  if (haveMoved) Get<Frame>()->Area();  // laid out anew
+  for (auto& [button, y] : stood) {
+    auto& away = button->Get<Frame>()->Offset.y;
+    if (haveMoved) away += y - button->LocalPosition().y;
+    if (away == 0) continue;
+    away = std::copysign(std::max(std::abs(away) - speed * Time::Delta(), 0.0f), away);
+    haveMoved = true;
+  }
+  if (haveMoved) Get<Frame>()->Area();
 }
 
 // On a low screen, as a tablet's, all are smaller.
@@ -48,24 +73,22 @@ void RoadButtons::FitAboveTabs() {
   object->SetLocalScale({scale, scale});
 }
 
-// How far left of a place on the road a circle has to stay that is so much higher or lower.
-static float WayAround(float distance, float height) {
-  return std::abs(height) < distance ? std::sqrt(distance * distance - height * height) : -1;
-}
-
-void RoadButtons::MakeWay(Object& button, Ref<Camera> view, const std::vector<Vector2>& road) {
+// It keeps to the screen's edge, and is as small as it must. It grows again gently, whatever goes away.
+void RoadButtons::MakeWay(Object& button, Ref<Camera> view, const std::vector<Round>& things) {
+  static constexpr float growth = 5;  // of its size, a second
   auto frame = button.Get<Frame>();
-  auto onMap = [&](Object& o) { return Camera::Of(object)->Convert(o.Position(), view); };
-  float high = onMap(*button.Child("Slot")).y;
-  float low = std::min(high, 2 * onMap(button).y - high);  // as far below its middle
+  float unit = object->LocalScale().x / 100, width = frame->Size.x * unit;
+  float straight = button.Child("Slot")->LocalPosition().y * unit;  // from its middle up and down; its ends are round
+  float y = Camera::Of(object)->Convert(button.Position(), view).y, left = view->Seen().min.x;
 
-  float scale = object->LocalScale().x, radius = frame->Size.x / 2 * scale / 100;
-  float distance = radius + roadWidth / 2 + LeastDistance / 100;
-  float middle = view->Seen().min.x + radius, furthest = middle;
-  for (auto& place : road) {
-    float way = WayAround(distance, place.y - std::clamp(place.y, low, high));
-    if (way >= 0) furthest = std::min(furthest, place.x - way);
+  float shown = 1 + frame->Offset.x * 2 / frame->Size.x;
+  float scale = std::min(shown + growth * Time::Delta(), 1.0f);
+  for (auto& [place, radius] : things) {
+    float x = place.x - left, apart = std::max(std::abs(place.y - y) - straight, 0.0f);
+    float reach = radius + LeastDistance / 100;
+    scale = std::min(scale, (x * x + apart * apart - reach * reach) / (x + reach) / width);  // then they touch
   }
-  frame->Offset.x = (furthest - middle) * 100 / scale;
-  button.Child("Time/Text")->Get<Frame>()->Offset.x = -frame->Offset.x;  // so that "27 Days" never reads "7 Days"
+  scale = std::max(scale, 0.0f);
+  float offset = (scale - 1) * frame->Size.x / 2;
+  if (std::exchange(frame->Offset.x, offset) != offset) button.SetLocalScale({scale, scale});
 }

@@ -216,48 +216,76 @@ struct ShownByTest : Component, IRoadFeature {
 };
 DESCRIBE(ShownByTest, IsShown)
 
-TEST_F(Map, ButtonsBesideTheRoadCloseRanksAndLeaveItFree) {
-  Start(60, 200);
-  auto root = world.Load(R"({ "children": [
-    { "name": "Interface", "layer": "UI", "Camera": { "Order": 10, "Shows": "UI" } },
-    { "name": "Canvas", "layer": "UI", "Canvas": { "Camera": "../Interface" }, "children": [
-      { "use": "map/home/RoadButtons", "children": [
-        { "name": "Crowns", "active": false, "CrownButton": null },
-        { "name": "Season pass", "active": false, "BattlePassMapButton": null },
-        { "name": "Piggy bank", "active": false, "PiggyMapButton": null },
-        { "use": "map/home/RoadButton", "name": "Crown", "ShownByTest": { "IsShown": false } },
-        { "use": "map/home/RoadButton", "name": "Event", "ShownByTest": {}, "children": [{ "name": "Time", "active": true }] },
-        { "use": "map/home/RoadButton", "name": "Pass", "ShownByTest": {},
-          "children": [{ "name": "Bar", "active": true }, { "name": "Time", "active": true }] },
-        { "use": "map/home/RoadButton", "name": "Gift", "ShownByTest": {} }] }] }] })");
-  auto buttons = root->GetInChildren<RoadButtons>()->object;
-  auto slot = [&](const char* name) {
-    return buttons->Child(name)->Child("Slot")->Get<Frame>()->AreaOnScreen().Center();
-  };
-  world.Frames(2);
-  float top = Screen::Size().y - 392;
-  EXPECT_NEAR(slot("Event").y, top, 1);
-  EXPECT_NEAR(slot("Pass").y, top - 144, 1);
-  EXPECT_NEAR(slot("Gift").y, top - 144 - 174, 1);
-  buttons->Child("Crown")->Get<ShownByTest>()->IsShown = true;
-  world.Frames(2);
-  EXPECT_NEAR(slot("Event").y, top - 126, 1);
+// With buttons of four kinds: their slots, with a bar, with a time.
+struct MapWithButtons : Map {
+  void Show() {
+    auto root = world.Load(R"({ "children": [
+      { "name": "Interface", "layer": "UI", "Camera": { "Order": 10, "Shows": "UI" } },
+      { "name": "Canvas", "layer": "UI", "Canvas": { "Camera": "../Interface" }, "children": [
+        { "use": "map/home/RoadButtons", "children": [
+          { "name": "Crowns", "active": false, "CrownButton": null },
+          { "name": "Season pass", "active": false, "BattlePassMapButton": null },
+          { "name": "Piggy bank", "active": false, "PiggyMapButton": null },
+          { "use": "map/home/RoadButton", "name": "Crown", "ShownByTest": { "IsShown": false } },
+          { "use": "map/home/RoadButton", "name": "Event", "ShownByTest": {}, "children": [{ "name": "Time", "active": true }] },
+          { "use": "map/home/RoadButton", "name": "Pass", "ShownByTest": {},
+            "children": [{ "name": "Bar", "active": true }, { "name": "Time", "active": true }] },
+          { "use": "map/home/RoadButton", "name": "Gift", "ShownByTest": {} }] }] }] })");
+    buttons = root->GetInChildren<RoadButtons>()->object;
+    world.Play(0.5f);
+  }
+  Area Slot(const char* name) { return buttons->Child(name)->Child("Slot/Ground")->Get<Frame>()->AreaOnScreen(); }
+  Ref<Object> buttons;
+};
 
-  auto& map = *MapCamera::Instance;
-  float furthest = 58;
-  for (float height = 10; height < 200; height += 0.5f) {
-    map.object->SetPosition({0, height});
+TEST_F(MapWithButtons, CloseRanksBeforeOnesEyes) {
+  Start(60, 200);
+  Show();
+  float top = Screen::Size().y - 392;
+  EXPECT_NEAR(Slot("Event").Center().y, top, 1);
+  EXPECT_NEAR(Slot("Pass").Center().y, top - 144, 1);
+  EXPECT_NEAR(Slot("Gift").Center().y, top - 144 - 174, 1);
+  buttons->Child("Crown")->Get<ShownByTest>()->IsShown = true;
+  for (int frame = 0; frame < 30; ++frame) {
+    float before = Slot("Event").Center().y;
     world.Frames(1);
-    for (auto* name : {"Crown", "Event", "Pass", "Gift"}) {
-      Vector2 at = slot(name);
-      furthest = std::min(furthest, at.x);
-      EXPECT_LE(at.x, 58.5f);
-      for (auto& level : map.levelButtons) {
-        auto road = map.Get<Camera>()->ToScreen(level->object->Position());
-        EXPECT_GT(Distance(at, road), 53 + 56) << name << " lies on level " << level->LevelNumber;
+    EXPECT_LT(std::abs(Slot("Event").Center().y - before), 20);
+  }
+  EXPECT_NEAR(Slot("Event").Center().y, top - 126, 1);
+}
+
+// Wherever he stands, and however the map is scrolled.
+TEST_F(MapWithButtons, LeaveRoadAndFigureFree) {
+  Start(5, 200);
+  Show();
+  auto& map = *MapCamera::Instance;
+  auto view = map.Get<Camera>();
+  float least = 106;
+  for (int next = 6; next < 80; ++next) {
+    auto place = Button(next)->object->Position();
+    if (place.x > -2.5f) continue;
+    StaticPlayerPref::SetLastOpenedLevel(next - 1);
+    map.SetLevelButtons();
+    PlayerIconMove::Instance->TeleportToLevelButton(next);
+    map.object->SetPosition(place);
+    world.Play(0.3f);
+    for (float height = -6; height < 3; height += 0.25f) {
+      map.object->SetPosition({0, place.y + height});
+      world.Frames(1);
+      auto face = view->ToScreen(PlayerIconMove::Instance->Face());
+      for (auto* name : {"Event", "Pass", "Gift"}) {
+        auto slot = Slot(name);
+        float radius = slot.Size().x / 2;
+        least = std::min(least, radius * 2);
+        EXPECT_GT(slot.min.x, -1) << name << " is cut at level " << next;
+        EXPECT_GT(Distance(slot.Center(), face), radius + 74) << name << " lies on the figure at level " << next;
+        for (auto& level : map.levelButtons) {
+          float half = level->LevelNumber == next ? 80 : 56;
+          float apart = Distance(slot.Center(), view->ToScreen(level->object->Position()));
+          EXPECT_GT(apart, radius + half) << name << " lies on level " << level->LevelNumber;
+        }
       }
     }
   }
-  EXPECT_GT(furthest, 58 - 45) << "they can still be seen";
-  EXPECT_LT(furthest, 58 - 30);
+  EXPECT_GT(least, 55) << "they can still be seen";
 }

@@ -69,11 +69,12 @@ crops = (
     "raspberry paprika blueberry cranberry blackberry"
 ).split()
 
-# What looks otherwise on special days: always the same, or one of several things.
+# What looks otherwise on special days: always the same, or one of several things; or isn't there.
 day_looks = "".join(file.read_text() for file in (content / "liveops" / "days" / "looks").glob("*.json"))
 festive = {
     "SpecialDaySpriteRenderer": set(re.findall(r'"(\w+)": "', day_looks)),
     "SpecialDayRandomImage": set(re.findall(r'"(\w+)": \[\[', day_looks)),
+    "SpecialDayObject": set(re.findall(r'"(map_\w+)": false', day_looks)),
 }
 
 flat = ["map_pond", "map_meadow", "map_vines"]  # they lie on the ground: all else stands before them
@@ -126,7 +127,10 @@ def kind_of(sprite):
 def shown(sprite, order):
     """The components of an object that shows it."""
     look = {"Picture": {"Sprite": sprite, "Order": order}}
-    return look | {component: {"key": sprite} for component, keys in festive.items() if sprite in keys}
+    look |= {component: {"key": sprite} for component, keys in festive.items() if sprite in keys}
+    if "SpecialDayObject" in look:
+        look["SpecialDayObject"]["target"] = "."
+    return look
 
 
 def picture(sprite, x, y, scale, flipped=False):
@@ -393,7 +397,7 @@ def ground(page, number):
 
 
 def is_at_sign(page, number, thing):
-    """Whether it would stand in the way of a sign to another page."""
+    """Whether it would stand in the way of a sign to another page, or of the one behind the last level."""
     x, y = thing["at"]
     y += number * repeat / 100
     signs = []  # as in content/map/Page.json
@@ -401,6 +405,8 @@ def is_at_sign(page, number, thing):
         signs.append((2.8, 0.4))
     if page + 1 < len(pages):
         signs.append((-2.8, 218.8))
+    ends = [at[1] for level, at in places(page) if level == last_level()]
+    signs += [(0, y + 4.3) for y in ends]  # content/map/Clouds.json
     return any(abs(x - at) < 1.4 and abs(y - middle) < 1.8 for at, middle in signs)
 
 
@@ -443,10 +449,13 @@ def is_hard(level):
     return level_file(level).exists() and re.search(r'"IsHardLevel":\s*true', level_file(level).read_text())
 
 
+@functools.cache
+def last_level():
+    return next(level for level in itertools.count(1) if not level_file(level + 1).exists())
+
+
 def write_releases():
-    last = 1
-    while level_file(last + 1).exists():
-        last += 1
+    last = last_level()
     record = {
         "initialDateTime": "18/12/2026 11:00:00",
         "initialLevelCount": last,
@@ -458,21 +467,20 @@ def write_releases():
     (content / "map" / "releases.json").write_text(text)
 
 
-def buttons(page):
-    first = page * levels_on_page + 1
+def places(page):
+    """Of its levels."""
     for index in range(levels_on_page):
         number, step = divmod(index, levels_high)
-        road = notes(f"scene_map_{pages[page][number // 2]}", "buttons")[0].split()
-        x, y = place(*map(float, road[step].split(",")))
-        level = {"LevelNumber": first + index}
-        if is_hard(first + index):
+        x, y = place(*road(pages[page][number // 2])[step])
+        yield page * levels_on_page + 1 + index, [x, round(y + number * repeat / 100, 2)]
+
+
+def buttons(page):
+    for number, at in places(page):
+        level = {"LevelNumber": number}
+        if is_hard(number):
             level["isHard"] = True
-        yield {
-            "use": "map/LevelButton",
-            "name": f"LevelButton {first + index}",
-            "at": [x, round(y + number * repeat / 100, 2)],
-            "LevelButton": level,
-        }
+        yield {"use": "map/LevelButton", "name": f"LevelButton {number}", "at": at, "LevelButton": level}
 
 
 def chests_and_wheels(page):
