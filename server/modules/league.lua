@@ -108,7 +108,7 @@ local function standings(id, round)
   called = records(rounds, ids, round)
   for _, user in ipairs(nk.users_get_id(ids)) do -- without accounts that are gone
     local now, known = called[user.user_id], before[user.user_id]
-    if now and now.metadata.group ~= id then -- he competes elsewhere, and can't win by a leap here
+    if now and known and now.metadata.group ~= id then -- he competes elsewhere, and can't win by a leap here
       now.score = math.min(now.score, known.score + together)
     end
     local team = now and now.metadata.team or known and known.metadata

@@ -274,6 +274,8 @@ TEST_F(TeamLivesTest, DontFloodTheServerWhenMessagesFloodTheTeam) {
     Mates().Ask(name);
     EXPECT_TRUE(Until([&] { return RequestOf(name); })) << "the last message isn't lost";
   }
+  EXPECT_TRUE(Wait(Teams().LeaveTeamAsync()));
+  EXPECT_TRUE(Lives().RequestsInTeam().empty()) << "though it would wait to read them again";
 }
 
 // What stands in a message doesn't count, only that one has come.
