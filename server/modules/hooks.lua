@@ -26,17 +26,23 @@ local function isInOrAsks(team, player) -- those whom the team has banned aren't
   return false
 end
 
-judge("JoinGroup", function(context, sent) needNoOther(sent.group_id, context.user_id) end)
+local function countMembers(sent) teams.members(input.id(sent.group_id)) end -- the server's own count may be wrong
+
+judge("JoinGroup", function(context, sent)
+  needNoOther(sent.group_id, context.user_id)
+  countMembers(sent)
+end)
 
 judge("AddGroupUsers", function(context, sent)
   for _, player in ipairs(sent.user_ids or {}) do
     if not isInOrAsks(sent.group_id, input.id(player)) then error({"This player hasn't asked to join.", NOT_NOW}) end
     needNoOther(sent.group_id, player)
   end
+  countMembers(sent)
 end)
 
 for _, call in ipairs({"KickGroupUsers", "BanGroupUsers"}) do
-  judge(call, function(_, sent) teams.members(input.id(sent.group_id)) end) -- counts them
+  judge(call, function(_, sent) countMembers(sent) end)
 end
 
 judge("UpdateAccount", function(context, sent)
@@ -48,3 +54,11 @@ end)
 for _, call in ipairs({"CreateGroup", "UpdateGroup", "AddFriends"}) do
   judge(call, function() error({"Players can't ask for this.", NOT_FOUND}) end)
 end
+
+-- What the server notes for itself is told by its permission. Requests for lives are read for all mates at once.
+judge("WriteStorageObjects", function(_, sent)
+  for _, object in pairs(sent.objects or {}) do
+    if object.permission_write == 0 then input.refuse("Only the server keeps such notes.") end
+    if object.key == "freePlayRequest" and #(object.value or "") > 2000 then input.refuse("This request is too long.") end
+  end
+end)

@@ -97,14 +97,20 @@ end
 -- The higher stage comes first, then who was there first.
 local function standings(id, round)
   local group, before, ids, list = read(id), {}, {}, {}
-  for _, player in ipairs(group.players) do table.insert(ids, player) end
+  local called = records(rounds, group.players, round)
+  for _, player in ipairs(group.players) do -- without those who have begun anew, and came into another group
+    if called[player] and called[player].metadata.group == id then table.insert(ids, player) end
+  end
   for _, other in ipairs(group.others) do
     before[other.owner_id] = other
-    if #ids < places and not has(group.players, other.owner_id) then table.insert(ids, other.owner_id) end
+    if #ids < places and not has(ids, other.owner_id) then table.insert(ids, other.owner_id) end
   end
-  local called = records(rounds, ids, round)
+  called = records(rounds, ids, round)
   for _, user in ipairs(nk.users_get_id(ids)) do -- without accounts that are gone
     local now, known = called[user.user_id], before[user.user_id]
+    if now and known and now.metadata.group ~= id then -- he competes elsewhere, and can't win by a leap here
+      now.score = math.min(now.score, known.score + together)
+    end
     local team = now and now.metadata.team or known and known.metadata
     local record = now or known
     if record then

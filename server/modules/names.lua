@@ -19,10 +19,14 @@ local function isBanned(word)
   return false
 end
 
+-- The letters of other languages, up to U+024F, without the signs among them that nobody sees.
+local latin = {"\194[\161-\172\174-\191]", "[\195-\200][\128-\191]", "\201[\128-\143]"}
+
 function names.isFine(text, least, most)
   if type(text) ~= "string" or #text > 2 * most then return false end
-  local plain = string.gsub(string.gsub(text, "[\194-\200][\128-\191]", "a"), "\201[\128-\143]", "a") -- up to U+024F
-  if string.find(plain, "[^%w_ \127]") or #plain < least or #plain > most then return false end
+  local plain = text
+  for _, letter in ipairs(latin) do plain = string.gsub(plain, letter, "a") end
+  if string.find(plain, "[^%w_ ]") or #plain < least or #plain > most then return false end
   if least > 0 and not string.find(plain, "[^ ]") then return false end
   for word in string.gmatch(text, "[^ ]+") do
     if isBanned(word) then return false end

@@ -34,6 +34,7 @@ local function answer(teams)
   return #teams == 0 and "[]" or nk.json_encode(teams) -- an empty table would become {}
 end
 
+-- Games ask this for all teams of a board. Those that are gone, however they went, leave it then.
 nk.register_rpc(function(context, payload)
   local ids, marks = input.read(payload, "table"), {}
   for i, id in ipairs(ids) do
@@ -41,7 +42,13 @@ nk.register_rpc(function(context, payload)
     marks[i] = "$" .. i
   end
   if #ids == 0 then return "[]" end
-  return answer(find("id IN (" .. table.concat(marks, ", ") .. ")", ids))
+  local these = " IN (" .. table.concat(marks, ", ") .. ")"
+  for _, gone in ipairs(nk.sql_query([[SELECT leaderboard_id AS board, owner_id AS team FROM leaderboard_record
+    WHERE leaderboard_id LIKE '%!_TEAM' ESCAPE '!' AND owner_id]] .. these ..
+    " AND NOT EXISTS (SELECT 1 FROM groups WHERE id = owner_id)", ids)) do
+    nk.leaderboard_record_delete(gone.board, gone.team)
+  end
+  return answer(find("id" .. these, ids))
 end, "GroupGetById")
 
 -- "%reds%" finds the text anywhere in a name. Whatever stands between the outer signs is plain text. The shortest names
@@ -66,11 +73,13 @@ end, "GroupFilteringTopDown")
 -- --- members
 
 -- Leaders first. A real server takes who leaves by several calls at once from its count several times; once that is down to
--- one, no member can leave or be removed. So it is set right here.
+-- one, no member can leave or be removed. So it is set right here, and who has come in beyond the last place leaves again.
 local function members(id)
-  local team = nk.groups_get_id({id})[1]
-  local all = nk.group_users_list(id, 100, nil)
+  local all, surplus = nk.group_users_list(id, 100, nil), {}
   while #all > 0 and all[#all].state > MEMBER do table.remove(all) end
+  while #all > places do table.insert(surplus, table.remove(all).user.user_id) end
+  if #surplus > 0 then nk.group_users_kick(id, surplus) end
+  local team = nk.groups_get_id({id})[1]
   local count = team and math.max(1, math.min(#all, team.max_count)) -- the server refuses others
   if team and team.edge_count ~= count then
     nk.sql_exec("UPDATE groups SET edge_count = $1 WHERE id = $2 AND edge_count = $3", {count, id, team.edge_count})

@@ -28,6 +28,8 @@ TEST(QelUtil, KnowsGoodNames) {
       {"äöüäöüäöüäöüäöü", true, true},
       {"sixteen_letters_", false, false},
       {"bad\xff\xffname", false, false},
+      {"a\u00a0\u00a0b", false, false},  // signs that nobody sees
+      {"Sh\u00adit", false, false},
   };
   for (auto& c : cases) {
     EXPECT_EQ(QelUtil::IsDisplayNameValid(c.name), c.isValid) << c.name;

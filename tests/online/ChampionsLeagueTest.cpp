@@ -20,8 +20,10 @@ TEST(ChampionsLeagueConfig, HasLevelsAndMovesAsShortTexts) {
   config.MoveChanges[99] = 3;
   EXPECT_EQ(ToJson(config), R"({"levels":["5","10_12"],"moveChanges":["-1:5,11","2:10"]})");
 
-  for (auto* senseless : {R"({"levels": ["5-7-9"]})", R"({"levels": ["9_5"]})", R"({"levels": ["0_5"]})",
-                          R"({"levels": ["1_20000000"]})", R"({"levels": ["5"], "moveChanges": ["5"]})"}) {
+  for (auto* senseless :
+       {R"({"levels": ["5-7-9"]})", R"({"levels": ["9_5"]})", R"({"levels": ["0_5"]})", R"({"levels": ["1_20000000"]})",
+        R"({"levels": ["1_9000", "1_9000"]})", R"({"levels": ["5"], "moveChanges": ["5"]})",
+        R"({"levels": ["5"], "moveChanges": ["1:1_9000", "2:1_9000"]})"}) {
     EXPECT_FALSE(ChampionData::TakeConfig(senseless, "league")) << senseless;
     EXPECT_FALSE(ChampionData::Config()) << senseless;
   }

@@ -1,5 +1,6 @@
 // Lives that team mates send each other. .ci/run plays this on a real server, too.
 #include "TeamWorld.h"
+#include "platform/gameserver/GameServerLine.h"
 
 using Validation = FreePlayRequestValidation;
 
@@ -41,6 +42,16 @@ TEST_F(TeamLivesTest, CanBeAskedForEveryFourHours) {
   EXPECT_TRUE(Lives().RequestsInTeam().empty()) << "it was for the other team";
   Pass(TimeSpan::Hours(4.01));
   EXPECT_EQ(Ask(), Validation::IsValid);
+}
+
+// Else the games of all mates would read whatever somebody writes there.
+TEST_F(TeamLivesTest, CantBeAskedForWithALongText) {
+  ApiStorageObject request;
+  request.Collection = "dadiravivedor";
+  request.Key = "freePlayRequest";
+  request.Value = Format(R"({"x":"{0}"})", std::string(2000, 'x'));
+  auto me = Wait(Root().SessionProvider->PrepareSessionAsync());
+  EXPECT_ANY_THROW(Wait(Root().Client->WriteStorageObjectsAsync(me, std::vector(1, request))));
 }
 
 TEST_F(TeamLivesTest, CanBeAskedForAgainThoughTheClockWasAhead) {
@@ -236,6 +247,35 @@ TEST_F(TeamLivesTest, BelongToTheAccount) {
   EXPECT_EQ(Lives().CurrentRequest()->teamId, NakamaTeamManager::CurrentUserTeam()->Id);
   NakamaSessionProvider::AccountChanged.Raise();
   EXPECT_FALSE(NakamaTeamManager::CurrentUserTeam()) << "nobody else sees her team, also without a network";
+}
+
+// Somebody floods the team's channel, or comes and goes without a pause.
+TEST_F(TeamLivesTest, DontFloodTheServerWhenMessagesFloodTheTeam) {
+  JoinTeamOf("Ben", true);
+  ASSERT_TRUE(Until([] { return Root().SocketMessageHandler->IsConnected(); }));
+  int calls = 0;
+  Entity counter;
+  GameServerLine::Instance->Leaving.Add(&counter, [&] { ++calls; });
+  for (auto code : {NakamaMessageCode::ChatMessage, NakamaMessageCode::JoinedGroup}) {
+    for (int i = 0; i < 100; ++i) Step();
+    calls = 0;
+    ApiChannelMessage message;
+    message.Code = int(code);
+    for (int frame = 0; frame < 5 * 50; ++frame) {
+      for (int i = 0; i < 2; ++i) {
+        Lives().OnReceivedChannelMessage(message);
+        Teams().OnReceivedChannelMessage(message);
+      }
+      Step();
+    }
+    EXPECT_GT(calls, 3);
+    EXPECT_LE(calls, 10);
+    auto name = Format("Mate {0}", int(code));
+    Mates().Ask(name);
+    EXPECT_TRUE(Until([&] { return RequestOf(name); })) << "the last message isn't lost";
+  }
+  EXPECT_TRUE(Wait(Teams().LeaveTeamAsync()));
+  EXPECT_TRUE(Lives().RequestsInTeam().empty()) << "though it would wait to read them again";
 }
 
 // What stands in a message doesn't count, only that one has come.

@@ -19,7 +19,8 @@ static std::string_view TakeLetter(std::string_view& text, bool& isAllowed, bool
   text.remove_prefix(std::size_t(length));
   bool isPlain =
       letter >= 0 && letter < 0x7f && (std::isalnum(letter) || letter == '_' || (withSpaces && letter == ' '));
-  isAllowed = isPlain || (letter >= 0x7f && letter <= 0x24f);  // the Latin letters of other languages
+  constexpr UChar32 softHyphen = 0xad;  // nobody sees it, nor what comes before 0xa1
+  isAllowed = isPlain || (letter > 0xa0 && letter <= 0x24f && letter != softHyphen);  // Latin letters of all languages
   return taken;
 }
 

@@ -10,18 +10,24 @@ using Config = ChampionsLeagueConfig;
 DESCRIBE(ChampionsLeagueConfig, levels, moveChanges, AfterReading, BeforeWriting)
 
 // --- levels as text
+static void CheckCount(std::size_t levels) {  // a damaged file could fill the memory, or hang the start
+  constexpr std::size_t most = 10'000;
+  if (levels > most) throw std::out_of_range("there are too many levels");
+}
 std::vector<int> Config::ParseLevelOrRange(const std::string& text) {
   if (auto level = ReadNumber<int>(text)) return {*level};
   auto range = LevelRange::Parse(text);
-  constexpr int mostLevels = 10'000;  // a damaged file could fill the memory
-  if (range.Count() > mostLevels) throw std::out_of_range("\"" + text + "\" are too many levels");
+  CheckCount(std::size_t(range.Count()));
   std::vector<int> all;
   for (int level : range) all.push_back(level);
   return all;
 }
 std::vector<int> Config::ParseLevelsOrRanges(const std::vector<std::string>& texts) {
   std::vector<int> all;
-  for (auto& text : texts) std::ranges::copy(ParseLevelOrRange(text), std::back_inserter(all));
+  for (auto& text : texts) {
+    std::ranges::copy(ParseLevelOrRange(text), std::back_inserter(all));
+    CheckCount(all.size());
+  }
   return all;
 }
 std::vector<std::string> Config::GetRangeOrLevelStrings(std::vector<int> levels) {
@@ -43,8 +49,10 @@ void Config::AfterReading() {
   Levels = ParseLevelsOrRanges(levels);
   MoveChanges = {};
   if (Levels.empty()) return;
+  std::size_t sum = 0;
   for (auto& text : moveChanges) {
     auto [moves, changed] = ReadMoveChange(text);
+    CheckCount(sum += changed.size());
     for (int level : changed) MoveChanges[level] = moves;
   }
 }

@@ -86,9 +86,7 @@ void NakamaFreePlayManager::Take(std::vector<FreePlayRequest> requests) {
 }
 
 // It only says that there is news. What stands in it is for testers to read.
-void NakamaFreePlayManager::OnReceivedChannelMessage(const ApiChannelMessage&) {
-  GetTeamFreePlayRequestsAsync().Forget();
-}
+void NakamaFreePlayManager::OnReceivedChannelMessage(const ApiChannelMessage&) { messages.Hear(); }
 
 void NakamaFreePlayManager::Show(FreePlayRequest request) {
   if (!IsInTeam(request.teamId)) return;

@@ -12,6 +12,7 @@
 #include "online/backend/Turns.h"
 #include "online/teams/FreePlayRequest.h"
 #include "online/teams/ISocketManager.h"
+#include "online/teams/PacedReader.h"
 
 enum class FreePlayRequestValidation { UnknownError, IsValid, IsNotInTeam, HasTooManyKeys, IsInCooldown };
 enum class FreePlaySendResult {
@@ -87,6 +88,7 @@ class NakamaFreePlayManager : public Entity, public ISocketMessageListener {
   std::vector<FreePlayRequest> _requestsInTeam;
   int news = 0;                   // counts what may have changed them
   std::optional<Task<>> reading;  // the last one
+  PacedReader messages{[this] { return GetTeamFreePlayRequestsAsync(); }};
   std::vector<std::string> sending;
   std::optional<FreePlayRequest> _currentRequest;
   ServerValue stored;

@@ -57,11 +57,12 @@ Task<> NakamaTeamManager::UpdatePlayerLeaderboardRecordMetadataAsync() {
 void NakamaTeamManager::SetCurrentUserTeam(Team team) {
   auto old = std::exchange(_currentUserTeam, team);
   ++joinRequestNews;
+  bool hasOtherMembers = std::exchange(haveMembersChanged, false);
   bool isSameTeam = old ? team && team->Id == old->Id : !team;
   if (!isSameTeam || (team && team->CurrentUserRole != old->CurrentUserRole)) {
     if (team && IsTeamMember(team->CurrentUserRole)) LearnMemberNames(team).Forget();
     TeamChanged.Raise();
-  } else if (team && !IsShownAlike(*team, *old)) {
+  } else if (team && (hasOtherMembers || !IsShownAlike(*team, *old))) {
     TeamInfoChanged.Raise();
   }
   RefreshJoinRequestsAsync().Forget();
@@ -110,20 +111,20 @@ static auto refreshOnItsPage = ScrollMenu::Turned.Always([](int, int now) {
 
 void NakamaTeamManager::OnConnected() { RefreshCurrentUserTeamAsync().Forget(); }
 
-Task<> NakamaTeamManager::HearOfMembers(bool isAboutRoles) {
+Task<> NakamaTeamManager::HearOfMembers() {
+  haveMembersChanged = true;
   co_await ReadCurrentUserTeam();
-  if (isAboutRoles && _currentUserTeam) TeamInfoChanged.Raise();
+}
+Task<> NakamaTeamManager::HearOfCandidates() {
+  ++joinRequestNews;
+  co_await RefreshJoinRequestsAsync();
 }
 void NakamaTeamManager::OnReceivedChannelMessage(const ApiChannelMessage& message) {
-  auto code = NakamaMessageCode(message.Code);
-  if (!IsTeamMember(CurrentUserRole()) || !IsGroupMessage(code)) return;
-  HearOfMembers(code == NakamaMessageCode::PromotedInGroup || code == NakamaMessageCode::DemotedInGroup).Forget();
+  if (IsTeamMember(CurrentUserRole()) && IsGroupMessage(NakamaMessageCode(message.Code))) members.Hear();
 }
 
 void NakamaTeamManager::OnReceivedNotification(const ApiNotification& notification) {
   constexpr int acceptedIntoTeam = -4, somebodyAsksToJoin = -5;
-  if (notification.Code == acceptedIntoTeam) RefreshCurrentUserTeamAsync().Forget();
-  if (notification.Code != somebodyAsksToJoin) return;
-  ++joinRequestNews;
-  RefreshJoinRequestsAsync().Forget();
+  if (notification.Code == acceptedIntoTeam) members.Hear();
+  if (notification.Code == somebodyAsksToJoin) candidates.Hear();
 }

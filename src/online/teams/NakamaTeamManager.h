@@ -12,6 +12,7 @@
 #include "online/teams/ISocketManager.h"
 #include "online/teams/NakamaClientRpcExtensions.h"
 #include "online/teams/NakamaTeamRecords.h"
+#include "online/teams/PacedReader.h"
 #include "online/teams/TeamCandidate.h"
 
 class IUserRegionService;
@@ -120,7 +121,8 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   Task<bool> ReadCurrentUserTeam();  // whether it is known now
   void OnAccountChanged();
   Task<> LearnMemberNames(Team team);
-  Task<> HearOfMembers(bool isAboutRoles);
+  Task<> HearOfMembers();
+  Task<> HearOfCandidates();
 
   Task<TeamCreateResult> Found(std::string name, std::string description, int emblem, bool isOpen, int minLevel);
   void SettleFounding();  // takes the coins, once the team is there
@@ -147,6 +149,8 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   bool isFounding = false;
   Turns entering;  // to found or join a team: the player can be in one only
   int refreshes = 0, latestAnswer = 0;
+  bool haveMembersChanged = false;  // as many may be others, or have other roles
+  PacedReader members{[this] { return HearOfMembers(); }}, candidates{[this] { return HearOfCandidates(); }};
   std::vector<TeamCandidate> _joinRequests;
   int joinRequestNews = 0;  // counts what may have changed them
   std::vector<std::string> answering;

@@ -78,7 +78,7 @@ Task<TeamMemberResult> NakamaTeamManager::Change(std::string memberId, Act act) 
   auto turn = co_await changing.Take();
   auto role = CurrentUserRole();
   auto result = co_await Do(act, memberId);
-  co_await HearOfMembers(true);
+  co_await HearOfMembers();
   if (result == TeamMemberResult::Failed && role != CurrentUserRole()) co_return TeamMemberResult::OutOfReach;
   co_return result;
 }

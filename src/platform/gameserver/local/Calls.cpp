@@ -171,7 +171,8 @@ static const Route routes[] = {
     {"PUT", "storage",
      [](Call& call) {
        return Json{{"acks", call.parts.objects.Write(call.Sent()["objects"], call.player)}};
-     }},
+     },
+     "WriteStorageObjects"},
     {"PUT", "storage/delete",
      [](Call& call) {
        call.parts.objects.Delete(call.Sent()["object_ids"], call.player);
