@@ -3,6 +3,7 @@
 #include "engine/Animator.h"
 #include "level/balls/BallManager.h"
 #include "level/balls/BallNormal.h"
+#include "level/balls/BallPress.h"
 #include "level/balls/special/IOnSpawnSpecialBall.h"
 #include "level/balls/special/SpecialBall.h"
 #include "level/core/GameInputManager.h"
@@ -14,7 +15,10 @@ DESCRIBE(GameManager, FindAllMatchesCooldown, AFKMaxTime, HighlightCooldown, NoM
 
 void GameManager::OnStart() {
   GameStateManager::Instance->OnGameStateChange.Add(this, &GameManager::OnGameStateChange);
-  GameInputManager::Instance->OnClickedScreen.Add(this, [this](const std::vector<Hit>&) { waited = 0; });
+  GameInputManager::Instance->OnClickedScreen.Add(this, [this](const std::vector<Hit>& tap) {
+    waited = 0;
+    if (BallPress::BallUnder(tap)) GameRelevantDatas::Instance->PayForFirstInput();  // also if nothing pops
+  });
   Run(ShowWhatGroupsLeave());
 }
 

@@ -1,7 +1,9 @@
-// What obstacles do otherwise in levels of the older kind: locks open from the lowest order up and keep chains whole,
-// explosions start what they reach, also what a lock holds, walls are heard and seen to stop rockets, and honey that
-// goes off a ball counts as a goal.
+// What obstacles do otherwise in levels of the older kind: locks open from the lowest order up, and rest while the view
+// moves on. They and goal balls keep chains whole, and scissors cut those without a sound of theirs. Explosions start
+// what they reach, also what a lock holds, walls are heard and seen to stop rockets, and honey that goes off a ball
+// counts as a goal.
 #include "app/audio/AudioManager.h"
+#include "classic/BallTypeData.h"
 #include "classic/PrefabReferencesManager.h"
 #include "engine/Physics.h"
 #include "level/balls/BallNormal.h"
@@ -10,17 +12,37 @@
 #include "level/goals/MissionsManager.h"
 #include "level/obstacles/chains/LevelObjChain.h"
 #include "level/obstacles/locks/LockManagerBase.h"
+#include "level/view/LevelFieldsManager.h"
+#include "level/view/OnGameFieldIndexChangeActions.h"
+
+static bool IsGoalBall(std::string_view name) {
+  return std::ranges::any_of(AllOf<MissionBallType>(), [&](auto& type) {
+    auto mainType = GetMissionBallTypeData(MissionBallType(type.value), 1, NormalBallType::Red).MainType;
+    return !mainType.empty() && name.starts_with(mainType + '_');
+  });
+}
 
 class ObstacleRules : public Component {
   void OnAwake() override {
     NormalLockManager::Instance->LowestFirst = true;
     SpecialLockManager::Instance->LowestFirst = true;
-    LevelObjChain::OutlastsItsEnds.Add(this, [](const LevelObjChain& chain) { return chain.IsHasLock(); });
+    LevelFieldsManager::Instance->Get<OnGameFieldIndexChangeActions>()->OnScreenChangeCor.Add(
+        this, &ObstacleRules::PauseLocks);
+    LevelObjChain::OutlastsItsEnds.Add(this, [](const LevelObjChain& chain, const std::string& tiedTo) {
+      return chain.IsHasLock() || IsGoalBall(tiedTo);
+    });
+    LevelObjChain::IsCutInSilence.Add(this, [] { return true; });
     SpreadingExplosion::MeetsObstacle.Add(this, &ObstacleRules::Free);
     RocketFly::StoppedByWall.Add(this, &ObstacleRules::ShowHit);
     BallNormal::HoneyRemoved.Add(this, [](const BallNormal& ball) {
       MissionsManager::Instance->TryIncreaseToMissions("InfectedBallSource", "Honey", ball.object->Position());
     });
+  }
+
+  // What is left of a field when the view moves on doesn't feed the next one's.
+  void PauseLocks(bool isViewMoving) {
+    NormalLockManager::Instance->SetIsManagerActive(!isViewMoving);
+    SpecialLockManager::Instance->SetIsManagerActive(!isViewMoving);
   }
 
   // An obstacle as a whole, such as both ends of a teleport. Where a fan blows is no part of it.

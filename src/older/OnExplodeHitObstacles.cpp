@@ -1,17 +1,16 @@
-// Each coloured ball that pops clears the ground that it touches. If its group or a disco ball has popped it, it hits
-// the obstacles there, too.
+// Each coloured ball that its group or a disco ball pops hits the obstacles that it touches. One that only loses its
+// honey does so too.
 #include "level/balls/OnActionBase.h"
 #include "level/core/Interaction.h"
 
 class OnExplodeHitObstacles : public OnActionBase {
  public:
   std::vector<std::string> Obstacles;  // main types
-  std::string Ground;
 
  private:
   bool OnAction(const BallActionData& data) override;
 };
-DESCRIBE(OnExplodeHitObstacles, Obstacles, Ground)
+DESCRIBE(OnExplodeHitObstacles, Obstacles)
 
 // An obstacle takes one hit a frame: those of a whole group come one after the other.
 class ObstacleHits : public SceneSingleton<ObstacleHits> {
@@ -35,13 +34,12 @@ DESCRIBE(ObstacleHits)
 
 bool OnExplodeHitObstacles::OnAction(const BallActionData& data) {
   auto ball = AttachedBall();
-  if (!ball->isDestroyed || data.isFromBoosterInput) return false;  // tools hit what is beside by themselves
-  bool hitsObstacles = data.isFromUserInput || data.LastInteractedBallMainType == "Disco";
+  bool isPopped = data.isFromUserInput || data.LastInteractedBallMainType == "Disco";
+  if (!isPopped || data.isFromBoosterInput || ball->IsHeldBy(BallHold::Ice)) return false;  // tools do it by themselves
   auto hit = BallActionData::ByPlayer();
   hit.SetLastInteractedBall(ball->MainType, ball->SubType);
   for (auto& [index, neighbour] : ball->Neighboors)
-    if (neighbour &&
-        (neighbour->MainType == Ground || (hitsObstacles && std::ranges::count(Obstacles, neighbour->MainType) > 0)))
+    if (neighbour && std::ranges::count(Obstacles, neighbour->MainType) > 0)
       ObstacleHits::Instance->Add(neighbour, hit);
   return true;
 }

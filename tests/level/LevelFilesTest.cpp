@@ -47,6 +47,18 @@ TEST_F(LevelFiles, WithMoreThanCanBePlayedAreRefused) {
   }
 }
 
+TEST_F(LevelFiles, ThatReachAbsurdlyFarAreRefused) {
+  for (auto* fault :
+       {R"("simplifiedTerrains": [{ "PathData": { "Points": [[0, 1e30]] } }])",
+        R"("simplifiedTerrains": [{ "PathData": { "Points": [[0, 0, "Handles", [0, -3e9]]] } }])",
+        R"("simplifiedTerrains": [{ "Scale": [1, 3e9], "PathData": { "Points": [[0, 1]] } }])",
+        R"("levelBalls": [{ "Position": [1001, 0] }])",
+        R"("levelInfo": { "FieldPositions": { "IndexPositions": [{ "_fieldCenterPosition": [0, 1e9] }] } })"}) {
+    shelf.files["ScriptableLevel9"] = Format("{ {0} }", fault);
+    EXPECT_FALSE(LevelDataHelper::LoadScriptableLevel(9)) << fault;
+  }
+}
+
 TEST(LevelNames, TellTheirNumber) {
   const struct {
     const char* text;

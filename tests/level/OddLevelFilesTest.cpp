@@ -30,9 +30,9 @@ INSTANTIATE_TEST_SUITE_P(
                     R"({ "SizeX": 0, "SizeY": 0, "WaterScaleX": 0, "WaterScaleY": 0, "MaxCollectAmount": 0,
                          "WindAreaSizeX": 0, "WindAreaSizeY": 0, "ChainConnectionStrengthOffset": -9,
                          "Spline": [{ "position": [0, 0] }] })",
-                    R"({ "ChainLastPosition": [30000, 0], "WaterScaleX": 30000, "WindAreaSizeX": 30000, "SizeX": 30000,
+                    R"({ "ChainLastPosition": [1e30, 0], "WaterScaleX": 30000, "WindAreaSizeX": 30000, "SizeX": 30000,
                          "MaxCollectAmount": 2000000000, "NeededCollectionAmount": 2000000000,
-                         "Spline": [{ "position": [-30000, 0] }, { "position": [30000, 0] }] })"));
+                         "Spline": [{ "position": [-1e30, 0] }, { "position": [30000, 0] }] })"));
 
 TEST_F(OpenLevel, HasTheStepsOfItsSceneWhateverItsFileSays) {
   Open("Red 0 0, Red 1 0", R"(, "GameMode": "MiniGame")");

@@ -1,9 +1,14 @@
 #include "OlderLevel.h"
+#include "app/audio/AudioManager.h"
+#include "level/boosters/BroughtAlong.h"
 #include "level/core/ScoreManager.h"
+#include "level/core/TickBase.h"
 #include "level/goals/BallMissionBoulderCollect.h"
 #include "level/obstacles/LevelObjsManager.h"
 #include "level/obstacles/chains/LevelObjChain.h"
 #include "level/obstacles/locks/Padlock.h"
+#include "level/view/LevelFieldsManager.h"
+#include "level/view/OnGameFieldIndexChangeActions.h"
 
 class Trapdoor : public LockableLevelObject {
   void OnLocked() override {}
@@ -58,6 +63,82 @@ TEST_F(OlderObstacles, LocksKeepChainsWhole) {
   EXPECT_NEAR(chain->GetChainLinks().back().ChainLinkObj->Position().x, 3, 0.5f) << "nailed to its place";
   Fill("Lock_0");
   EXPECT_TRUE(chain->IsBreaking);
+}
+
+TEST_F(OlderObstacles, ChainsHoldThoughTheirFruitIsCollected) {
+  OpenOlder("", "", R"(, "levelObjects": [
+                 { "LevelObjType": "Chain", "LevelObjName": "Chain_1", "AdditionalData": "{\"ChainLastPosition\": [3, 0], \"LastPositionConnectObjName\": \"MissionCollect_Lemon_1\"}" },
+                 { "LevelObjType": "Chain", "LevelObjName": "Chain_2", "AdditionalData": "{\"ChainLastPosition\": [3, 4], \"LastPositionConnectObjName\": \"Normal_Red_2\"}" }],
+               "levelBalls": [{ "Index": 1, "MainType": "MissionCollect", "SubType": "Lemon", "Position": [3, 0] },
+                              { "Index": 2, "MainType": "Normal", "SubType": "Red", "Position": [3, 4] }])");
+  for (int end : {1, 2}) BallManager::Instance->BallsByIndex[end]->Destroy();
+  world.Frames(3);
+  EXPECT_FALSE(Find("Chain_1")->Get<LevelObjChain>()->IsBreaking);
+  EXPECT_TRUE(Find("Chain_2")->Get<LevelObjChain>()->IsBreaking);
+}
+
+TEST_F(OlderObstacles, ChainsSoundOnlyIfTheyBreakByThemselves) {
+  OpenOlder(
+      "", "",
+      R"(, "levelObjects": [{ "LevelObjType": "Chain", "LevelObjName": "Cut", "AdditionalData": "{\"ChainLastPosition\": [3, 0]}" },
+                         { "LevelObjType": "Chain", "LevelObjName": "Broken", "AdditionalData": "{\"ChainLastPosition\": [3, 3]}" }])");
+  Find("Cut")->Get<LevelObjChain>()->SetChainIsBreaking(true);  // as scissors do
+  for (auto* name : {"Cut", "Broken"}) {
+    Find(name)->Get<LevelObjChain>()->BreakChain(1);
+    world.Frames();
+    EXPECT_EQ(AudioManager::Instance->IsPlaying(GameAudioNames::DisableChainSound), name == std::string("Broken"));
+  }
+}
+
+// The balls that are left above would open those below.
+TEST_F(OlderObstacles, LocksRestWhileTheViewMovesOn) {
+  OpenOlder("Blue 0 0, Blue 2 0", "",
+            R"(, "levelObjects": [{ "LevelObjType": "Lock", "LevelObjName": "Lock_0", "Position": [0, 3],
+                                             "AdditionalData": "{\"SubMatchType\": \"Blue\"}" }])");
+  auto& lock = *Find("Lock_0")->Get<Padlock>();
+  int fed = 0;
+  for (bool isMoving : {true, false}) {
+    LevelFieldsManager::Instance->Get<OnGameFieldIndexChangeActions>()->OnScreenChangeCor.Raise(isMoving);
+    BallManager::Instance->GetBallsByMainAndSubType("Normal", "Blue").front()->Destroy();
+    world.Play(2);
+    EXPECT_EQ(lock.CurrentCollectedAmount, fed++);
+  }
+}
+
+TEST_F(OlderObstacles, IronBarsMoveAtOnce) {
+  OpenOlder("Red 0 0, Red 1 0", "",
+            R"(, "levelObjects": [{ "LevelObjType": "IronBar", "LevelObjName": "IronBar_0", "Position": [-4, -4],
+                                          "AdditionalData": "{\"_minSize\": 1, \"_maxSize\": 3, \"_moveSpeed\": 6}" }])");
+  auto isOut = [&] { return world.Read("LevelObjIronBar.IronBarData._isInEndPosition") == "true"; };
+  Put("Disco", "Red", -4, 4);
+  world.Play(0.3f);
+  Tap(-4, 4);
+  world.Frames(2);
+  EXPECT_TRUE(isOut());
+  world.Play(6);
+  EXPECT_TRUE(isOut()) << "once a move";
+}
+
+// A metre aside of locks. Without a loose ball they come to the middle.
+TEST_F(OlderObstacles, SpecialBallsOfThePlayerKeepClearOfLocks) {
+  for (auto [isLoose, place] : {std::pair(true, Vector2{4, 2}), {false, Vector2()}}) {
+    OpenOlder("Red 0 -6", "",
+              R"(, "levelObjects": [{ "LevelObjType": "Lock", "LevelObjName": "Lock_0", "Position": [2, 2] }])");
+    auto ball = BallManager::Instance->CreateBall("Normal", "Blue", {3, 2});
+    ball->Hold(BallHold::Lock);
+    if (!isLoose) ball->Pin();
+    Ref<BallBase> brought;
+    BallManager::Instance->OnBallAdded.Add(&*BallManager::Instance, [&](Ref<BallBase> added) {
+      if (!added->Get<BroughtAlong>()) return;
+      EXPECT_LT(Distance(added->object->Position(), place), 0.6f) << isLoose;
+      brought = added;
+    });
+    GameRelevantDatas::Instance->PreviousCrown = 1;
+    auto step = Scenes::Find("Bring special balls")->Get<TickBase>();
+    step->Run(step->Tick());
+    world.Play(4);
+    EXPECT_TRUE(brought);
+  }
 }
 
 TEST_F(OlderObstacles, RocketsSplashAgainstWalls) {

@@ -157,17 +157,16 @@ std::optional<Vector2> BallManager::FindPlaceInSight(const std::string& mainType
   return isFound ? std::optional(spawnPoint->object->Position()) : std::nullopt;
 }
 
+Vector2 BallManager::BesideObstacles(Vector2 place, Layers of) {
+  static constexpr float room = 1.5f;
+  auto obstacles = Physics::Circle(place, room, of);
+  Vector2 away = obstacles.empty() ? Vector2() : place - obstacles[0]->ClosestPoint(place);
+  return away.Length() > 0 ? place + away * (1 / away.Length()) : place;
+}
+
 Ref<BallBase> BallManager::TrySpawnBallByTypeAtRandomPosition(std::string mainType, std::string subType) {
   auto place = FindPlaceInSight("Normal");
-  if (!place) return nullptr;
-  Vector2 position = *place;
-  static constexpr float room = 1.5f;
-  auto obstacles = Physics::Circle(position, room, {"LevelObj"});
-  if (!obstacles.empty()) {
-    Vector2 away = position - obstacles[0]->ClosestPoint(position);
-    if (away.Length() > 0) position += away * (1 / away.Length());
-  }
-  return CreateBall(mainType, subType, position);
+  return place ? CreateBall(mainType, subType, BesideObstacles(*place, {"LevelObj"})) : nullptr;
 }
 
 // --- special balls

@@ -28,6 +28,7 @@ class BallManager : public SceneSingleton<BallManager> {
   Ref<BallBase> CreateBall(const std::string& mainType, const std::string& subType, Vector2 position);
   // Where a visible ball of this type is, else a spawn point of the field that is played. None without either.
   std::optional<Vector2> FindPlaceInSight(const std::string& mainType) const;
+  static Vector2 BesideObstacles(Vector2 place, Layers of);  // a metre aside of the one that it is close to, if any
   // In sight, near the coloured balls and a little aside of obstacles. Without such a place nothing comes.
   Ref<BallBase> TrySpawnBallByTypeAtRandomPosition(std::string mainType, std::string subType);
 

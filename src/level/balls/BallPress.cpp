@@ -14,7 +14,7 @@ static bool TakesTap(const Collider& collider) {
 }
 
 // The last of several; something else above them takes the tap.
-static Ref<BallBase> BallUnder(const std::vector<Hit>& hits) {
+Ref<BallBase> BallPress::BallUnder(const std::vector<Hit>& hits) {
   Ref<BallBase> ball;
   for (auto& hit : hits) {
     if (!TakesTap(*hit.collider)) continue;

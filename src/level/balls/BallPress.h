@@ -5,6 +5,7 @@
 class BallPress : public Component {
  public:
   Ref<BallBase> LastClickedBall;
+  static Ref<BallBase> BallUnder(const std::vector<Hit>& tap);  // none if something else takes it
 
  protected:
   virtual void Press(Ref<BallBase> ball) = 0;  // one that takes taps, while no pass is running

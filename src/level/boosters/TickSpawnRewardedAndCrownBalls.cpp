@@ -11,6 +11,7 @@
 #include "level/core/SpawnPointManager.h"
 #include "level/core/TickBase.h"
 #include "level/tools/BoosterManager.h"
+#include "level/view/LevelFieldsManager.h"
 
 static Ref<BallBase> ColouredBall() { return BallManager::Instance->GetRandomVisibleBallFromMainType("Normal"); }
 
@@ -75,6 +76,10 @@ class TickSpawnRewardedAndCrownBalls : public TickBase {
     place = {};
     while (!place && searched < maxWaitBeforeSendingFromSpawn) {
       auto ball = Candidate();
+      if (!ball && OnlyToLooseBalls) {  // there won't be one soon
+        co_await Seconds(delayBetweenEachSpawn);
+        co_return;
+      }
       bool isNew = ball && std::ranges::count(tried, ball) == 0;
       if (isNew) tried.push_back(ball);
       if (isNew && !IsRestricted(*ball)) {
@@ -93,14 +98,22 @@ class TickSpawnRewardedAndCrownBalls : public TickBase {
   }
 
   void Spawn(const std::string& kind) const {
-    auto& balls = *BallManager::Instance;
-    auto spawns = SpawnPointManager::Instance;
-    Ref<SpawnPoint> point;
-    if (!place) spawns->TryGetSpawnPointForStuckBall(spawns->CurrentFieldIndex, point);
-    Vector2 position = place ? place->object->Position() : point ? point->object->Position() : Vector2();
-    auto ball = balls.CreateBall(kind, kind == "Disco" ? Colour() : "Normal", position);
+    auto ball = BallManager::Instance->CreateBall(kind, kind == "Disco" ? Colour() : "Normal", Position());
     if (ball) ball->object->Add<BroughtAlong>();
     if (auto special = ball ? ball->Get<IOnSpawnSpecialBall>() : nullptr) special->OnSpawn({1, 1});
+  }
+  Vector2 Position() const {
+    if (OnlyToLooseBalls)
+      return place ? BallManager::BesideObstacles(place->object->Position(), {"LevelObj", "Lock"}) : NearTheMiddle();
+    if (place) return place->object->Position();
+    auto spawns = SpawnPointManager::Instance;
+    Ref<SpawnPoint> point;
+    spawns->TryGetSpawnPointForStuckBall(spawns->CurrentFieldIndex, point);
+    return point ? point->object->Position() : Vector2();
+  }
+  static Vector2 NearTheMiddle() {  // of the field, and never two in the very same place
+    return LevelFieldsManager::Instance->GetCurrentFieldPosition() +
+           Vector2{0.5f, 0}.Turned(Random::Range(0.0f, 360.0f));
   }
   std::string Colour() const {  // of the ball that it comes to, or of any
     if (place) return place->SubType;
@@ -114,7 +127,7 @@ class TickSpawnRewardedAndCrownBalls : public TickBase {
  public:
   std::vector<std::string> BallTypesToSpawn;  // the last one comes first
   std::string ThirdCrownBall = "Disco";
-  bool OnlyToLooseBalls = false;  // without ice, honey or a pin
+  bool OnlyToLooseBalls = false;  // without ice, honey or a pin, and aside of obstacles; without any to the middle
   float spawnFirstDelay = 1, delayBetweenEachSpawn = 0.2f, maxWaitBeforeSendingFromSpawn = 3;  // seconds
 };
 DESCRIBE(BroughtAlong)

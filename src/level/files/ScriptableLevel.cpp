@@ -4,6 +4,7 @@
 #include "engine/Content.h"
 #include "engine/Describe.h"
 #include "engine/Log.h"
+#include "level/files/AllowPlace.h"
 #include "level/files/ClassicSettings.h"
 
 DESCRIBE(UnderCollectPlacementHelperSaveData, UnderCollectNameList, UnderCollectSubType,
@@ -16,6 +17,20 @@ DESCRIBE(ScriptableLevel, levelInfo, classicLevel, simplifiedTerrains, levelObje
 // A damaged or made-up file must not stop the game for minutes, or eat its memory.
 static void Allow(std::size_t most, const char* what, std::size_t count) {
   if (count > most) throw std::runtime_error(Format("{0} {1} are too many for a level", count, what));
+}
+
+void AllowPlace(Vector2 place) {
+  static constexpr float farthest = 1000;  // metres
+  float away = place.Length();
+  if (!(away <= farthest)) throw std::runtime_error(Format("a place {0} metres away can't be loaded", away));
+}
+static void AllowPlaces(const SimplifiedTerrainSaveData& terrain) {
+  for (auto& point : terrain.PathData.Points)
+    for (Vector2 handle : {Vector2(), point.PreviousHandle, point.NextHandle})
+      AllowPlace(Vector2(terrain.Position) + (Vector2{point.x, point.y} + handle) * Vector2(terrain.Scale));
+}
+template <class Record> static void AllowPlaces(const std::vector<Record>& records) {
+  for (auto& record : records) AllowPlace(record.Position);
 }
 
 // --- of the older kind
@@ -78,6 +93,13 @@ void ScriptableLevel::AfterReading() {
   Allow(100, "spawn points", spawnPoints.size());
   Allow(200, "spawn entries", entries);
   Allow(600, "balls", balls);  // five times the fullest level; a thousand nearly stop the game
+
+  for (auto& terrain : simplifiedTerrains) AllowPlaces(terrain);
+  for (auto& field : levelInfo.FieldPositions.IndexPositions) AllowPlace(field.FieldCenterPosition());
+  AllowPlaces(levelObjects);
+  AllowPlaces(levelBalls);
+  AllowPlaces(spawnPoints);
+  AllowPlaces(DecorationSaveDatas);
 
   if (classicLevel.IsGiven()) {
     TakeEmptyOnesOut(classicLevel);

@@ -1,9 +1,14 @@
 #include "level/files/SplineControlPoint.h"
 
 #include "engine/Shape.h"
+#include "level/files/AllowPlace.h"
 
 DESCRIBE(SplineControlPoint, position, leftTangent, rightTangent, mode, height, bevelCutoff, bevelSize, spriteIndex,
-         corner, m_CornerMode)
+         corner, m_CornerMode, AfterReading)
+
+void SplineControlPoint::AfterReading() {
+  for (Vector2 place : {position, leftTangent, rightTangent}) AllowPlace(place);
+}
 
 void CopyTo(Shape& shape, const SplineControlPoints& points) {
   shape.Points.clear();

@@ -18,6 +18,8 @@ struct SplineControlPoint {
   int spriteIndex = 0;
   bool corner = true;
   CornerMode m_CornerMode = CornerMode::Automatic;
+
+  void AfterReading();  // fails if it is too far away
 };
 using SplineControlPoints = std::vector<SplineControlPoint>;
 

@@ -9,7 +9,7 @@
 
 DESCRIBE(MissionBoulderCollectBallInfoSO, MissionBoulderCollectSprite, MissionBoulderCollectCrackedSprite)
 DESCRIBE(BallMissionBoulderCollectData, StartSize, StepSizeAddition, AmountToDestroy, CrackCounter)
-DESCRIBE(BallMissionBoulderCollect, MissionBoulderCollectData, MissionBoulderCollectSR)
+DESCRIBE(BallMissionBoulderCollect, MissionBoulderCollectData, HasOwnSteps, MissionBoulderCollectSR)
 
 int BallMissionBoulderCollect::Worth(const ScoresEditorClass& scores) const { return scores.boulderCollect; }
 void BallMissionBoulderCollect::ReadOwnData(const std::string& json) {
@@ -18,7 +18,8 @@ void BallMissionBoulderCollect::ReadOwnData(const std::string& json) {
 std::string BallMissionBoulderCollect::OwnData() const { return ToJson(MissionBoulderCollectData); }
 void BallMissionBoulderCollect::ApplyScale() {
   auto& data = MissionBoulderCollectData;
-  float size = data.StartSize * float(std::max(1, data.AmountToDestroy));
+  int steps = std::max(1, data.AmountToDestroy);
+  float size = HasOwnSteps ? data.StartSize + data.StepSizeAddition * float(steps - 1) : data.StartSize * float(steps);
   object->SetLocalScale({size, size});
 }
 

@@ -11,7 +11,7 @@ class MissionBoulderCollectBallInfoSO : public BaseBallInfoAsset {
 
 struct BallMissionBoulderCollectData {  // in the level file
   float StartSize = 0.8f;               // of the smallest; larger ones are so many times as large
-  float StepSizeAddition = 0.8f;        // kept for the level editor
+  float StepSizeAddition = 0.8f;        // or so much larger for each time: see HasOwnSteps
   int AmountToDestroy = 0;              // times that it still has to shrink
   int CrackCounter = 1;                 // hits before it shrinks
 };
@@ -24,6 +24,7 @@ class BallMissionBoulderCollect : public BallBase {
   }
 
   BallMissionBoulderCollectData MissionBoulderCollectData;
+  bool HasOwnSteps = false;  // its StepSizeAddition counts
   Ref<Picture> MissionBoulderCollectSR;
   Sprite MissionBoulderSprite, MissionBoulderCrackedSprite;
 

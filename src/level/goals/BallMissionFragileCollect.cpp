@@ -91,7 +91,8 @@ class OnExplodeFragileCollect : public OnActionBase {
     int& sizesLeft = ball->MissionFragileCollectData.AmountToDestroy;
     if (sizesLeft > 0 && --sizesLeft > 0)
       for (int i = 0; i < ball->SpawnAmount(); ++i)
-        if (!goals || goals->TryCheckIfMissionCanSpawnMore(ball->MainType, ball->SubType)) MakePiece(*ball);
+        if (!OnlyAsNeeded || !goals || goals->TryCheckIfMissionCanSpawnMore(ball->MainType, ball->SubType))
+          MakePiece(*ball);
     ball->Destroy();
     return true;
   }
@@ -112,5 +113,6 @@ class OnExplodeFragileCollect : public OnActionBase {
 
  public:
   std::string MainBallTypeSpawnNear = "Normal";
+  bool OnlyAsNeeded = true;  // no more pieces than its goal still asks for
 };
-DESCRIBE(OnExplodeFragileCollect, MainBallTypeSpawnNear)
+DESCRIBE(OnExplodeFragileCollect, MainBallTypeSpawnNear, OnlyAsNeeded)

@@ -19,6 +19,12 @@ Ref<BallBase> FlyToTargetBallAndExplodeBall::FindSuitableBall() {
   return nullptr;
 }
 
+Ref<BallBase> FlyToTargetBallAndExplodeBall::Arrive() {
+  if (!PopsOnArrival) return BallToFlyTo;
+  TryExplodeTargetBall();
+  return nullptr;
+}
+
 void FlyToTargetBallAndExplodeBall::ExplodeTarget() {
   if (HasReached()) BallToFlyTo->ExplodeWithPermission(actionData);
 }

@@ -1,4 +1,4 @@
-// Marks a coloured ball of the disco ball's colour and pops it when told.
+// Marks a coloured ball of the disco ball's colour and pops it when told, or as soon as it is there.
 #pragma once
 #include "level/balls/projectiles/FlyStraightToTargetBall.h"
 
@@ -7,9 +7,10 @@ class FlyToTargetBallAndExplodeBall : public FlyStraightToTargetBall {
   FlyToTargetBallAndExplodeBall() : FlyStraightToTargetBall("DiscoFlyParticle") {}
   void SetData(std::string mainType, std::string subType);  // of the ball that sends it
   BallActionData actionData;
+  bool PopsOnArrival = false;
 
  private:
   Ref<BallBase> FindSuitableBall() override;
-  Ref<BallBase> Arrive() override { return BallToFlyTo; }
+  Ref<BallBase> Arrive() override;
   void ExplodeTarget() override;
 };

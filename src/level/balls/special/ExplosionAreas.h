@@ -5,7 +5,7 @@ struct RocketBallExplosionAreaProperties {
   float AffectedAreaSize = 0;                         // half the width of its path, times the ball's scale
   float FlightTime = 0;                               // seconds; with the speed, how far it looks for special balls
   float FlightSpeed = 0;                              // metres a second
-  bool EndsAfterFlightTime = false;                   // or else it flies on until it is out of sight
+  bool EndsAfterFlightTime = false;                   // in sight or not; else it flies on until it is out of sight
   float RayRange = 0;                                 // metres between the rays that sweep its path
   float FirstImpenetrableControlRayThreshold = 0.2f;  // metres ahead, where walls beside the start are looked for
 };

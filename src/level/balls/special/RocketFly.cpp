@@ -13,6 +13,11 @@ void RocketFly::StartFlight(AffectedBalls affected) {
   Run(Fly());
 }
 
+// Where it ends doesn't depend on the screen, so it pops coloured balls beyond that, too.
+bool RocketFly::Reaches(const BallBase& ball) const {
+  return SpreadingExplosion::Reaches(ball) || (Area.EndsAfterFlightTime && ball.MainType == "Normal");
+}
+
 std::vector<float> RocketFly::SpreadRays() const {
   float width = 2 * Area.AffectedAreaSize * object->Scale().Length();
   int count = Area.RayRange > 0 ? int(std::ceil(width / Area.RayRange)) : 1;
@@ -67,7 +72,8 @@ Routine RocketFly::Fly() {
   auto rays = SpreadRays();
   std::erase_if(rays, [this](float ray) { return IsWallBeside(ray); });
   float left = Area.EndsAfterFlightTime ? Area.FlightSpeed * Area.FlightTime : std::numeric_limits<float>::max();
-  while (left > 0 && view.IsInBounds(object->Position().x, object->Position().y)) {
+  auto isInView = [&] { return view.IsInBounds(object->Position().x, object->Position().y); };
+  while (left > 0 && (Area.EndsAfterFlightTime || isInView())) {
     std::erase_if(
         rays, [this](float ray) { return IsWallBetween(StartOf(ray) - MoveDirection, StartOf(ray) + MoveDirection); });
     for (float ray : rays) Sweep(StartOf(ray), StartOf(ray) + MoveDirection * std::min(step, left));

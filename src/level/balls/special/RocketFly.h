@@ -14,6 +14,7 @@ class RocketFly : public SpreadingExplosion {
   RocketBallExplosionAreaProperties Area;
 
  private:
+  bool Reaches(const BallBase& ball) const override;
   Routine Fly();
   Routine Vanish();
   std::vector<float> SpreadRays() const;  // where in the band each one is, from -1 to 1

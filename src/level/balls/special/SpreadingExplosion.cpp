@@ -29,7 +29,7 @@ void SpreadingExplosion::Hit(Ref<Collider> collider, Vector2 from) {
   auto ball = BallOf(collider);
   auto& met = *BallsIndexesGotAffected;
   if (!ball || std::ranges::count(met, ball->Index) > 0) return;
-  if (!ball->isVisible || ball->isDestroyed || IsHidden(*ball, from)) return;
+  if (!Reaches(*ball) || ball->isDestroyed || IsHidden(*ball, from)) return;
   met.push_back(ball->Index);  // a booster that is passed over now stays so
   bool isPassedOver =
       shouldTriggerOnlyOneBooster && BallManager::IsBoosterBall(ball) && !(ball == boosterInPathToTrigger);

@@ -25,6 +25,7 @@ class SpreadingExplosion : public Component {
  protected:
   void Hit(Ref<Collider> collider, Vector2 from);
   void Meet(Ref<Collider> obstacle, Vector2 from) const;
+  virtual bool Reaches(const BallBase& ball) const { return ball.isVisible; }
   static Layers Obstacles() { return {"Default", "LevelObj", "TerminationWall"}; }
 
  private:

@@ -5,12 +5,13 @@
 #include "level/balls/BallManager.h"
 #include "level/balls/ShowBriefly.h"
 #include "level/files/AdditionalData.h"
+#include "level/files/AllowPlace.h"
 #include "level/obstacles/LevelObjsManager.h"
 #include "level/view/LevelFieldsManager.h"
 
 DESCRIBE(ChainConnectionData, IsColliderEnabled, RBType)
 DESCRIBE(LevelObjChainData, ChainFirstPosition, ChainLastPosition, FirstPositionConnectObjName,
-         LastPositionConnectObjName, ChainConnectionStrengthOffset, ConnectionData)
+         LastPositionConnectObjName, ChainConnectionStrengthOffset, ConnectionData, AfterReading)
 DESCRIBE(LevelObjChain, ChainData, PointToPointDistance, chainFadeOutTime, ChainLinkTemplate, ChainNailTemplate,
          BreakTemplate, NormalChainSS, LockedChainSS, IvyChainSS, Attached, Detached, IsBreaking)
 
@@ -18,6 +19,9 @@ static constexpr float endLength = 0.1f;  // of the joints that hold the two end
 static constexpr int behindBalls = -10;   // so that a tied ball shows its whole face
 
 // --- level files
+void LevelObjChainData::AfterReading() {
+  for (Vector2 end : {ChainFirstPosition, ChainLastPosition}) AllowPlace(end);
+}
 void LevelObjChain::ReadOwnData(const std::string& json) {
   ChainData = ReadAdditionalData<LevelObjChainData>(json);
   if (auto fields = LevelFieldsManager::Instance) object->SetPosition(fields->GetFieldPositionByIndex(0));
@@ -98,7 +102,7 @@ void LevelObjChain::Tie(End& end, const std::string& name, Ref<Rope> joint) {
   if (!tied || !body) return;
 
   if (end.Nail) end.Nail->Destroy();
-  end = {true, tied, body, joint, nullptr, body->object->Position()};
+  end = {true, name, tied, body, joint, nullptr, body->object->Position()};
   joint->ConnectedAnchor = {};
   joint->ConnectedBody = body;
   Attached->Pass(body);
@@ -116,7 +120,7 @@ void LevelObjChain::OnLateUpdate() {
     if (!end->isTied) continue;
     bool isThere = end->ConnectObjRB && end->ConnectObjRB->object->IsActiveInTree();
     if (isThere) end->lastPlace = end->ConnectObjRB->object->Position();
-    else if (OutlastsItsEnds.Ask(*this)) NailLooseEnd(*end);
+    else if (OutlastsItsEnds.Ask(*this, end->tiedTo)) NailLooseEnd(*end);
     else return BreakChain(end->lastPlace);
   }
 }
@@ -185,7 +189,7 @@ void LevelObjChain::BreakChain(int link) {
     body->Drag = 0;
   }
   Split(std::size_t(link));
-  AudioManager::Instance->PlaySound(GameAudioNames::DisableChainSound);
+  if (!isCut || !IsCutInSilence.Ask()) AudioManager::Instance->PlaySound(GameAudioNames::DisableChainSound);
   Tween::Fade(object, 0, chainFadeOutTime).Ease(Ease::InQuad).Then([this] { object->SetActive(false); });
   if (!isCut) TrySetSpawnerData();
 }

@@ -11,6 +11,8 @@ struct LevelObjChainData {
   std::string FirstPositionConnectObjName, LastPositionConnectObjName;  // of a ball or obstacle; none: nailed
   float ChainConnectionStrengthOffset = -0.05f;  // between two links, in metres: below zero the chain is taut
   ChainConnectionData ConnectionData;
+
+  void AfterReading();  // fails if an end is too far away
 };
 
 struct ChainLinkData {
@@ -29,7 +31,9 @@ class LevelObjChain : public LockableLevelObject {
   void BreakChain(int link);
   void BreakChain(Vector2 place) { BreakChain(FindClosestChainPointFromPosition(place)); }
   int FindClosestChainPointFromPosition(Vector2 place) const { return Attached->FindClosest(place); }
-  static inline Event<bool(const LevelObjChain&)> OutlastsItsEnds;  // or breaks when what it is tied to goes
+  // It stays whole when what it is tied to goes, which had this name; else it breaks.
+  static inline Event<bool(const LevelObjChain&, const std::string& tiedTo)> OutlastsItsEnds;
+  static inline Event<bool()> IsCutInSilence;  // but for the scissors
   void SetChainIsBreaking(bool isBreaking) { IsBreaking = isBreaking; }
 
   // Of the lock that hangs on it.
@@ -51,6 +55,7 @@ class LevelObjChain : public LockableLevelObject {
  private:
   struct End {
     bool isTied = false;  // also when what it was tied to has gone
+    std::string tiedTo;
     Ref<IChainConnect> ChainConnectInterface;
     Ref<Body> ConnectObjRB;
     Ref<Rope> Joint;
