@@ -222,12 +222,11 @@ TEST_F(OlderLevel, HelpsWhenNothingCanBePopped) {
   EXPECT_EQ(Moves(), 20);
 }
 
-// So it also brings coins, stars, crowns and all else.
-TEST_F(OlderLevel, GoesOnAndEndsByAllStepsOfTodaysLevels) {
+// Coins, stars, crowns and all else that an end brings.
+TEST_F(OlderLevel, EndsByAllStepsOfTodaysLevels) {
   OpenOlder("");
   auto older = Scenes::Find<GameLoopBuilder>(), todays = Template("level/steps/Default").Create<GameLoopBuilder>();
-  for (auto build :
-       {&GameLoopBuilder::BuildLooper, &GameLoopBuilder::BuildWinActions, &GameLoopBuilder::BuildLoseActions}) {
+  for (auto build : {&GameLoopBuilder::BuildWinActions, &GameLoopBuilder::BuildLoseActions}) {
     GameLoopBuilder::Steps list, wanted;
     (older.Get()->*build)(list);
     (todays.Get()->*build)(wanted);

@@ -1,4 +1,5 @@
-// The step lists of one loop type: what lies below four objects of its template, in their order.
+// The step lists of one loop type: what lies below four objects of its template, in their order. Those that are
+// switched off are left out.
 #pragma once
 #include "level/core/TickBase.h"
 
