@@ -27,10 +27,11 @@ TEST_F(OlderBalls, ClearAllGroundWithinAMetreWhenTheyPop) {
        byIce = Put("MissionUnderCollect", "GrassBlue", -1.3f, -1.3f);
   world.Play(0.3f);
   Tap(0, 0);
+  iced->Explode(BallActionData());  // as by a rocket: it only loses its ice
   world.Play(0.5f);
   EXPECT_FALSE(near || byHoney);
   EXPECT_TRUE(far && byIce);
-  ASSERT_TRUE(honeyed && rock);
+  ASSERT_TRUE(honeyed && iced && rock);
   EXPECT_FALSE(honeyed->Get<BallNormal>()->IsHasHoney());
   EXPECT_EQ(rock->Get<IDestroyLayered>()->GetDestroyAmount(), 1);
 }
@@ -71,11 +72,12 @@ TEST_F(OlderBalls, CountAsBushes) {
   EXPECT_EQ(Count("MissionLineCollect"), 1);
 }
 
+// But never to nothing, which nobody could hit.
 TEST_F(OlderBalls, ShrinkByTheStepsOfTheirFile) {
   OpenOlder("", "", R"(, "levelBalls": [{ "MainType": "MissionBoulderCollect", "SubType": "Stone", "isPinned": true,
-                         "AdditionalData": "{\"StartSize\": 1, \"StepSizeAddition\": 0.25, \"AmountToDestroy\": 3}" }])");
+                         "AdditionalData": "{\"StartSize\": 0.1, \"StepSizeAddition\": 0.25, \"AmountToDestroy\": 3}" }])");
   auto boulder = BallManager::Instance->GetBallByMainTypeAsList("MissionBoulderCollect").front();
-  for (float size : {1.5f, 1.5f, 1.25f, 1.25f, 1.0f}) {
+  for (float size : {0.6f, 0.6f, 0.35f, 0.35f, 0.3f}) {
     EXPECT_FLOAT_EQ(boulder->object->LocalScale().x, size);
     boulder->Explode(BallActionData::ByPlayer());
     world.Frames(2);

@@ -20,6 +20,8 @@ void BallMissionBoulderCollect::ApplyScale() {
   auto& data = MissionBoulderCollectData;
   int steps = std::max(1, data.AmountToDestroy);
   float size = HasOwnSteps ? data.StartSize + data.StepSizeAddition * float(steps - 1) : data.StartSize * float(steps);
+  static constexpr float smallest = 0.3f;  // nothing would touch it any more
+  size = std::max(smallest, size);
   object->SetLocalScale({size, size});
 }
 
