@@ -67,6 +67,10 @@ TEST_F(GoalBalls, SplitAsLongAsTheirGoalNeedsThem) {
     world.Frames(40);
   }
   EXPECT_EQ(Collected(), 4);
+
+  Place("MissionFragileCollect", "Mushroom", 1)->Explode();
+  world.Frames(40);
+  EXPECT_EQ(BallManager::Instance->GetBallByMainTypeAsList("MissionFragileCollect").size(), 1u);
 }
 
 TEST_F(GoalBalls, GiveAFlowerForEachHit) {

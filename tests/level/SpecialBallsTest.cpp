@@ -9,13 +9,16 @@ TEST_F(SpecialBalls, RocketPopsItsColumnUpToAWall) {
   auto rocket = Put("Rocket", "Normal", {0, 0});
   auto left = Put("Normal", "Red", {-0.9f, 5}), right = Put("Normal", "Red", {0.9f, 5});
   auto below = Put("Normal", "Blue", {0, -3}), beside = Put("Normal", "Blue", {1.7f, 0});
+  auto outOfSight = Put("Normal", "Blue", {0, -5});
   world.Load(R"({ "at": [0.6, 2.5], "layer": "TerminationWall", "BoxCollider": { "Size": [0.6, 0.2] } })");
   world.Frames(2);
+  outOfSight->isVisible = false;
   rocket->Explode(BallActionData::ByPlayer());
   world.Play(1);
   EXPECT_FALSE(rocket);
   EXPECT_FALSE(left);
   EXPECT_FALSE(below);
+  EXPECT_TRUE(outOfSight);
   EXPECT_TRUE(right) << "the wall stops this half";
   EXPECT_NE(world.Read("AudioManager.controlNumberForPitch"), "0") << "the balls pop aloud";
   EXPECT_TRUE(beside);
