@@ -19,8 +19,8 @@ GlyphPages& GlyphPages::On(Device& device) {
 
 void GlyphPages::AddPage() {
   pages.push_back({device.MakeTexture(PageSize, PageSize), {}});
-  std::vector<std::uint32_t> clear(std::size_t(PageSize) *
-                                   PageSize);  // the driver takes the memory when it is written to
+  // The driver takes the memory only when it is written to.
+  std::vector<std::uint32_t> clear(std::size_t(PageSize) * PageSize);
   device.UpdateTexture(pages.back().texture, 0, 0, PageSize, PageSize, clear.data());
 }
 
