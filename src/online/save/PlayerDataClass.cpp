@@ -195,7 +195,8 @@ void PlayerDataClass::KeepPass(const RewardingSystems::PlayerDataWithProgressAnd
   // December's pass is over in January. If the network's time isn't known, it is as soon as a copy has begun January's.
   bool hasNextBegun = battlePassData.ExpireTime > former.ExpireTime && former.RemainingTime() <= TimeSpan();
   if (!former.IsStageClaimed(0, false) || former.IsExpired(true) || hasNextBegun) return;
-  // January's pass was bought on the tablet, and the phone was last played in December: it has January's first stage.
+  // January's pass was bought on the tablet, and the phone was last played in December: none of January's stages is
+  // claimed there.
   if (battlePassData.ExpireTime < former.ExpireTime) {
     battlePassData = former;
     battlePassData.ClaimAll(false);

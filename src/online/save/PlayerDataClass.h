@@ -51,7 +51,8 @@ class PlayerDataClass {
   // Whether the player's file takes the place of what this device has: if it is further; or if it is as far, and was
   // made on another device from just what this one has.
   static bool IsFileNewer(const PlayerDataClass& own, const PlayerDataClass& file);
-  void Replace(const PlayerDataClass& former);  // as the player's file: notes what that had
+  // This becomes the player's file: it notes what that had, and keeps the pass of a season that hasn't begun here yet.
+  void Replace(const PlayerDataClass& former);
 
  private:
   void SaveAmounts() const;
