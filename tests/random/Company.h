@@ -10,6 +10,7 @@ class Company {
   void SignIn();
   void Save();
   void ChangePhone();  // all that he has is there again
+  static constexpr auto oneAccount = "given LocalAppleLogin.Refuses true";  // for each new device
 
  private:
   void LookAtRankings();
