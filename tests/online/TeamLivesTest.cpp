@@ -214,6 +214,21 @@ TEST_F(TeamLivesTest, PayEvenIfNobodyHearsOfIt) {
   }
 }
 
+TEST_F(TeamLivesTest, PayOnceTheServerIsHeardAgain) {
+  JoinTeamOf("Ben", true);
+  ASSERT_TRUE(Until([] { return Root().SocketMessageHandler->IsConnected(); }));
+  Mates().Ask("Ben");
+  ASSERT_TRUE(Until([&] { return RequestOf("Ben"); }));
+  WriteMember("GameServerLine.LosesAnswers", "true");
+  EXPECT_EQ(Wait(Lives().SendFreePlayAsync(*RequestOf("Ben"))), FreePlaySendResult::Delayed);
+  for (int coins : {0, 0, 5, 5}) {
+    if (coins) WriteMember("GameServerLine.LosesAnswers", "false");
+    world.Play(30);
+    for (int i = 0; i < 10; ++i) Step();
+    EXPECT_EQ(CoinsOwed(), coins);
+  }
+}
+
 TEST_F(TeamLivesTest, BelongToTheAccount) {
   JoinTeamOf("Ben", true);
   ASSERT_EQ(Ask(), Validation::IsValid);

@@ -125,6 +125,10 @@ void Month::SpendEvening() {
   player.ComeToRest();
   CheckVisit();
   if (player.StaysOffline) return;
+  if (!RandomPlayer::Holds("LocalAppStore.Open == {}")) {  // thanks for a purchase come once there is a network
+    player.Do("wait 30");
+    player.ComeToRest();
+  }
   player.Do("until LocalAppStore.Open == {} within 60");
   if (!HasTwoDevices && player.dice.Range(0, 12) == 0) company.ChangePhone();
   else company.Meet();

@@ -65,6 +65,7 @@ class NakamaFreePlayManager : public Entity, public ISocketMessageListener {
   Task<FreePlaySendResult> SendTo(std::string ownerId);
   Task<FreePlaySendResult> Send(std::string ownerId);
   void SendAgain();  // lives whose answer nobody has heard
+  Task<> SendAgainSoon();
   Task<> SendOnceMore(std::string ownerId);
   Task<> TellOfHelp(std::string recipientId);
   static void Pay();
@@ -88,6 +89,7 @@ class NakamaFreePlayManager : public Entity, public ISocketMessageListener {
   int news = 0;                   // counts what may have changed them
   std::optional<Task<>> reading;  // the last one
   std::vector<std::string> sending;
+  bool isSendingSoon = false;
   std::optional<FreePlayRequest> _currentRequest;
   ServerValue stored;
   std::string version;        // that _currentRequest has there
