@@ -219,12 +219,13 @@ TEST_F(TeamLivesTest, PayOnceTheServerIsHeardAgain) {
   ASSERT_TRUE(Until([] { return Root().SocketMessageHandler->IsConnected(); }));
   Mates().Ask("Ben");
   ASSERT_TRUE(Until([&] { return RequestOf("Ben"); }));
-  WriteMember("GameServerLine.LosesAnswers", "true");
-  EXPECT_EQ(Wait(Lives().SendFreePlayAsync(*RequestOf("Ben"))), FreePlaySendResult::Delayed);
+  ForgetfulClient client(Root().Client->Address());
+  client.forgets = "/KeySending";
+  NakamaFreePlayManager lives(client, *Root().SessionProvider);
+  EXPECT_EQ(Wait(lives.SendFreePlayAsync(*RequestOf("Ben"))), FreePlaySendResult::Delayed);
   for (int coins : {0, 0, 5, 5}) {
-    if (coins) WriteMember("GameServerLine.LosesAnswers", "false");
-    world.Play(30);
-    for (int i = 0; i < 10; ++i) Step();
+    if (coins) client.forgets = "";
+    for (int i = 0; i < 32 * 50; ++i) Step();  // half a minute
     EXPECT_EQ(CoinsOwed(), coins);
   }
 }
