@@ -125,8 +125,8 @@ void Month::SpendEvening() {
   player.ComeToRest();
   CheckVisit();
   if (player.StaysOffline) return;
-  if (isTroubled) {  // thanks for a purchase may come as late as the network
-    player.Do("wait 10");
+  if (isTroubled || !RandomPlayer::Holds("LocalAppStore.Open == {}")) {  // windows may come as late as the network
+    player.Do("wait 30");
     player.ComeToRest();
   }
   player.Do("until LocalAppStore.Open == {} within 60");
