@@ -61,6 +61,10 @@ void GameWindow::SetAway(bool away) {
   if (std::exchange(isAway, away) == away) return;
   Speaker::SetPaused(away);
   world.Pause(away);
+  farewell = 1000;  // 10 seconds: phones give no more
+}
+void GameWindow::PlayAway() {
+  if (farewell > 0) --farewell, world.FrameAway(0.01f);
 }
 
 void GameWindow::Tell(const SDL_Event& event) {
@@ -87,13 +91,13 @@ void GameWindow::Tell(const SDL_Event& event) {
 
 bool GameWindow::PlayFrame() {
   constexpr int halfASecond = 500;  // then it looks whether the system wants the game to end
-  if (isAway) SDL_WaitEventTimeout(nullptr, halfASecond);
+  if (isAway) SDL_WaitEventTimeout(nullptr, farewell > 0 ? 10 : halfASecond);
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
     if (event.type == SDL_QUIT) return false;
     Tell(event);
   }
-  if (isAway) return true;
+  if (isAway) return PlayAway(), true;
   world.Frame(pace.Next(world.frameRate));
   device.Show();
   return true;

@@ -31,6 +31,8 @@ class GameWindow {
  private:
   void Tell(const union SDL_Event& event);
   void SetAway(bool away);  // nobody sees the game, so it stands still
+  void PlayAway();
   Pace pace;
   bool isAway = false;
+  int farewell = 0;  // frames in which it still sends what the player has left
 };

@@ -139,19 +139,19 @@ void NakamaInitializer::InitializeModules() {
       *Client, *SessionProvider, passingTime, [] { return ChampionData::LevelIndex.Get(); },
       [](int index) { ChampionData::LevelIndex = index; }, ChampionLevelPool(), TimeSpan::Seconds(10));
   IsInitialized = true;
-  InitializeAsync().Forget();
+  InitializeAsync(session).Forget();
 }
 
-Task<> NakamaInitializer::InitializeAsync() {
-  co_await ClearIfAuthTokenIsInvalidAsync();
+Task<> NakamaInitializer::InitializeAsync(Task<GameServerSession> session) {
+  co_await ClearIfAuthTokenIsInvalidAsync(session);
   co_await TeamManager->RefreshCurrentUserTeamAsync();
   co_await LeaderboardManager->UpdateLeaderboardsAsync();
   co_await LogNakamaData();
 }
 
-Task<> NakamaInitializer::ClearIfAuthTokenIsInvalidAsync() {
+Task<> NakamaInitializer::ClearIfAuthTokenIsInvalidAsync(Task<GameServerSession> preparing) {
   try {
-    auto session = co_await SessionProvider->PrepareSessionAsync();
+    auto session = co_await preparing;
     co_await Client->GetAccountAsync(session);
   } catch (const ApiResponseException&) {
     Log::Warning("Auth token invalid, will retry authentication...");

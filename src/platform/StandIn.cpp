@@ -1,6 +1,7 @@
 #include "platform/StandIn.h"
 
 #include "engine/Storage.h"
+#include "engine/Time.h"
 #include "platform/connectivity/Connectivity.h"
 
 DESCRIBE(StandIn, Delay, IsOffline, Refuses, FailsWith)
@@ -11,7 +12,9 @@ std::string StandIn::Problem() const {
 }
 
 static Task<> AnswerLater(float seconds, std::string problem) {
-  co_await Seconds(seconds);
+  double due = Time::Real() + seconds;  // also while the game stands still
+  do co_await NextFrame();
+  while (Time::Real() < due);
   if (!problem.empty()) throw std::runtime_error(problem);
 }
 Task<> StandIn::Answer() const { return AnswerLater(Delay, Problem()); }

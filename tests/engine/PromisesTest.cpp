@@ -246,6 +246,21 @@ TEST_F(Promises, AFrameKeepsItsOrder) {
   EXPECT_EQ(News(), "");
 }
 
+static Task<> TellTask() {
+  co_await NextFrame();
+  Log::Info("task");
+}
+TEST_F(Promises, AwayOnlyTasksGoOn) {
+  auto clock = world.Load<Clockwork>(R"({ "Clockwork": {} })");
+  world.Frames(), News();
+  clock->Run(clock->TellAfter(NextFrame(), "routine"));
+  TellTask().Forget();
+  for (int frame = 0; frame < 3; ++frame) World::Now().FrameAway(0.02f);
+  EXPECT_EQ(News(), "task\n");
+  world.Frames();
+  EXPECT_EQ(News(), "step\nupdate\nroutine\nlate update\n");
+}
+
 TEST_F(Promises, ThingsAreFoundAndGoWhenTheyShould) {
   auto tree = world.Load(R"({ "name": "Tree", "children": [{ "name": "Branch", "tag": "Wood", "active": false,
                               "children": [{ "name": "Nest", "Purse": { "Coins": { "egg": 2 } } }] }] })");

@@ -1,3 +1,5 @@
+#include "app/audio/AudioManager.h"
+#include "engine/DateTime.h"
 #include "engine/Scenes.h"
 #include "engine/Test.h"
 #include "level/core/GameStateManager.h"
@@ -25,7 +27,7 @@ struct Goals : testing::Test {
   Ref<MissionsManager> goals;
 
   Goals() {
-    world.Define("test/Icon", R"({ "name": "Flying", "Picture": {} })");
+    world.Define("test/Icon", R"({ "use": "app/effects/GoalFlight", "name": "Flying" })");
     world.Load(R"({ "name": "Stage",
       "PrefabReferencesManager": { "GamePlayInOutPrefab": "test/Icon" },
       "children": [
@@ -100,6 +102,33 @@ TEST_F(Goals, ShowOnlyTheLastOfSeveralAnimalsLarge) {
       if (picture->object->Name == "Flying" && picture->object->LocalScale().x > 1.4f)
         large.insert(picture->object.Get());
   EXPECT_EQ(large.size(), 1);
+}
+
+TEST_F(Goals, EndWithAnyOfThreeSoundsForTheLastAnimal) {
+  using enum GameAudioNames;
+  std::set<GameAudioNames> heard;
+  for (int second = 0; second < 12; ++second) {
+    DeviceClock::Set(DateTime::FromUnixSeconds(second));
+    Begin({{"MissionLineCollect", "BabyBear", 0, 1}});
+    goals->TryIncreaseToMissions("MissionLineCollect", "BabyBear", {0, -5});
+    world.Frames();
+    for (auto sound : {LineCollectInOutAnimation, LineCollectInOutAnimation_2, LineCollectInOutAnimation_3})
+      if (AudioManager::Instance->IsPlaying(sound)) heard.insert(sound);
+    world.Play(3);
+  }
+  EXPECT_EQ(heard.size(), 3);
+}
+
+TEST_F(Goals, LeaveTheTopBarInSightWhenTheyPopBehindIt) {
+  world.Load(R"({ "WindowManager": { "topBar": "Top" },
+      "children": [{ "name": "Top", "Frame": { "Offset": [0, 8], "Size": [10, 2] } }] })");
+  Begin({{"Normal", "Red", 0, 3}});
+  for (auto [height, layer] : {std::pair{0.0f, "Top"}, {7.5f, "Background"}}) {
+    goals->TryIncreaseToMissions("Normal", "Red", {0, height});
+    world.Frames(5);
+    EXPECT_EQ(Scenes::Find("Flying")->Get<Group>()->Layer.ToText(), layer) << height;
+    world.Play(1);
+  }
 }
 
 TEST_F(Goals, StandInTheLargePlacesIfTheyFindRoom) {

@@ -81,9 +81,12 @@ TEST_F(ConvertedLevel, AsksForBallsByTheirNewNames) {
 TEST_F(ConvertedLevel, HasNoChestsThatFallIn) {
   auto level = Convert(
       R"("normalBallSpawnInfo": [{ "missionBallTypeList": [{ "missionBallType": "Chest", "amount": 1 },
-         { "missionBallType": "PowerUpCollect", "amount": 2 }, { "missionBallType": "LineInBush", "amount": 1 }] }])",
+         { "missionBallType": "PowerUpCollect", "amount": 2 }, { "missionBallType": "LineInBush", "amount": 1 }] }],
+         "spawnCondition": { "spawnInfoList": [{ "referenceNormalBallType": "Red", "spawnInfoList": [{
+           "missionBallTypeList": [{ "missionBallType": "Chest", "amount": 1 }, { "missionBallType": "PowerUpCollect", "amount": 3 }] }] }] })",
       R"(, "spawnPoints": [{}])");
-  EXPECT_EQ(Summary(level.levelInfo.SpawnData.Datas[0]), "Balls: 2 Hay");
+  auto& groups = level.levelInfo.SpawnData.Datas;
+  EXPECT_EQ(Summary(groups[0]) + Summary(groups[1]), "Balls: 2 HayAfter Mission/Normal/Red: 3 Hay");
 }
 
 TEST_F(ConvertedLevel, BringsOnceWhatOnlyComesAtFirst) {

@@ -208,9 +208,11 @@ TEST_F(OlderLevel, WarnsAgainWhoHasPlayedOn) {
   }
 }
 
+static constexpr const char* pit = R"(, "simplifiedTerrains": [{ "TerrainType": "Farm", "PathData": { "Points":
+      [[-3, 4, "Corner"], [-2, -0.6, "Corner"], [3, -0.6, "Corner"], [4, 4, "Corner"], [4, -3, "Corner"], [-3, -3, "Corner"]] } }])";
+
 TEST_F(OlderLevel, HelpsWhenNothingCanBePopped) {
-  OpenOlder("Red 0 0, Blue 1 0", "", R"(, "simplifiedTerrains": [{ "TerrainType": "Farm", "PathData": { "Points":
-      [[-3, 4, "Corner"], [-2, -0.6, "Corner"], [3, -0.6, "Corner"], [4, 4, "Corner"], [4, -3, "Corner"], [-3, -3, "Corner"]] } }])");
+  OpenOlder("Red 0 0, Blue 1 0", "", pit);
   float seconds = 0.5f;
   for (; Count("Bomb") == 0 && seconds < 20; seconds += 0.1f) world.Play(0.1f);
   EXPECT_NEAR(seconds, 7.2f, 0.4f);
@@ -220,6 +222,16 @@ TEST_F(OlderLevel, HelpsWhenNothingCanBePopped) {
   EXPECT_EQ(Count("Normal"), 0);
   EXPECT_EQ(Count("Bomb"), 0);
   EXPECT_EQ(Moves(), 20);
+}
+
+TEST_F(OlderLevel, HelpsNobodyWhoCanPopSomethingInAMoment) {
+  OpenOlder("Red 0 0, Blue 1 0", "", pit);
+  auto ball = BallManager::Instance->GetBallsByMainAndSubType("Normal", "Red")[0];
+  for (int i = 0; i < 200; ++i) {
+    ball->ChangeToType(i % 4 == 0 ? "Red" : "Blue");
+    world.Play(0.1f);
+  }
+  EXPECT_EQ(Count("Bomb"), 0);
 }
 
 // Coins, stars, crowns and all else that an end brings.

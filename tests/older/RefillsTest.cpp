@@ -151,6 +151,12 @@ TEST_F(OlderSwaps, FollowAGoalThatIsMet) {
   ExpectPurples();
 }
 
+TEST_F(OlderSwaps, FollowAGoalOfBaskets) {
+  auto swaps = FromJson<SpawnCondition>(
+      R"({ "spawnInfoList": [{ "referenceMissionBallType": "Collect", "spawnInfoList": [{}] }] })");
+  EXPECT_TRUE(swaps.SwapOfGoal("HarvestBasket", "Flower"));
+}
+
 TEST_F(OlderSwaps, FollowALockThatHeldNothing) {
   OpenFor(R"("lockIndex": 3)", R"({ "LevelObjType": "Lock", "LevelObjName": "Lock_3", "Position": [4, 3] })");
   Find<Padlock>("Lock_3")->IncreaseCurrentAmountAndCheckLock(99);

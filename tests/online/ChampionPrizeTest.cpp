@@ -58,7 +58,7 @@ struct ChampionPrizeTest : testing::Test {
   bool Claims() {
     auto claim = ChampionPrize::Instance->Claim(prize);
     Until(world, [&] { return claim.IsDone(); });
-    return !claim.HasFailed() && claim.Result();
+    return !claim.HasFailed() && !claim.Result().empty();
   }
 };
 

@@ -93,14 +93,14 @@ class PlayedDevices {
       Rest();
     }
   }
-  // "bob=60100": an older game has saved his file, with so many coins.
+  // "bob=60100": he has played elsewhere, and has so many coins there. Ann has come a level further.
   void PutFile(const std::string& act) {
     auto end = act.find('=');
     auto player = act.substr(0, end), coins = act.substr(end + 1);
     spent += std::max(0, coinsAtFirst - std::stoi(coins));  // a further copy takes the place of what was won
     CallOperation(Format(
-        R"(LocalBackend.PutFile "facebook {0}" '{"lastOpenedLevel":40,"boosterAmounts":{"keyData":[7],"valueData":[{1}]}}')",
-        player, coins));
+        R"(LocalBackend.PutFile "facebook {0}" '{"lastOpenedLevel":{2},"boosterAmounts":{"keyData":[7],"valueData":[{1}]}}')",
+        player, coins, player == "ann" ? 41 : 40));
   }
   void Claim() {
     auto waiting = [] { return Receipt::Waiting({ProductFamily::NormalPack}); };
@@ -114,7 +114,7 @@ class PlayedDevices {
     auto isBusy = [](const char* what) { return ReadMember(what) == "true"; };
     for (int quiet = 0; quiet < 8; ++quiet) {
       Frame();
-      if (isBusy("PlayerDataManager.isSaving") || isBusy("PlayerDataManager.isRestoring")) quiet = 0;
+      if (isBusy("PlayerDataManager.isSaving") || isBusy("PlayerDataManager.isFileInUse")) quiet = 0;
     }
   }
   void Frame() {
@@ -148,9 +148,8 @@ static void ExpectAllThatWasPaidFor(bool isLeft) {
       {"another account and back", "phone ann buy claim bob=100 bob phone 100 buy claim 60100 ann 120100"},
       {"his account is deleted", "phone ann buy claim delete bob=70000 bob 130000"},
       {"a guest buys", "phone buy claim ann=100 ann 60100"},
-      {"an older game doesn't know of it", "phone ann buy claim ann=100 phone 60100"},
-      {"an older game has taken it from the file",
-       "phone ann buy claim ann=130000 tablet ann 130000 phone 130000 tablet 130000"},
+      {"another account before his file has it",
+       "phone ann phone-alone buy claim out phone bob=100 bob 100 ann=70000 ann 130000"},
   };
   for (auto& [what, acts] : cases) {
     bool isOver = false;
@@ -183,4 +182,14 @@ TEST(PaidGoods, AreWhatTheFullerBankHeld) {
   EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 0);
   other.KeepPaid(PlayerDataClass::LoadFromPrefs());
   EXPECT_EQ(*other.boosterAmounts.Find(GiftType::Coin), 800);
+}
+
+// The server gives it once, so another copy mustn't take it away.
+TEST(PaidGoods, HoldTheLeaguesPrize) {
+  TestWorld world;
+  auto elsewhere = PlayerDataClass::LoadFromPrefs();
+  Goods::Owe("ChampionPrize 5-7", {{GiftType::Coin, 300}});
+  Goods::Give("ChampionPrize 5-7");
+  elsewhere.KeepPaid(PlayerDataClass::LoadFromPrefs());
+  EXPECT_EQ(*elsewhere.boosterAmounts.Find(GiftType::Coin), 300);
 }

@@ -167,13 +167,14 @@ static PlayerDataClass InPlayedSeason(TestWorld& world) {
 // A season ends on one device, with something unclaimed. The other one was last played before that.
 TEST(SavedProgress, LeavesWhatASeasonHasLeft) {
   TestWorld world;
-  auto saved = InPlayedSeason(world);
-  saved.NoteAsSaved();
+  auto before = InPlayedSeason(world), saved = before;
   DeviceClock::Pass(TimeSpan::Days(40));
   BattlePassManager::Instance->CheckSeason();
   int left = Goods::AmountOwed(GiftType::Coin);
   EXPECT_GT(left, 0);
+  EXPECT_FALSE(PlayerDataClass::IsFileNewer(PlayerDataClass::LoadFromPrefs(), saved)) << "it has ended by itself";
   saved.boosterAmounts[GiftType::Coin] += 7;
+  saved.Replace(before);
   EXPECT_TRUE(PlayerDataClass::IsFileNewer(PlayerDataClass::LoadFromPrefs(), saved)) << "only that has changed here";
   Storage::Set("coinTotal", 3);
   EXPECT_FALSE(PlayerDataClass::IsFileNewer(PlayerDataClass::LoadFromPrefs(), saved)) << "both have changed";
@@ -185,13 +186,12 @@ TEST(SavedProgress, LeavesWhatASeasonHasLeft) {
   int more = Goods::AmountOwed(GiftType::Coin);
   EXPECT_GT(more, left) << "the other device had opened more stages";
 
-  saved.NoteAsSaved();
+  before = saved;
   saved.battlePassData.UpdateClaimData(0, false, true);
+  saved.Replace(before);
   EXPECT_TRUE(PlayerDataClass::IsFileNewer(PlayerDataClass::LoadFromPrefs(), saved)) << "the pass was bought there";
   saved.SaveToPrefs();
   EXPECT_GT(Goods::AmountOwed(GiftType::Coin), more);
-  saved.NoteAsSaved();
-  EXPECT_FALSE(PlayerDataClass::IsFileNewer(PlayerDataClass::LoadFromPrefs(), saved)) << "it ends by itself";
 }
 
 // The other way round: this device hasn't been played since the season ended.
@@ -299,41 +299,66 @@ struct DamagedAnswer {
 // --- the file
 static int LevelOf(const std::optional<PlayerDataClass>& file) { return file ? file->lastOpenedLevel : -1; }
 
-TEST(PlayersFile, NeverGoesBack) {
+struct PlayersFile : testing::Test {
   TestWorld world;
-  auto session = Awaited(world, BackendService::Instance->LoginWithFacebook("ann"));
-  playerId = session.PlayerId;
-  EXPECT_EQ(LevelOf(Awaited(world, PlayerFile::Load(session))), -1);
-  auto withoutAds = At(7);
-  withoutAds.removeAds = true;
-  Awaited(world, PlayerFile::Save(session, withoutAds));
-  Awaited(world, PlayerFile::Save(session, At(6)));
-  EXPECT_EQ(LevelOf(Awaited(world, PlayerFile::Load(session))), 7);
+  BackendSession session = Awaited(world, BackendService::Instance->LoginWithFacebook("ann"));
+  PlayersFile() { playerId = session.PlayerId; }
 
-  // Two devices at once: one of them may have to try again.
-  auto one = PlayerFile::Save(session, At(9)), other = PlayerFile::Save(session, At(8));
-  ASSERT_TRUE(Until(world, [&] { return one.IsDone() && other.IsDone(); }));
-  if (one.HasFailed()) Awaited(world, PlayerFile::Save(session, At(9)));
-  if (other.HasFailed()) Awaited(world, PlayerFile::Save(session, At(8)));
-  EXPECT_EQ(LevelOf(Awaited(world, PlayerFile::Load(session))), 9);
+  int Level() { return LevelOf(Awaited(world, PlayerFile::Load(session))); }
+  void SaveAt(int level) {  // from any of his devices
+    StaticPlayerPref::SetLastOpenedLevel(level);
+    Awaited(world, PlayerFile::Exchange(session));
+  }
+};
 
-  EXPECT_TRUE(Awaited(world, PlayerFile::Load(session))->removeAds) << "which was bought on one of them";
+TEST_F(PlayersFile, NeverGoesBack) {
+  EXPECT_EQ(Level(), -1);
+  StaticPlayerPref::SetRemoveAdsActive(true);
+  SaveAt(7);
+  StaticPlayerPref::SetRemoveAdsActive(false);
+  SaveAt(6);
+  EXPECT_EQ(Level(), 7);
+  EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), 7) << "the device goes on from there";
+  EXPECT_TRUE(StaticPlayerPref::RemoveAdsActive()) << "which was bought on another one";
 
   DamagedAnswer answer("lastOpenedLevel\"");
-  Awaited(world, PlayerFile::Save(session, At(3)));
+  SaveAt(3);
   EXPECT_TRUE(answer.hasCome);
-  EXPECT_EQ(LevelOf(Awaited(world, PlayerFile::Load(session))), 9) << "the file itself was whole";
+  EXPECT_EQ(Level(), 7) << "the file itself was whole";
 
   WriteMember("LocalBackend.Only", "Download");
   WriteMember("LocalBackend.FailsWith", "it is gone");
-  EXPECT_ANY_THROW(Awaited(world, PlayerFile::Load(session))) << "that isn't \"none\"";
-  EXPECT_ANY_THROW(Awaited(world, PlayerFile::Save(session, At(3))));
+  EXPECT_ANY_THROW(Level()) << "that isn't \"none\"";
+  EXPECT_ANY_THROW(SaveAt(3));
   WriteMember("LocalBackend.FailsWith", "");
-  EXPECT_EQ(LevelOf(Awaited(world, PlayerFile::Load(session))), 9);
+  EXPECT_EQ(Level(), 7);
 
   world.Call(R"(LocalBackend.PutFile "facebook ann" '{"lastOpenedLevel":')");
-  Awaited(world, PlayerFile::Save(session, At(3)));
-  EXPECT_EQ(LevelOf(Awaited(world, PlayerFile::Load(session))), 3);
+  SaveAt(3);
+  EXPECT_EQ(Level(), 3);
+}
+
+TEST_F(PlayersFile, IsSentOnlyIfSomethingHasChanged) {
+  auto uploads = [] { return std::stoi(ReadMember("LocalBackend.Uploads")); };
+  SaveAt(7);
+  EXPECT_EQ(uploads(), 1);
+  SaveAt(7);
+  EXPECT_EQ(uploads(), 1);
+  Storage::Set("coinTotal", 5);
+  SaveAt(7);
+  EXPECT_EQ(uploads(), 2);
+}
+
+TEST_F(PlayersFile, StaysIfAnotherDeviceWasFaster) {
+  SaveAt(7);
+  bool hasSaved = false;  // the other one, as soon as this one has read the file
+  auto hearing = Given::Answer.Always([&](const std::string&, std::string&) {
+    if (!std::exchange(hasSaved, true)) CallOperation(R"(LocalBackend.PutFile "facebook ann" '{"lastOpenedLevel":9}')");
+  });
+  SaveAt(8);
+  Given::Answer.Remove(hearing);
+  EXPECT_EQ(Level(), 9);
+  EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), 9);
 }
 
 // --- the game server's copy

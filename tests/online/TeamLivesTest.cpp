@@ -225,6 +225,22 @@ TEST_F(TeamLivesTest, PayEvenIfNobodyHearsOfIt) {
   }
 }
 
+TEST_F(TeamLivesTest, PayOnceTheServerIsHeardAgain) {
+  JoinTeamOf("Ben", true);
+  ASSERT_TRUE(Until([] { return Root().SocketMessageHandler->IsConnected(); }));
+  Mates().Ask("Ben");
+  ASSERT_TRUE(Until([&] { return RequestOf("Ben"); }));
+  ForgetfulClient client(Root().Client->Address());
+  client.forgets = "/KeySending";
+  NakamaFreePlayManager lives(client, *Root().SessionProvider);
+  EXPECT_EQ(Wait(lives.SendFreePlayAsync(*RequestOf("Ben"))), FreePlaySendResult::Delayed);
+  for (int coins : {0, 0, 5, 5}) {
+    if (coins) client.forgets = "";
+    for (int i = 0; i < 32 * 50; ++i) Step();  // half a minute
+    EXPECT_EQ(CoinsOwed(), coins);
+  }
+}
+
 TEST_F(TeamLivesTest, BelongToTheAccount) {
   JoinTeamOf("Ben", true);
   ASSERT_EQ(Ask(), Validation::IsValid);

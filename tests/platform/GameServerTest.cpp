@@ -91,7 +91,7 @@ TEST_F(GameServerPlayers, BringsWhatIsSaidInTheTeam) {
   auto said = Wait(a.socket.WriteChatMessageAsync(channel.Id, R"({"a":1})"));
   EXPECT_EQ(a.heard, R"(0:{"a":1} )") << "the own message comes before its answer";
   Wait(a.socket.UpdateChatMessageAsync(channel.Id, said.MessageId, R"({"a":2})"));
-  EXPECT_EQ(b.heard, R"(0:{"a":1} 1:{"a":2} )");
+  EXPECT_TRUE(Until(world, [&] { return b.heard == R"(0:{"a":1} 1:{"a":2} )"; })) << b.heard;
 
   b.heard = "";
   WriteMember("GameServerLine.IsOffline", "true");

@@ -56,8 +56,8 @@ void Company::VisitTeam() {
 
 void Company::Save() {
   player.Do("call PlayerDataManager.SavePlayerDataAll");
+  player.Do("until pref PlayerDataRequiresUpdate 0 within 90");  // the network may have come just now
   player.Do("until PlayerDataManager.isSaving == false within 30");
-  player.Do("expect pref PlayerDataRequiresUpdate 0");
 }
 
 void Company::ChangePhone() {
@@ -67,6 +67,7 @@ void Company::ChangePhone() {
   int level = StaticPlayerPref::LastOpenedLevel();
   int coins = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal);
   player.Do(Format("device phone-{0}", ++phones));
+  player.Do(oneAccount);
   player.Do("start");
   player.ComeToRest();
   SignIn();

@@ -9,7 +9,8 @@ class Company {
   void Meet();  // from the map, and back to it
   void SignIn();
   void Save();
-  void ChangePhone();  // all that he has is there again
+  void ChangePhone();                                                       // all that he has is there again
+  static constexpr auto oneAccount = "given LocalAppleLogin.Refuses true";  // for each new device
 
  private:
   void LookAtRankings();

@@ -28,8 +28,9 @@ static std::string KindOf(const std::string& from, const std::string& text) {
     return kind;
   }
   if (from == "127.0.0.1") return "time";
-  // Stand-ins have their status and delay before the path.
-  static const std::regex around("^https?://[^/]*(/[0-9]+/[0-9.]+(?=/))?|\\?.*"), ids("[0-9A-Fa-f-]{16,}");
+  // Stand-ins have a word of this run before the path, then their status and delay.
+  static const std::regex around("^https?://[^/]*(/[A-Za-z0-9_-]{22}(?=/))?(/[0-9]+/[0-9.]+(?=/))?|\\?.*"),
+      ids("[0-9A-Fa-f-]{16,}");
   return std::regex_replace(std::regex_replace(from, around, ""), ids, "*");
 }
 
@@ -150,16 +151,17 @@ void Damages::Prepare() {
 }
 
 void Damages::DamageFiles() {
-  StartFrom(stored.path);
   player.ComeToRest();
   auto goods = GoodsNow();
-  for (auto& entry : fs::recursive_directory_iterator(stored.path)) {
-    if (!entry.is_regular_file()) continue;
-    auto name = fs::relative(entry.path(), stored.path);
+  std::set<fs::path> files;  // a folder has them in an order of its own
+  for (auto& entry : fs::recursive_directory_iterator(stored.path))
+    if (entry.is_regular_file()) files.insert(entry.path());
+  for (auto& file : files) {
+    auto name = fs::relative(file, stored.path);
     Try(name, [&] {
       fs::remove_all(damaged.path);
       fs::copy(stored.path, damaged.path, fs::copy_options::recursive);
-      auto bytes = ReadAll(entry.path());
+      auto bytes = ReadAll(file);
       try {
         bytes = EncryptionTool::EncryptString(Damaged(EncryptionTool::DecryptString(bytes)));
       } catch (const std::exception&) {
@@ -192,6 +194,8 @@ void Damages::DamageAnswers() {
 
 void Damages::Play() {
   Prepare();
+  StartFrom(stored.path);
+  player.MayLog("Failed to parse timestamp");  // of a team mate's request
   DamageFiles();
   DamageAnswers();
   if (problems) throw std::runtime_error(Format("{0} of these", problems));

@@ -18,14 +18,14 @@ static void Expect(bool isTrue, const std::string& problem) {
 void Month::Play(int days) {
   player.Do("given level 20");
   player.Do(Format("given clock {0}", today.ToText()));
-  player.Do("start");
+  Start();
   player.ComeToRest();
   Check();
   for (int day = 1; day <= days; ++day) {
     if (HasTwoDevices) TakeDevice(day);
     if (HasWrongClocks && player.dice.Range(0, 3) == 0) SetClockWrong();
     if (player.StaysOffline || player.dice.Range(0, 5) == 0) player.Do("given LocalConnectivity.IsOffline true");
-    player.Do("start");
+    Start();
     player.PlayFor(player.dice.Range(5.0f, 30.0f));
     for (int levels = LevelsToday(days - day); levels > 0; --levels) player.WinLevel();
     if (player.dice.Range(0, 3) == 0) Buy();
@@ -39,12 +39,29 @@ void Month::Play(int days) {
 
 void Month::TakeDevice(int day) {
   player.Do(day % 2 == 1 ? "device phone" : "device tablet");
-  player.Do("given LocalAppleLogin.Refuses true");  // he has one account
   if (day != 2) return;
-  player.Do("start");
+  Start();
   player.ComeToRest();
   company.SignIn();
   player.ComeToRest();
+}
+
+// --- the network. On two devices one start in three finds none, or a service that is late or busy, for a while.
+void Month::Start() {
+  static constexpr struct {
+    const char *member, *trouble, *well;
+  } troubles[] = {{"LocalConnectivity.IsOffline", "true", "false"},
+                  {"LocalBackend.Delay", "20", "0.05"},
+                  {"LocalBackend.FailsWith", "busy", "\"\""},
+                  {"GameServerLine.FailsWith", "busy", "\"\""}};
+  player.Do(Company::oneAccount);
+  isTroubled = HasTwoDevices && player.dice.Range(0, 3) == 0;
+  if (!isTroubled) return player.Do("start");
+  auto& now = troubles[player.dice.Range(0, int(std::size(troubles)))];
+  player.Do(Format("given {0} {1}", now.member, now.trouble));
+  player.Do("start");
+  player.Do(Format("wait {0}", player.dice.Range(1, 40)));
+  player.Do(Format("set {0} {1}", now.member, now.well));
 }
 
 // --- clocks. The time server is always right.
@@ -103,11 +120,15 @@ void Month::SpendEvening() {
   SetClockRight();
   player.Do(Format("given LocalConnectivity.IsOffline {0}", player.StaysOffline ? "true" : "false"));
   player.Do("given LocalAppStore.Delay 0.05");
-  player.Do("start");
+  Start();
   player.Windows.clear();
   player.ComeToRest();
   CheckVisit();
   if (player.StaysOffline) return;
+  if (isTroubled || !RandomPlayer::Holds("LocalAppStore.Open == {}")) {  // windows may come as late as the network
+    player.Do("wait 30");
+    player.ComeToRest();
+  }
   player.Do("until LocalAppStore.Open == {} within 60");
   if (!HasTwoDevices && player.dice.Range(0, 12) == 0) company.ChangePhone();
   else company.Meet();
@@ -118,6 +139,7 @@ void Month::SpendEvening() {
 
 // What comes by itself comes once in a visit, but for thanks for several purchases.
 void Month::CheckVisit() {
+  if (isTroubled) return;  // the file that comes then opens the map anew
   std::set<std::string> shown;
   for (auto& window : player.Windows)
     Expect(shown.insert(window).second || window == "Popup_PurchaseCompleted", window + " comes twice");
@@ -140,6 +162,10 @@ void Month::CheckFeatures() {
 }
 
 void Month::Check() {
+  if (Goods::AmountOwed(GiftType::Coin) > 0) {  // a season may have ended under an open window
+    player.Do("start");
+    player.ComeToRest();
+  }
   Expect(Goods::AmountOwed(GiftType::Coin) == 0, "coins are still owed");
   int paid = CoinsPaidFor(), coins = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal);
   int gain = coins - paid - std::exchange(freeCoins, coins - paid);

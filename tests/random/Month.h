@@ -14,6 +14,7 @@ class Month {
 
  private:
   void TakeDevice(int day);
+  void Start();
   void Sleep();
   void SetClockWrong();
   void SetClockRight();
@@ -29,6 +30,7 @@ class Month {
   RandomPlayer& player;
   Company company{player};
   DateTime today{2026, 12, 10, 9, 0, 0, DateTime::Kind::Utc};  // whatever the device's clock says
+  bool isTroubled = false;                                     // the network, at this start
   int daysAhead = 0;                                           // of the device's clock
   int freeCoins = 0, level = 0;                                // yesterday evening
   int passMonth = 0;  // in which the season pass was bought that the player has; 0: none

@@ -7,6 +7,7 @@
 #include "engine/Scenes.h"
 #include "engine/interface/Aim.h"
 #include "level/core/GameStateManager.h"
+#include "level/core/ScoreManager.h"
 
 RandomPlayer::RandomPlayer(int seed, std::filesystem::path file)
     : dice(std::uint32_t(seed)), scenario(Settings<std::string>("firstScene")), journey(file) {}
@@ -22,6 +23,11 @@ bool RandomPlayer::Holds(const std::string& expectation) try {
   return true;
 } catch (const std::exception&) {
   return false;
+}
+
+void RandomPlayer::MayLog(const std::string& error) try {
+  scenario.Do(Format("expect log \"{0}\"", error));
+} catch (const std::exception&) {  // it hasn't come so far
 }
 
 bool RandomPlayer::CanTap(const std::string& name) try {
@@ -46,12 +52,12 @@ void RandomPlayer::GoOn() {
 }
 void RandomPlayer::NoteWindow() {
   auto windows = WindowManager::Instance;
-  auto window = windows && windows->activeWindow ? windows->activeWindow->Name : std::string();
-  if (window != shown && !window.empty()) {
-    Windows.push_back(window);
-    if (std::ranges::count(AllWindows, window) == 0) AllWindows.push_back(window);
-  }
-  shown = window;
+  auto window = windows ? windows->activeWindow : Ref<Object>();
+  std::erase_if(open, [&](auto& one) { return !windows || (one != window && !windows->IsOpen(one)); });
+  if (!window || std::ranges::count(open, window) > 0) return;
+  open.push_back(window);
+  Windows.push_back(window->Name);
+  if (std::ranges::count(AllWindows, window->Name) == 0) AllWindows.push_back(window->Name);
 }
 void RandomPlayer::TapButton() { Do("tap at " + PlaceOfAnyButton()); }
 void RandomPlayer::TapTwice() {
@@ -134,6 +140,7 @@ bool RandomPlayer::IsPlaying() {
   return level && level->GetGameState() == GameState::Play;
 }
 void RandomPlayer::Win() {
+  if (ScoreManager::Instance) Do("call ScoreManager.AddScore 100000");  // stars fill the piggy bank
   Do("call GameRelevantDatas.SetMoveAmount 1");
   Do("call MissionsManager.ForceCompleteAllMissions");
 }

@@ -3,6 +3,7 @@
 #pragma once
 #include <fstream>
 
+#include "engine/Object.h"
 #include "engine/Time.h"
 #include "engine/scenario/Scenario.h"
 
@@ -19,6 +20,7 @@ class RandomPlayer {
   static bool IsPlaying();  // a level, which takes taps
   void Win();               // that level
   static bool Holds(const std::string& expectation);
+  void MayLog(const std::string& error);  // in the game that runs, and from then on: it is no fault
   int Lines() const { return lines; }
   void TakePicture(const std::string& name);  // of what went wrong
 
@@ -48,5 +50,5 @@ class RandomPlayer {
   Scenario scenario;
   std::ofstream journey;
   int lines = 0;
-  std::string shown;  // the window
+  std::vector<Ref<Object>> open;  // windows: one that another has covered comes back
 };

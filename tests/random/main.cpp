@@ -2,7 +2,7 @@
 //   tumbix-random hours 3 1 100    3 hours with each of the seeds from 1 to 100
 //   tumbix-random month 7          a month with seed 7
 //   tumbix-random quiet-month 7    the same without wrong clocks; offline-month: and without a network;
-//                                  two-device-month: with two devices by turns
+//                                  two-device-month: with two devices by turns, and now and then a late or busy network
 //   tumbix-random damage 1 20      damages each stored file and each kind of answer once with each of the seeds
 #include <cstdio>
 

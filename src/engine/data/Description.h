@@ -1,4 +1,5 @@
-// What is known of all described classes, by name.
+// What is known of all described classes, by name. It is looked up when first asked for, so it belongs to the main
+// thread, and with it all that reads or writes described values: FromJson, ToJson, Bound. Others use plain JSON.
 #pragma once
 #include "engine/Describe.h"
 

@@ -1,4 +1,5 @@
-// Reads the next scene's pictures while the player waits, one a frame, so that its first frame needn't read them all.
+// Reads pictures while the player waits, one a frame: those of the next scene, so that its first frame needn't read them
+// all, or what a thing brings later.
 #include "engine/Component.h"
 #include "engine/drawing/Atlas.h"
 #include "engine/drawing/Device.h"

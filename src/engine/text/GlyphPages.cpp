@@ -10,8 +10,18 @@
 GlyphPages& GlyphPages::On(Device& device) {
   static std::unique_ptr<GlyphPages> pages;
   static int number = 0;
-  if (std::exchange(number, device.Number()) != device.Number()) pages.reset(new GlyphPages(device));
+  if (std::exchange(number, device.Number()) != device.Number()) {
+    pages.reset(new GlyphPages(device));
+    for (int i = 0; i < 2; ++i) pages->AddPage();  // the second at once, too: else a frame of play waits for it
+  }
   return *pages;
+}
+
+void GlyphPages::AddPage() {
+  pages.push_back({device.MakeTexture(PageSize, PageSize), {}});
+  // The driver takes the memory only when it is written to.
+  std::vector<std::uint32_t> clear(std::size_t(PageSize) * PageSize);
+  device.UpdateTexture(pages.back().texture, 0, 0, PageSize, PageSize, clear.data());
 }
 
 static constexpr float outlineSteps = 8;  // in a pixel
@@ -141,7 +151,7 @@ int GlyphPages::EmptyPage() {
   auto oldest = std::min_element(pages.begin(), pages.end(),
                                  [](const Page& a, const Page& b) { return a.lastFrame < b.lastFrame; });
   if (pages.size() < MostPages || oldest->lastFrame == World::Now().frame) {
-    pages.push_back({device.MakeTexture(PageSize, PageSize), {}});
+    AddPage();
     return int(pages.size()) - 1;
   }
   int page = int(oldest - pages.begin());

@@ -38,6 +38,7 @@ class GlyphPages {
   Cell Make(const FontFile& file, std::uint32_t glyph, int size, float outline);
   Vector2 FindRoom(int width, int height, int& page);
   bool FindShelf(Page& page, int width, int height, Vector2& at);
+  void AddPage();
   int EmptyPage();
 
   Device& device;

@@ -149,6 +149,15 @@ void World::Frame(float seconds) {
   storage->Save();
 }
 
+void World::FrameAway(float seconds) {
+  ++frame;
+  real += seconds;
+  RunJobs();
+  ResumeTasks(Wait::For::Frame);
+  RunJobs();
+  storage->Save();
+}
+
 void World::StepPhysics() {
   constexpr int most = 4;            // in one frame: a slow one must not make the next slower
   constexpr double rounding = 1e-5;  // so that frames as long as steps have one each

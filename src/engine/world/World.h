@@ -17,6 +17,7 @@ class World {
   // One frame, `seconds` of real time after the last.
   void Frame(float seconds);
   void Pause(bool isPaused);  // the app has gone to the background
+  void FrameAway(float seconds);  // there: nothing moves, but answers come and tasks go on
   void Focus(bool hasFocus);
   void Quit();
 

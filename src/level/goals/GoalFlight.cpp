@@ -5,6 +5,8 @@
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "classic/PrefabReferencesManager.h"
+#include "engine/DateTime.h"
+#include "engine/Interface.h"
 #include "level/balls/ShowBriefly.h"
 #include "level/goals/GoalTurn.h"
 #include "level/goals/MissionsManager.h"
@@ -23,6 +25,7 @@ class GoalFlight : public FlyingIcon {  // one picture on its way
     SetOff(from, to, bend, endSize);
     Hurry(turn->speed);
   }
+  void RiseAboveBars() { icon->Get<Group>()->Layer = "Top"; }
   void Step() {
     FlyingIcon::Step();
     icon->SetActive(!IsBehindWindow());
@@ -42,7 +45,15 @@ class GoalFlight : public FlyingIcon {  // one picture on its way
   std::shared_ptr<GoalTurn> turn;
 };
 
+// Balls that haven't fallen in yet.
+static bool IsBehindTopBar(Vector2 place) {
+  auto windows = WindowManager::Instance;
+  auto bar = windows && windows->topBar ? windows->topBar->Get<Frame>() : Ref<Frame>();
+  return bar && place.y > bar->object->ToWorld(bar->Area().min).y;
+}
+
 static Routine FlyStraight(GoalFlight flight, Vector2 from, Vector2 to) {
+  if (!IsBehindTopBar(from)) flight.RiseAboveBars();  // the others leave goals and coins in sight
   flight.Leave(from, to, {0.5f, MiddleOfBentPath(from, to, {0.1f, 0.1f})}, 0.5f);
   while (flight.IsUnderWay()) {
     flight.Step();
@@ -56,13 +67,15 @@ static void SoundOfLastAnimal() {
   static constexpr GameAudioNames sounds[]{GameAudioNames::LineCollectInOutAnimation,
                                            GameAudioNames::LineCollectInOutAnimation_2,
                                            GameAudioNames::LineCollectInOutAnimation_3};
-  static Dice dice(1);  // its own: balls fall in the same way whatever is heard
+  // Its own: balls fall in the same way whatever is heard.
+  Dice dice(std::uint32_t(DeviceClock::UtcNow().UnixSeconds()));
   AudioManager::Instance->PlaySoundOneShot(sounds[dice.Range(0, int(std::size(sounds)))]);
 }
 
 // It grows on its way to the middle, and once more there.
 Routine MissionsManager::FlyByTheMiddle(GoalFlight flight, Vector2 from, Vector2 to) {
   SoundOfLastAnimal();
+  flight.RiseAboveBars();
   Vector2 middle = Exchanger::FindCenterOfScreen(Exchanger::GetUICamera());
   flight.Leave(from, middle, {0.5f, MiddleOfBentPath(from, middle, {0.1f, 0.1f})}, 0.5f);
   int steps = 0;

@@ -2,6 +2,7 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/popups/WindowManager.h"
+#include "engine/DateTime.h"
 #include "level/core/GameStateManager.h"
 #include "level/core/TickBase.h"
 
@@ -33,6 +34,7 @@ Vector2 TopBarAnimationManager::LeaveHay() {
 }
 
 // --- moods
+void TopBarAnimationManager::OnAwake() { dice = Dice(std::uint32_t(DeviceClock::UtcNow().UnixSeconds())); }
 void TopBarAnimationManager::OnEnabled() { TopBarAnimations(); }
 
 void TopBarAnimationManager::TopBarAnimations() {

@@ -26,6 +26,7 @@ class TopBarAnimationManager : public SceneSingleton<TopBarAnimationManager> {
   bool isWorriedIdle = false;  // few moves are left
 
  private:
+  void OnAwake() override;
   void OnEnabled() override;
   void OnLateUpdate() override;
   Routine IdleCycle();

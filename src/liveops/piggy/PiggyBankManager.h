@@ -6,6 +6,7 @@
 // coins are owed in the frame that empties it, until PiggyClaimScreen gives them.
 #pragma once
 #include "app/popups/Opening.h"
+#include "engine/OrderedMap.h"
 #include "engine/Service.h"
 #include "liveops/records/PlayerData.h"
 
@@ -21,6 +22,12 @@ struct StarMultipliers {  // coins for a star
   float inflationPerConcept = 1;  // for each band of levels that the player has left behind
   bool IsUsable() const { return normalMultiplier > 0 && hardMultiplier > 0 && inflationPerConcept > 0; }
 };
+
+struct BankAskedFor {  // in the store; its receipt may come much later, and to another device
+  int Coins = 0;       // that it held
+  std::string Week;    // its end
+};
+using BanksAskedFor = OrderedMap<std::string, BankAskedFor>;  // by their products, each as it was last
 
 class PiggyBankManager : public Entity {
  public:
@@ -75,6 +82,8 @@ class PiggyBankManager : public Entity {
   // --- for the cloud save
   const RewardingSystems::PlayerDataWithProgress& PlayerDataCopy() const { return playerData; }
   void SavePlayerData(const RewardingSystems::PlayerDataWithProgress& restored);
+  static BanksAskedFor AskedFor();
+  static void HearOfAskedFor(const BanksAskedFor& elsewhere);
 
   // --- for testers and journeys
   void SetProgressSafely(int coins);

@@ -8,14 +8,33 @@
 #include "liveops/piggy/PiggyBankManager.h"
 #include "store/purchase/PurchaserManager.h"
 
-struct BankAskedFor {
-  int Coins = 0;
-  std::string Week;  // its end
-};
 DESCRIBE(BankAskedFor, Coins, Week)
 
 static constexpr auto freeBank = "PiggyBank";
-static std::string AskedKey(const std::string& productId) { return "PiggyBankAskedFor " + productId; }
+
+// --- what was asked for
+static const Stored<std::string> askedFor{"PiggyBanksAskedFor"};
+
+BanksAskedFor PiggyBankManager::AskedFor() {
+  try {
+    if (askedFor.Exists()) return FromJson<BanksAskedFor>(askedFor.Get());
+  } catch (const std::exception& error) {
+    Log::Warning("The banks that were asked for can't be read: {0}", error.what());
+  }
+  return {};
+}
+static void Note(const std::string& productId, const BankAskedFor& bank) {
+  auto all = PiggyBankManager::AskedFor();
+  all[productId] = bank;
+  askedFor = ToJson(all);
+}
+void PiggyBankManager::HearOfAskedFor(const BanksAskedFor& elsewhere) {
+  auto own = AskedFor();
+  for (auto& [productId, bank] : elsewhere) {
+    auto* known = own.Find(productId);
+    if (!known || std::tie(known->Week, known->Coins) < std::tie(bank.Week, bank.Coins)) Note(productId, bank);
+  }
+}
 
 struct PiggyBankSale {
   static std::string Week() { return PiggyBankManager::Instance->playerData.ExpireTime.ToText(); }
@@ -23,13 +42,8 @@ struct PiggyBankSale {
   static void Ask() {
     auto& piggy = *PiggyBankManager::Instance;
     std::string id = piggy.CurrentBank().PackageId;
-    Storage::Set(AskedKey(id), ToJson(BankAskedFor{piggy.CurrentProgress(), Week()}));
+    Note(id, {piggy.CurrentProgress(), Week()});
     PurchaserManager::Instance->BuyConsumable(id);
-  }
-
-  static BankAskedFor AskedFor(const std::string& productId) {
-    std::string json = Storage::Get(AskedKey(productId), "");
-    return json.empty() ? BankAskedFor{0, Week()} : FromJson<BankAskedFor>(json);
   }
 
   static int LeastCoins(const std::string& productId) {
@@ -42,11 +56,14 @@ struct PiggyBankSale {
   static void Take(const Receipt& receipt) {
     auto& piggy = *PiggyBankManager::Instance;
     piggy.CheckWeek();
-    auto asked = AskedFor(receipt.productId);
+    auto all = PiggyBankManager::AskedFor();
+    auto* known = all.Find(receipt.productId);
+    auto asked = known ? *known : BankAskedFor{0, Week()};
     bool isItsTurn = !piggy.IsPiggyEnd() && piggy.CurrentBank().PackageId == receipt.productId && asked.Week == Week();
     int coins = std::max(isItsTurn ? piggy.CurrentProgress() : asked.Coins, LeastCoins(receipt.productId));
     if (coins <= 0) return;
     receipt.Owe({{GiftType::Coin, coins}});
+    Note(receipt.productId, {coins, asked.Week});
     if (isItsTurn) piggy.BreakBank();
     Report(coins);
   }

@@ -67,8 +67,8 @@ class NakamaInitializer : public LastingSingleton<NakamaInitializer> {
   void OnCanConnectChanged(bool canConnect);
   bool MakeClient();  // false if there can't be one
   void InitializeModules();
-  Task<> InitializeAsync();
-  Task<> ClearIfAuthTokenIsInvalidAsync();
+  Task<> InitializeAsync(Task<GameServerSession> session);
+  Task<> ClearIfAuthTokenIsInvalidAsync(Task<GameServerSession> preparing);
   Task<> LogNakamaData();
 
   NakamaRequirement requirement = NakamaRequirement::RemoteConfig;

@@ -6,15 +6,12 @@
 #include "engine/Log.h"
 #include "foundation/prefs/PlayerId.h"
 #include "foundation/prefs/PlayerPrefsActions.h"
+#include "online/league/board/ChampionPrize.h"
 #include "store/purchase/Receipt.h"
 
-DESCRIBE(PaidGoods, receipt, kind, amount, account, isMissing, isSaved)
+DESCRIBE(PaidGoods, receipt, kind, amount, account, isMissing)
 
 static const Stored<std::string> paidGoods{"paidGoods"};
-
-bool PaidGoods::IsIn(const std::vector<PaidGoods>& list) const {
-  return std::ranges::any_of(list, [this](auto& other) { return IsSameAs(other); });
-}
 
 std::vector<PaidGoods> PaidGoods::Load() {
   try {
@@ -57,14 +54,8 @@ void PaidGoods::Save(const std::vector<PaidGoods>& all) {
   StrikeOutWhatHasCome();
 }
 
-void PaidGoods::NoteAsSaved(const std::vector<PaidGoods>& ofFile) {
-  auto all = Load();
-  for (auto& goods : all) goods.isSaved |= goods.IsIn(ofFile);
-  Save(all);
-}
-
 static auto claimed = Goods::Leaving.Always([](const std::string& what, GiftAmount gift) {
-  if (!Receipt::IsFor(what)) return;
+  if (!Receipt::IsFor(what) && !ChampionPrize::IsFor(what)) return;
   auto all = PaidGoods::Load();
   all.push_back({what, gift.type, gift.amount, playerId.Get()});
   paidGoods = ToJson(all);
@@ -83,9 +74,6 @@ void PaidGoods::SignIn(const std::string& account) {
 void PaidGoods::LeaveAccount() {
   auto all = Load();
   for (auto& goods : all)
-    if (goods.account == playerId.Get()) {
-      goods.account.clear();
-      goods.isSaved = false;
-    }
+    if (goods.account == playerId.Get()) goods.account.clear();
   Save(all);
 }

@@ -1,6 +1,6 @@
-// What was paid for and has come to the player, each kind of each receipt once. The list goes with each copy of his
-// progress and says what is among its amounts. So nothing of it is lost when another copy takes its place, and nothing
-// comes twice.
+// What was paid for and has come to the player, each kind of each receipt once; the league's prizes are with it, as
+// they can't be had again either. The list goes with each copy of his progress and says what is among its amounts. So
+// nothing of it is lost when another copy takes its place, and nothing comes twice.
 #pragma once
 #include "foundation/rewards/GiftAmount.h"
 
@@ -10,17 +10,13 @@ struct PaidGoods {
   int amount = 0;
   std::string account;  // whose they are; a guest's, without one, go to the first account that signs in
 
-  // --- on this device
-  bool isMissing = false;  // the file of another account has taken the place of what had them
-  bool isSaved = false;    // the player's file has had them, too
+  bool isMissing = false;  // on this device: the file of another account has taken the place of what had them
 
   bool IsSameAs(const PaidGoods& other) const { return receipt == other.receipt && kind == other.kind; }
-  bool IsIn(const std::vector<PaidGoods>& list) const;
 
   static std::vector<PaidGoods> Load();  // of this device
   static void Save(const std::vector<PaidGoods>& all);
   static void Give(GiftAmount gift);  // without a flight
-  static void NoteAsSaved(const std::vector<PaidGoods>& ofFile);
 
   static void SignIn(const std::string& account);  // what is missing of its goods comes back
   static void LeaveAccount();                      // it is being deleted: they are a guest's again

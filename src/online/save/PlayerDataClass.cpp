@@ -20,7 +20,7 @@
 DESCRIBE(PlayerConsumableDataDictionary, keyData, valueData, BeforeWriting, AfterReading)
 DESCRIBE(EndlessTreasurePlayerData, currentPackageId, lastDayOpened)
 DESCRIBE(PlayerDataClass, lastOpenedLevel, lastOpenedMiniGameLevel, removeAds, isTestUser, endlessTreasureData,
-         piggyData, battlePassData, levelStars, boosterAmounts, taken, paid)
+         piggyData, battlePassData, levelStars, boosterAmounts, taken, paid, banksAskedFor, replaced)
 
 using Key = PlayerPrefsEnums;
 
@@ -68,6 +68,7 @@ PlayerDataClass PlayerDataClass::LoadFromPrefs() {
   for (auto& [kind, amount] : AmountsWithThese()) data.boosterAmounts[kind] = amount;
   data.taken = TakenBesideRoad::LoadFromPrefs();
   data.paid = PaidGoods::Load();
+  data.banksAskedFor = PiggyBankManager::AskedFor();
   return data;
 }
 
@@ -111,6 +112,7 @@ void PlayerDataClass::SaveToPrefs() const {
   if (lastOpenedLevel > lastBeforeMap && AreCoinsGained())
     PlayerPrefsManager::SetPrefValue(Key::IsFirstSessionGiftGiven, 1);
   if (piggyData.isDataFetch) PiggyBankManager::Instance->SavePlayerData(piggyData);
+  PiggyBankManager::HearOfAskedFor(banksAskedFor);
   EndlessTreasureManager::Instance->FollowRestoredLevel();
   if (!endlessTreasureData.lastDayOpened.empty()) EndlessTreasureManager::WriteToPrefs(endlessTreasureData);
 }
@@ -129,69 +131,74 @@ std::optional<PlayerDataClass> PlayerDataClass::Read(std::string_view json) {
   return {};
 }
 
-// --- whether it has changed
-static const Stored<int> savedCopy{"savedCopy"};
+// --- which is newer
 
-// Of whose it is and what he has. What ends by itself, such as a week's bank, doesn't count.
+// Of what he has. Whatever else he does changes that, too, or makes the copy further.
 static int Fingerprint(const PlayerDataClass& data) {
   PlayerDataClass part;
   part.boosterAmounts = data.boosterAmounts;
   part.taken = data.taken;
   if (data.battlePassData.IsStageClaimed(0, false)) part.battlePassData.UpdateClaimData(0, false, true);
-  return int(HashOf(playerId.Get() + ToJson(part)));
+  return int(HashOf(ToJson(part)));
 }
-void PlayerDataClass::NoteAsSaved() const { savedCopy = Fingerprint(*this); }
 
-static bool IsAsSaved(PlayerDataClass data) {
-  if (savedCopy == Fingerprint(data)) return true;
-  data.battlePassData.UpdateClaimData(0, false, true);  // a bought pass ends with its season
-  return savedCopy == Fingerprint(data);
+void PlayerDataClass::Replace(const PlayerDataClass& former) {
+  static constexpr std::size_t most = 300;  // of months on two devices, at the same level
+  replaced = former.replaced;
+  KeepPass(former.battlePassData);  // of a season that hasn't begun on this device yet
+  int print = Fingerprint(former);
+  if (print != Fingerprint(*this)) replaced.push_back(print);
+  if (replaced.size() > most) replaced.erase(replaced.begin());
 }
-static bool IsOwnAsSaved(PlayerDataClass own) {
-  if (IsAsSaved(own)) return true;
-  for (auto& debt : OwedBook().Debts)  // before its season has ended
+
+// A season may have ended by itself since then. It has left something, and took the bought pass along.
+bool PlayerDataClass::HasReplaced(PlayerDataClass other) const {
+  auto isIn = [&] { return std::ranges::count(replaced, Fingerprint(other)) > 0; };
+  if (isIn()) return true;
+  for (auto& debt : OwedBook().Debts)
     for (auto& gift : debt.Gifts)
-      if (auto* amount = own.boosterAmounts.Find(gift.type); amount && debt.For.starts_with(endedSeason))
+      if (auto* amount = other.boosterAmounts.Find(gift.type); amount && debt.For.starts_with(endedSeason))
         *amount -= gift.amount;
-  return IsAsSaved(own);
+  if (isIn()) return true;
+  other.battlePassData.UpdateClaimData(0, false, true);
+  return isIn();
 }
 
 bool PlayerDataClass::IsFileNewer(const PlayerDataClass& own, const PlayerDataClass& file) {
-  bool isFurther = &SelectUpToDate(own, file) == &file, isAsFar = &SelectUpToDate(file, own) == &file;
-  return isFurther || (isAsFar && !IsAsSaved(file) && IsOwnAsSaved(own));
+  if (&SelectUpToDate(own, file) == &file) return true;
+  bool isAsFar = &SelectUpToDate(file, own) == &file;
+  return isAsFar && Fingerprint(own) != Fingerprint(file) && file.HasReplaced(own);
 }
 
 // --- what was paid for
 
-// Older games write a file without the list. Whoever has taken all of it since has the goods, too.
-static bool IsSameButForList(const PlayerDataClass& one, const PlayerDataClass& other) {
-  return Fingerprint(one) == Fingerprint(other) &&
-         std::ranges::all_of(one.paid, [&](auto& goods) { return goods.IsIn(other.paid); });
-}
-
 void PlayerDataClass::KeepPaid(const PlayerDataClass& former) {
-  bool hasAll = IsSameButForList(*this, former);
   for (auto goods : former.paid) {
     auto own = std::ranges::find_if(paid, [&](auto& other) { return goods.IsSameAs(other); });
     bool isListed = own != paid.end();
-    int more = goods.amount - (isListed ? own->amount : 0);  // of a bank that was fuller there
+    // A piggy bank held 500 coins here and 800 there, and both were broken for the same receipt: 300 more.
+    int more = goods.amount - (isListed ? own->amount : 0);
     if (more <= 0) continue;
-    auto* amount = boosterAmounts.Find(goods.kind);  // none: the device keeps its own, such as unlimited lives
+    // Unlimited lives are in no copy: the device that has them keeps them.
+    auto* amount = boosterAmounts.Find(goods.kind);
+    // Ann has bought coins on this phone, and now her child's file comes to it: they wait until she signs in again.
     goods.isMissing = amount && goods.account != playerId.Get();
-    // What an older game has written in place of a file with these goods may have come from there.
-    bool isHad = hasAll || (!isListed && goods.isSaved && amount && *amount >= more);
-    if (amount && !goods.isMissing && !isHad) *amount = AddWithinRange(*amount, more);
+    if (amount && !goods.isMissing) *amount = AddWithinRange(*amount, more);
     if (isListed) *own = goods;
     else paid.push_back(goods);
   }
   removeAds |= former.removeAds;
-  // A pass lasts as long as its season: until a copy has begun the next one, if the network's time isn't known. A copy
-  // from before has none of what that season's stages hold.
-  auto& pass = former.battlePassData;
-  bool hasNextBegun = battlePassData.ExpireTime > pass.ExpireTime && pass.RemainingTime() <= TimeSpan();
-  if (!pass.IsStageClaimed(0, false) || pass.IsExpired(true) || hasNextBegun) return;
-  if (battlePassData.ExpireTime < pass.ExpireTime) {
-    battlePassData = pass;
+  KeepPass(former.battlePassData);
+}
+
+void PlayerDataClass::KeepPass(const RewardingSystems::PlayerDataWithProgressAndClaim& former) {
+  // December's pass is over in January. If the network's time isn't known, it is as soon as a copy has begun January's.
+  bool hasNextBegun = battlePassData.ExpireTime > former.ExpireTime && former.RemainingTime() <= TimeSpan();
+  if (!former.IsStageClaimed(0, false) || former.IsExpired(true) || hasNextBegun) return;
+  // January's pass was bought on the tablet, and the phone was last played in December: none of January's stages is
+  // claimed there.
+  if (battlePassData.ExpireTime < former.ExpireTime) {
+    battlePassData = former;
     battlePassData.ClaimAll(false);
   }
   battlePassData.UpdateClaimData(0, false, true);
@@ -203,6 +210,7 @@ void PlayerDataClass::SavePaidToPrefs() const {
   for (auto kind : keptKinds)
     if (int more = all.boosterAmounts[kind] - own.boosterAmounts[kind]; more > 0) PaidGoods::Give({kind, more});
   PaidGoods::Save(all.paid);
+  PiggyBankManager::HearOfAskedFor(banksAskedFor);
   if (removeAds) StaticPlayerPref::SetRemoveAdsActive(true);
   bool hasPass = all.battlePassData.IsStageClaimed(0, false);
   if (hasPass && !BattlePassManager::IsPaidBattlePassBought())

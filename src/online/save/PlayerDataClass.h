@@ -9,6 +9,7 @@
 #include "foundation/common/ListSerializedDictionary.h"
 #include "foundation/prefs/LevelStarsDictionary.h"
 #include "foundation/rewards/GiftType.h"
+#include "liveops/piggy/PiggyBankManager.h"
 #include "liveops/records/PlayerData.h"
 #include "liveops/records/TakenBesideRoad.h"
 #include "liveops/treasure/EndlessTreasureManager.h"
@@ -28,6 +29,8 @@ class PlayerDataClass {
   PlayerConsumableDataDictionary boosterAmounts;  // with what is still owed for all that the copy has a mark of
   TakenBesideRoad taken;                          // all of it, if the copy doesn't say
   std::vector<PaidGoods> paid;                    // which are among the amounts
+  BanksAskedFor banksAskedFor;
+  std::vector<int> replaced;  // in a file: what those copies had, in short, whose place it has taken
 
   static PlayerDataClass LoadFromPrefs();  // what this device has now
 
@@ -45,11 +48,14 @@ class PlayerDataClass {
   // The one of the two that is further: by levels, then stars, then mini games. If they are equal, the first.
   static const PlayerDataClass& SelectUpToDate(const PlayerDataClass& first, const PlayerDataClass& second);
 
-  // Whether the player's file takes the place of what this device has: if it is further, or if only the file has
-  // changed since both were the same.
+  // Whether the player's file takes the place of what this device has: if it is further; or if it is as far, and was
+  // made on another device from just what this one has.
   static bool IsFileNewer(const PlayerDataClass& own, const PlayerDataClass& file);
-  void NoteAsSaved() const;  // now they are
+  // This becomes the player's file: it notes what that had, and keeps the pass of a season that hasn't begun here yet.
+  void Replace(const PlayerDataClass& former);
 
  private:
   void SaveAmounts() const;
+  bool HasReplaced(PlayerDataClass other) const;
+  void KeepPass(const RewardingSystems::PlayerDataWithProgressAndClaim& former);
 };

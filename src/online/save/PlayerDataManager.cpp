@@ -7,13 +7,16 @@
 #include "app/scenes/ImageScaler.h"
 #include "app/scenes/MainMenuFadeOut.h"
 #include "app/scenes/SceneManagement.h"
+#include "engine/DateTime.h"
 #include "engine/Input.h"
+#include "foundation/common/InternetConnectionListener.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/PlayerId.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/text/AnimatedText.h"
 #include "level/core/GameStateManager.h"
 #include "level/endings/WinSteps.h"
+#include "liveops/pass/BattlePassManager.h"
 #include "online/backend/AppleSignAuthorization.h"
 #include "online/backend/FacebookHelper.h"
 #include "online/backend/NakamaInitializer.h"
@@ -21,7 +24,6 @@
 #include "online/ranking/NakamaLeaderboardManager.h"
 #include "online/save/NakamaPlayerDataManager.h"
 #include "online/save/PlayerFile.h"
-#include "online/save/RestoredMap.h"
 #include "online/teams/NakamaClientRpcExtensions.h"
 #include "online/teams/NakamaTeamManager.h"
 #include "platform/social/AppleLogin.h"
@@ -31,7 +33,7 @@
 
 DESCRIBE(PlayerDataManager, SavePlayerDataAll, GetLevelStarsAndTotalStars, FacebookLoggedIn, AppleLoggedIn, IsLoggedIn,
          FacebookLogin, FacebookLogOut, SignInWithApple, SignOutWithApple, DeleteAppleAccount, ConfirmDelete,
-         PrintPlayerData, WritePlayerData, PrintWhetherTextIsKept, isSaving, isRestoring, isFading)
+         PrintPlayerData, WritePlayerData, PrintWhetherTextIsKept, isSaving, isFileInUse, isFading)
 
 static void LogProblem(const char* what, const std::exception& error) { Log::Warning("{0}: {1}", what, error.what()); }
 
@@ -45,6 +47,10 @@ void PlayerDataManager::OnAwake() {
     playerDataRequiresUpdate = 1;
     SavePlayerDataAll();
   });
+  BattlePassManager::VipStatusChanged.Add(this, [this] {  // if its season is over, the file may have the next one's
+    playerDataRequiresUpdate = 1;
+    SavePlayerDataAll();
+  });
   AppleSignAuthorization::Authorized.Add(this, [this](std::string) {
     if (!FacebookLoggedIn()) OnLogin().Forget();
   });
@@ -52,7 +58,11 @@ void PlayerDataManager::OnAwake() {
 void PlayerDataManager::OnStart() {
   AppleLogin::Instance->Revoked.Add(this, [this](std::string) { SignOutWithApple(); });
   ResumeFacebook().Forget();
-  if (playerDataRequiresUpdate == 1) SaveWhatIsOwed().Forget();
+  owing = Run(SaveWhatIsOwed());
+  NakamaInitializer::HasBegunLate.Add(this, [this] {
+    owing.Stop();
+    owing = Run(SaveWhatIsOwed());
+  });
 }
 Task<> PlayerDataManager::ResumeFacebook() {
   co_await FacebookHelper::InitializeOnceAsync();
@@ -60,9 +70,25 @@ Task<> PlayerDataManager::ResumeFacebook() {
   if (FacebookLoggedIn()) co_await OnLogin();
   else co_await ChangeAccount();  // the game server wasn't there when he signed out
 }
-Task<> PlayerDataManager::SaveWhatIsOwed() {
-  co_await Seconds(5);
-  co_await WaitForNakama();
+
+// A win has a step that saves it, so nothing is owed before some seconds have gone by.
+Routine PlayerDataManager::SaveWhatIsOwed() {
+  constexpr float shortest = 5, longest = 300;  // seconds between two tries
+  for (float pause = shortest;; pause = playerDataRequiresUpdate == 1 ? std::min(2 * pause, longest) : shortest) {
+    co_await Until([] { return playerDataRequiresUpdate == 1 && InternetConnectionListener::IsOnline(); });
+    co_await Seconds(pause);
+    if (playerDataRequiresUpdate == 1) SavePlayerDataAll();
+    co_await Until([this] { return !isSaving; });
+  }
+}
+
+// A phone gives the game some seconds after it was left. What doesn't arrive in them is owed.
+void PlayerDataManager::OnPause(bool isPaused) {
+  constexpr double visit = 60;  // seconds: enough to have played on another device
+  if (isPaused) leftAt = DeviceClock::Uptime();
+  else if (DeviceClock::Uptime() - leftAt >= visit) inFile.clear();
+  if (IsFileSafe()) return;
+  playerDataRequiresUpdate = 1;
   SavePlayerDataAll();
 }
 
@@ -84,36 +110,33 @@ void PlayerDataManager::SavePlayerDataAll() {
 Task<> PlayerDataManager::SaveWhatIsDue() {
   isSaving = true;
   while (std::exchange(isSaveDue, false)) {
-    while (isRestoring || isDeleting) co_await NextFrame();  // what comes may be further; what is gone stays gone
-    try {
-      auto data = PreparePlayerData();
-      bool isFileSafe = co_await SaveFile(data);
-      bool isServerSafe = co_await SaveOnServer(data);
-      auto now = PreparePlayerData();  // a level may have been won meanwhile, or what was paid for has come
-      auto isKnown = [&](auto& goods) { return goods.isSaved || goods.IsIn(data.paid); };
-      bool isAll = &PlayerDataClass::SelectUpToDate(data, now) == &data && std::ranges::all_of(now.paid, isKnown);
-      if (isFileSafe && isServerSafe && isAll) playerDataRequiresUpdate = 0;
-    } catch (const std::exception& error) {
-      LogProblem("The player's progress isn't saved", error);
-    }
+    co_await SaveFile();  // first: it may have something newer
+    auto data = PreparePlayerData();
+    bool isServerSafe = co_await SaveOnServer(data);
+    bool hasChanged = isSaveDue || data.Write() != PreparePlayerData().Write();
+    if (isServerSafe && IsFileSafe() && !hasChanged) playerDataRequiresUpdate = 0;
   }
   isSaving = false;
 }
 
-Task<bool> PlayerDataManager::SaveFile(PlayerDataClass data) {
-  if (!IsLoggedIn()) co_return true;
+bool PlayerDataManager::IsFileSafe() const {
+  return !IsLoggedIn() || inFile == playerId.Get() + PreparePlayerData().Write();
+}
+
+Task<> PlayerDataManager::SaveFile() {
+  while (isFileInUse || isDeleting) co_await NextFrame();  // what is gone stays gone
+  if (IsFileSafe()) co_return;
+  isFileInUse = true;
   try {
-    if (!session) {
-      co_await Connect();
-      data = PreparePlayerData();  // with what comes back to who is signed in
-    }
-    co_await PlayerFile::Save(*session, data);
-    co_return true;
+    if (!session) co_await Connect();
+    auto account = *session;
+    auto own = co_await PlayerFile::Exchange(account);
+    inFile = account.PlayerId + own;
   } catch (const std::exception& error) {
     LogProblem("The player's file isn't saved", error);
+    session.reset();  // it may be too old
   }
-  session.reset();  // it may be too old
-  co_return false;
+  isFileInUse = false;
 }
 
 Task<bool> PlayerDataManager::SaveOnServer(PlayerDataClass data) {
@@ -180,35 +203,17 @@ void PlayerDataManager::TellOfLogin() {
   LoginChanged.Raise();
 }
 
-// However it ends, the screen comes back, saves go on, and the game server hears who the player is.
+// However it ends, the screen comes back, and the game server hears who the player is: that may take longer.
 Task<> PlayerDataManager::OnLogin() {
   int login = ++logins;
   playerDataRequiresUpdate = 1;  // the file of this account may be behind
-  isRestoring = true;
   TellOfLogin();
-  try {
-    co_await Connect();
-    co_await Restore(login);
-  } catch (const std::exception& error) {
-    LogProblem("The player's file can't be fetched", error);
-  }
+  co_await SaveFile();
   if (login != logins) co_return;
-  isRestoring = false;
   LoginChanged.Raise();  // the player's id may be known now
   ScreenFadeOut();
   if (FacebookLoggedIn()) co_await ChangeAccount();
   SavePlayerDataAll();
-}
-
-Task<> PlayerDataManager::Restore(int login) {
-  auto file = co_await PlayerFile::Load(*session);
-  if (login != logins || !file) co_return;
-  auto own = PreparePlayerData();
-  if (!PlayerDataClass::IsFileNewer(own, *file)) co_return;  // the save that follows brings what was paid for
-  Log::Info("The player's file is newer: level {0} in place of {1}", file->lastOpenedLevel, own.lastOpenedLevel);
-  file->SaveToPrefs();
-  file->NoteAsSaved();
-  RestoredMap::Show();
 }
 
 // After most starts the game server knows the login already. The player may sign in or out while it is asked.
@@ -276,7 +281,6 @@ void PlayerDataManager::ScreenFadeOut() {
 // --- signing out. The device keeps all.
 void PlayerDataManager::ForgetLogin() {
   ++logins;
-  isRestoring = false;
   session.reset();
   playerId.Delete();
   TellOfLogin();

@@ -2,8 +2,12 @@
 // the game server, where others see how far he is. No level waits for it.
 //
 // What the device has is stored first. playerDataRequiresUpdate stays 1 until the file (of who is signed in), the
-// server's copy and the score (of who has a name) are as far, and each start tries again. After a login the file is
-// read: if it is further, it takes the place of what the device has, in one frame, and the map opens anew.
+// server's copy and the score (of who has a name) have all of it. Until then it is tried again, in this run and after
+// the next start.
+//
+// The file is never written unread (PlayerFile). It is read at each start and login, and when the player comes back
+// from another app. If it is newer it takes the place of what the device has, in one frame, and the map opens anew.
+// When he leaves the game, what has changed since is sent.
 #pragma once
 #include "engine/Component.h"
 #include "online/save/PlayerDataClass.h"
@@ -39,19 +43,20 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
  private:
   void OnAwake() override;
   void OnStart() override;
+  void OnPause(bool isPaused) override;
   Task<> ResumeFacebook();
-  Task<> SaveWhatIsOwed();
+  Routine SaveWhatIsOwed();
   Task<bool> WaitForNakama();  // whether the game server is there
 
   Task<> SaveWhatIsDue();
-  Task<bool> SaveFile(PlayerDataClass data);
+  Task<> SaveFile();
+  bool IsFileSafe() const;  // it has all that this device has, or there is none
   Task<bool> SaveOnServer(PlayerDataClass data);
   Task<bool> SendScore(PlayerDataClass data);
   Task<> UpdateTeamScore();
 
   Task<> Connect();  // to the backend service; fails without a login
   Task<> OnLogin();
-  Task<> Restore(int login);
   Task<> ChangeAccount();  // on the game server, to who is signed in now
   void ForgetLogin();
   void TellOfLogin();
@@ -62,8 +67,11 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
   Running fadeEnd;
 
   std::optional<BackendSession> session;  // none: the service hasn't answered yet, or nobody is signed in
+  std::string inFile;                     // whose it is, and what it is known to have; "": it has to be read
   int logins = 0;                         // that have begun or ended: an answer to an earlier one counts no more
-  bool isAsking = false, isRestoring = false, isDeleting = false;
+  bool isAsking = false, isFileInUse = false, isDeleting = false;
   bool isSaving = false, isSaveDue = false;
+  double leftAt = 0;  // by the device's uptime
+  Running owing;
   bool isFading = false;
 };

@@ -4,6 +4,7 @@
 #include "engine/Log.h"
 #include "foundation/prefs/PlayerId.h"
 #include "online/save/ReadSaved.h"
+#include "online/save/RestoredMap.h"
 
 static constexpr auto fileName = "PlayerData";
 
@@ -41,29 +42,44 @@ static Task<std::string> BeginUpload(BackendSession session) {
   co_return address;
 }
 
-// The file is read after the upload has begun: nobody else's can end in between. One that is further keeps its place,
-// but for what was paid for.
-Task<> PlayerFile::Save(BackendSession session, PlayerDataClass data) {
-  auto& service = *BackendService::Instance;
-  HttpRequest upload(co_await BeginUpload(session));
-  auto old = co_await Load(session);
+// All of it if it is newer, else only what was paid for.
+static void Take(const PlayerDataClass& file) {
+  auto own = PlayerDataClass::LoadFromPrefs();
+  if (!PlayerDataClass::IsFileNewer(own, file)) return file.SavePaidToPrefs();
+  Log::Info("The player's file is newer: level {0} in place of {1}", file.lastOpenedLevel, own.lastOpenedLevel);
+  file.SaveToPrefs();
+  RestoredMap::Show();
+}
+
+struct Compared {
+  std::string own;      // what this device has, with what was newer in the file
+  std::string file;     // what the file is to be
+  bool isSame = false;  // it is that already
+};
+
+static Task<Compared> Compare(BackendSession session) {
+  auto file = co_await PlayerFile::Load(session);
   if (playerId.Get() != session.PlayerId) throw std::runtime_error("somebody else has signed in meanwhile");
-  bool isOldNewer = old && PlayerDataClass::IsFileNewer(data, *old);  // then the next start restores it
-  if (old && !isOldNewer) old->SavePaidToPrefs();
-  auto next = isOldNewer ? *old : data;
-  if (old) next.KeepPaid(isOldNewer ? data : *old);
-  std::erase_if(next.paid, &PaidGoods::isMissing);  // else they would count as saved, and another copy could lack them
-  for (auto& goods : next.paid) goods.isSaved = false;  // that is for each device to know
+  if (file) Take(*file);
+  auto next = PlayerDataClass::LoadFromPrefs();
+  Compared now;
+  now.own = next.Write();
+  if (file) next.Replace(*file);
+  now.file = next.Write();
+  now.isSame = file && now.file == file->Write();
+  co_return now;
+}
+
+// It is compared once more when the upload has begun: from then on nobody else's can end in between.
+Task<std::string> PlayerFile::Exchange(BackendSession session) {
+  auto before = co_await Compare(session);
+  if (before.isSame) co_return before.own;
+  HttpRequest upload(co_await BeginUpload(session));
+  auto now = co_await Compare(session);
   upload.method = "PUT";
-  upload.json = next.Write();
-  if (isOldNewer && upload.json == old->Write()) {
-    Log::Info("The player's file is further: it stays");
-    co_await service.AbortFileUpload(session, fileName);
-    co_return;
-  }
+  upload.json = now.file;
   Checked(co_await Http::Send(upload));
-  co_await service.FinalizeFileUpload(session, fileName, upload.url);
-  PaidGoods::NoteAsSaved(next.paid);
-  if (!isOldNewer && playerId.Get() == session.PlayerId) next.NoteAsSaved();
+  co_await BackendService::Instance->FinalizeFileUpload(session, fileName, upload.url);
   Log::Info("File upload success: {0}", fileName);
+  co_return now.own;
 }

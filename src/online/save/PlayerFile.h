@@ -5,9 +5,11 @@
 
 class PlayerFile {
  public:
+  // This device gets what is newer in the file, and then the file what is newer here; if it has that already, nothing
+  // is sent. Answers with what this device had then, as a copy's text. Killed at any moment, it leaves the old file or
+  // the new one, and the next one goes on from there.
+  static Task<std::string> Exchange(BackendSession session);
+
   // None if there is none, or only a damaged one. Fails if it can't be fetched.
   static Task<std::optional<PlayerDataClass>> Load(BackendSession session);
-  // A file that is further stays, and gets only what was paid for; else this device gets what was paid for on others.
-  // Killed at any moment, it leaves the old file or the new one.
-  static Task<> Save(BackendSession session, PlayerDataClass data);
 };

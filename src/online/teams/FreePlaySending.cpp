@@ -69,6 +69,7 @@ Task<FreePlaySendResult> NakamaFreePlayManager::SendTo(std::string ownerId) {
   std::erase(sending, ownerId);
   if (result == FreePlaySendResult::Failed && LivesOnTheirWay(_sessionProvider.CurrentUserId()).Has(ownerId))
     result = FreePlaySendResult::Delayed;
+  if (result == FreePlaySendResult::Delayed) SendAgainSoon().Forget();
   if (result == FreePlaySendResult::Sent) {
     if (auto* shown = Find(ownerId)) shown->AddHelper(_sessionProvider.CurrentUserId());
     TellOfHelp(ownerId).Forget();
@@ -79,7 +80,8 @@ Task<FreePlaySendResult> NakamaFreePlayManager::SendTo(std::string ownerId) {
   co_return result;
 }
 
-// One whose answer was lost is sent again, also by the next start: the server takes each once, and says if it has.
+// One whose answer was lost is sent again until there is one, also by the next start: the server takes each once, and
+// says if it has.
 Task<FreePlaySendResult> NakamaFreePlayManager::Send(std::string ownerId) {
   auto session = co_await _sessionProvider.PrepareSessionAsync();
   bool isFirst = LivesOnTheirWay(session.UserId).Add(ownerId);
@@ -101,6 +103,13 @@ Task<FreePlaySendResult> NakamaFreePlayManager::Send(std::string ownerId) {
   co_return FreePlaySendResult::Failed;
 }
 
+Task<> NakamaFreePlayManager::SendAgainSoon() {
+  constexpr float pause = 30;  // seconds
+  if (std::exchange(isSendingSoon, true)) co_return;
+  co_await Seconds(pause);
+  isSendingSoon = false;
+  SendAgain();
+}
 void NakamaFreePlayManager::SendAgain() {
   for (auto& ownerId : LivesOnTheirWay(_sessionProvider.CurrentUserId()).To) SendOnceMore(ownerId).Forget();
 }

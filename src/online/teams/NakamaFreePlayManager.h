@@ -66,6 +66,7 @@ class NakamaFreePlayManager : public Entity, public ISocketMessageListener {
   Task<FreePlaySendResult> SendTo(std::string ownerId);
   Task<FreePlaySendResult> Send(std::string ownerId);
   void SendAgain();  // lives whose answer nobody has heard
+  Task<> SendAgainSoon();
   Task<> SendOnceMore(std::string ownerId);
   Task<> TellOfHelp(std::string recipientId);
   static void Pay();
@@ -90,6 +91,7 @@ class NakamaFreePlayManager : public Entity, public ISocketMessageListener {
   std::optional<Task<>> reading;  // the last one
   PacedReader messages{[this] { return GetTeamFreePlayRequestsAsync(); }};
   std::vector<std::string> sending;
+  bool isSendingSoon = false;
   std::optional<FreePlayRequest> _currentRequest;
   ServerValue stored;
   std::string version;        // that _currentRequest has there

@@ -107,6 +107,9 @@ TEST_F(LeagueRounds, KeepEachPrizeUntilItIsClaimed) {
   EXPECT_TRUE(Ask("rpc_get_winner_rank_cl").is_null());
   PlayAt(Utc(2, 10, 9));
   EXPECT_EQ(Ask("rpc_get_winner_rank_cl")["Rank"], 11) << "a place without a prize is seen, too";
+  winWithOthers(509, 11);
+  PlayAt(Utc(2, 17, 9));
+  EXPECT_EQ(Ask("rpc_get_winner_rank_cl")["Rank"], 12) << "until there is a newer one";
 }
 
 TEST_F(LeagueRounds, AreSharedWithWhoHasNoOtherGroup) {

@@ -87,10 +87,10 @@ class ChampionTimeLeft : public TimeSpanProviderBehaviour {
 DESCRIBE(ChampionTimeLeft)
 
 // --- the prize
-static Task<> GiveOnceOwed(Task<bool> claim) {  // nobody waits for it any more
+static Task<> GiveOnceOwed(Task<std::string> claim) {  // nobody waits for it any more
   try {
-    bool isOwed = co_await claim;
-    if (isOwed) Goods::Give(ChampionPrize::What);
+    auto what = co_await claim;
+    Goods::Give(what);
   } catch (const std::exception& error) {
     Log::Warning("The league's prize can't be claimed now: {0}", error.what());
   }
@@ -109,10 +109,10 @@ Routine ChampionLeaderboard::LetFly() {
     ButtonListenerManager::OpenNoInternetPopup();
     co_return;
   }
-  if (!claim.Result()) co_return;  // it had gone already
+  if (claim.Result().empty()) co_return;  // it had gone already
   Giving how(&InOutRules::endlessTreasureMovingGiftInOutRule, RewardUpImg->object);
   how.leaving = &SoundOnItsWay;
-  co_await Goods::Give(ChampionPrize::What, std::move(how));
+  co_await Goods::Give(claim.Result(), std::move(how));
   if (isLastRound) co_await Seconds(0.6f);  // the map is loaded next, and hides the coins
 }
 

@@ -61,13 +61,16 @@ static ApiStorageObject Owner(const PrizeClaim& claim) {
 }
 
 // --- the claim
-Task<bool> ChampionPrize::Claim(GiftAmount gift) {
+static constexpr std::string_view beginning = "ChampionPrize ";
+bool ChampionPrize::IsFor(const std::string& what) { return what.starts_with(beginning); }
+
+Task<std::string> ChampionPrize::Claim(GiftAmount gift) {
   auto session = co_await Session();
   auto key = KeyFor(session.UserId);
   if (!Storage::Exists(key)) {
     ServerValue reward(Server(), collection, "reward");
     auto prize = (co_await reward.Read(session)).Text;
-    if (!prize || IsTaken(MarkOf(prize)) || !IsShown(*prize)) co_return false;
+    if (!prize || IsTaken(MarkOf(prize)) || !IsShown(*prize)) co_return "";
     PrizeClaim claim;
     claim.Mark = Format("{0}-{1}", DeviceClock::UtcNow().Ticks(), Random::Range(0, 1 << 30));
     claim.Prize = *prize;
@@ -82,15 +85,15 @@ Task<bool> ChampionPrize::Claim(GiftAmount gift) {
   }
 }
 
-Task<bool> ChampionPrize::Settle() {
+Task<std::string> ChampionPrize::Settle() {
   if (!settling || settling->IsDone()) settling = SettleNow();
   auto mine = *settling;
   co_return co_await mine;
 }
-Task<bool> ChampionPrize::SettleNow() {
+Task<std::string> ChampionPrize::SettleNow() {
   auto session = co_await Session();
   auto key = KeyFor(session.UserId);
-  if (!Storage::Exists(key)) co_return false;
+  if (!Storage::Exists(key)) co_return "";
   auto claim = FromJson<PrizeClaim>(Storage::Get(key, ""));
   auto owner = Owner(claim);
   ServerValue prize(Server(), collection, "reward"), kept(Server(), collection, owner.Key);
@@ -102,8 +105,10 @@ Task<bool> ChampionPrize::SettleNow() {
   bool isOwn = co_await removal;  // earlier games have noted it on the prize only
   if (!isOwn) isOwn = MarkOf((co_await kept.Read(session)).Text) == claim.Mark;
   Storage::Delete(key);
-  if (isOwn) Goods::Owe(What, {claim.Gift});
-  co_return isOwn;
+  if (!isOwn) co_return "";
+  auto what = Format("{0}{1}", beginning, claim.Mark);
+  Goods::Owe(what, {claim.Gift});
+  co_return what;
 }
 
 // --- later
@@ -119,8 +124,8 @@ Task<> ChampionPrize::SettleSoon() {
     auto root = NakamaInitializer::Instance;
     if (!root || !root->IsPlayerOnline()) continue;
     try {
-      bool isOwed = co_await Settle();
-      if (isOwed) Goods::Give(What);
+      auto what = co_await Settle();
+      Goods::Give(what);
     } catch (const std::exception& error) {
       Log::Warning("The league's prize has to wait: {0}", error.what());
     }

@@ -8,16 +8,16 @@
 class ChampionPrize : public Entity {
  public:
   static inline Service<ChampionPrize> Instance;
-  static constexpr const char* What = "ChampionPrize";  // it is owed for
 
-  // Whether it is owed now; not if it had gone already. Fails without an answer of the server.
-  Task<bool> Claim(GiftAmount gift);
+  // What it is owed for now, another name for each; "" if it had gone already. Fails without an answer of the server.
+  Task<std::string> Claim(GiftAmount gift);
+  static bool IsFor(const std::string& what);  // a prize is owed for this
   void GoOn();  // with what was interrupted, until that is settled
 
  private:
-  Task<bool> Settle();  // whoever asks meanwhile waits for the same
-  Task<bool> SettleNow();
+  Task<std::string> Settle();  // whoever asks meanwhile waits for the same
+  Task<std::string> SettleNow();
   Task<> SettleSoon();
-  std::optional<Task<bool>> settling;  // the last one
+  std::optional<Task<std::string>> settling;  // the last one
   bool isGoingOn = false;
 };

@@ -4,6 +4,7 @@
 
 #include "engine/Log.h"
 #include "engine/data/Folders.h"
+#include "foundation/time/DateTimeSerializer.h"
 #include "online/backend/PlayersCollection.h"
 
 DESCRIBE(MatesMemory, teamId, role, since, hasAnswered, came, asked)
@@ -12,6 +13,13 @@ using Json = MatesAtWork::Json;
 
 static constexpr auto everybodys = "everybody's";  // so that journeys can play those of server/players.json
 static constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
+
+static std::string TextOf(std::int64_t moment) {
+  return DateTimeSerializer::DateAndTime::ToString(DateTime::FromUnixSeconds(moment));
+}
+static std::int64_t MomentOf(const Json& record) {
+  return DateTimeSerializer::DateAndTime::ParseDateTimeUtc(record.value("timestamp", "")).UnixSeconds();
+}
 
 // --- who they are
 static const Json& MadeUpPlayers() {
@@ -63,28 +71,20 @@ bool MatesAtWork::Ask(const OtherPlayer& mate, const std::string& name, std::int
   static constexpr int cooldown = 4 * hour;
   Json object{{"collection", playersCollection}, {"key", "freePlayRequest"}, {"user_id", mate.Id()}};
   auto found = mate.Ask("POST", "/v2/storage", {{"object_ids", Json::array({object})}}).value("objects", Json::array());
-  if (!found.empty()) {
-    auto before = FromJson<FreePlayRequest>(found[0]["value"].get<std::string>());
-    if (when - before.time.UnixSeconds() < cooldown) return false;
-  }
-  FreePlayRequest request;
-  request.time = DateTime::FromUnixSeconds(when);
-  request.ownerId = mate.Id();
-  request.ownerDisplayName = name;
-  request.teamId = team.Id;
-  object["value"] = ToJson(request);
+  if (!found.empty() && when - MomentOf(Json::parse(found[0]["value"].get<std::string>())) < cooldown) return false;
+  Json request{{"timestamp", TextOf(when)}, {"messageId", ""},   {"ownerId", mate.Id()},
+               {"ownerDisplayName", name},  {"teamId", team.Id}, {"claimedCount", 0},
+               {"helperIds", Json::array()}};
+  object["value"] = request.dump();
   mate.Ask("PUT", "/v2/storage", {{"objects", Json::array({object})}});
-  mate.Say(team.Id, ToJson(request));
+  mate.Say(team.Id, object["value"]);
   return true;
 }
 
 bool MatesAtWork::Send(const OtherPlayer& mate, const std::string& ownerId, std::int64_t when) const {
   if (mate.Call("KeySending", {{"ownerId", ownerId}}) != "success") return false;
-  FreePlayHelp help;
-  help.time = DateTime::FromUnixSeconds(when);
-  help.helperId = mate.Id();
-  help.recipientId = ownerId;
-  mate.Say(team.Id, ToJson(help));
+  Json help{{"timestamp", TextOf(when)}, {"helperId", mate.Id()}, {"recipientId", ownerId}};
+  mate.Say(team.Id, help.dump());
   return true;
 }
 
@@ -115,7 +115,7 @@ std::int64_t MatesAtWork::LiveOn(MatesMemory& memory, std::int64_t when) {
   auto members = Members();
   if (members.empty()) return next;
   auto answer = Play(members[0]).Call("GroupDistributeFreePlay", {{"groupId", team.Id}});
-  auto requests = FromJson<FreePlayRequests>(answer).requests;
+  auto requests = Json::parse(answer)["requests"];
   for (auto& request : requests) Help(request, members);
   AskForLives(memory, members, requests);
   return next;
@@ -145,27 +145,27 @@ bool MatesAtWork::LetNextJoin(MatesMemory& memory) const {
 }
 
 // The player's own request fills within three hours. Those of others leave him time to help.
-void MatesAtWork::Help(const FreePlayRequest& request, const std::vector<Member>& members) {
+void MatesAtWork::Help(const Json& request, const std::vector<Member>& members) {
   static constexpr int player[]{20, 12 * minute, 40 * minute, 95 * minute, 170 * minute};
   static constexpr int others[]{20 * minute, hour, 2 * hour, 4 * hour, 10 * hour};
-  auto& after = request.ownerId == playerId ? player : others;
-  auto asked = request.time.UnixSeconds();
-  auto helpers = request.helperIds;
+  std::string owner = request["ownerId"];
+  auto& after = owner == playerId ? player : others;
+  auto asked = MomentOf(request);
+  auto helpers = request.value("helperIds", std::vector<std::string>());
   auto first = std::size_t(asked) % members.size();  // not always the same
   for (std::size_t i = 0; i < members.size() && helpers.size() < std::size(after); ++i) {
     auto& mate = members[(first + i) % members.size()];
-    if (mate.id == request.ownerId || std::ranges::find(helpers, mate.id) != helpers.end()) continue;
+    if (mate.id == owner || std::ranges::find(helpers, mate.id) != helpers.end()) continue;
     if (!IsDue(asked + after[helpers.size()])) return;
-    if (Send(Play(mate), request.ownerId, now)) helpers.push_back(mate.id);
+    if (Send(Play(mate), owner, now)) helpers.push_back(mate.id);
   }
 }
 
 // One or two when the player has come, then every three hours: sending lives mustn't pay more than playing.
-void MatesAtWork::AskForLives(MatesMemory& memory, const std::vector<Member>& members,
-                              const std::vector<FreePlayRequest>& requests) {
+void MatesAtWork::AskForLives(MatesMemory& memory, const std::vector<Member>& members, const Json& requests) {
   static constexpr int mostInADay = 8, mostAtOnce = 2, pause = day / mostInADay;
   std::erase_if(memory.asked, [&](auto moment) { return moment <= now - day || moment > now; });
-  auto open = std::ranges::count_if(requests, [&](auto& one) { return one.ownerId != playerId; });
+  auto open = std::ranges::count_if(requests, [&](auto& one) { return one["ownerId"] != playerId; });
   bool isNew = memory.asked.empty() || memory.asked.back() < memory.since;
   if (!isNew && !IsDue(memory.asked.back() + pause)) return;
   int wanted = isNew ? mostAtOnce : 1;

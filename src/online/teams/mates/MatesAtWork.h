@@ -1,7 +1,6 @@
 // What the player's team mates do, each by the calls that everybody's game makes. Those wait for their answers: on a
-// thread beside the game, or for a journey.
+// thread beside the game, or for a journey. So records are plain JSON here (engine/data/Description.h).
 #pragma once
-#include "online/teams/FreePlayRequest.h"
 #include "online/teams/NakamaTeam.h"
 #include "platform/gameserver/OtherPlayer.h"
 
@@ -42,9 +41,8 @@ class MatesAtWork {
   bool IsDue(std::int64_t moment);  // else they come back then
   void Welcome(MatesMemory& memory);
   bool LetNextJoin(MatesMemory& memory) const;
-  void Help(const FreePlayRequest& request, const std::vector<Member>& members);
-  void AskForLives(MatesMemory& memory, const std::vector<Member>& members,
-                   const std::vector<FreePlayRequest>& requests);
+  void Help(const Json& request, const std::vector<Member>& members);
+  void AskForLives(MatesMemory& memory, const std::vector<Member>& members, const Json& requests);
 
   GameServerAddress address;
   std::string playerId;
