@@ -50,8 +50,9 @@ judge("UpdateAccount", function(context, sent)
   if sent.display_name and not names.isFine(sent.display_name, 3, 15) then input.refuse("Nobody can be called so.") end
 end)
 
--- Teams are founded and changed by modules, which see to more. Friends come from the social network.
-for _, call in ipairs({"CreateGroup", "UpdateGroup", "AddFriends"}) do
+-- Teams are founded and changed by modules, which see to more. Friends come from the social network. What is stored is read
+-- by its name.
+for _, call in ipairs({"CreateGroup", "UpdateGroup", "AddFriends", "ListStorageObjects"}) do
   judge(call, function() error({"Players can't ask for this.", NOT_FOUND}) end)
 end
 
@@ -61,4 +62,8 @@ judge("WriteStorageObjects", function(_, sent)
     if object.permission_write == 0 then input.refuse("Only the server keeps such notes.") end
     if object.key == "freePlayRequest" and #(object.value or "") > 2000 then input.refuse("This request is too long.") end
   end
+end)
+
+judge("ReadStorageObjects", function(_, sent) -- a few calls for thousands of long ones would fill the server's memory
+  if #(sent.object_ids or {}) > 20 then input.refuse("These are too many at once.") end
 end)

@@ -167,7 +167,8 @@ static const Route routes[] = {
     {"POST", "storage",
      [](Call& call) {
        return Json{{"objects", call.parts.objects.Read(call.Sent()["object_ids"], call.player)}};
-     }},
+     },
+     "ReadStorageObjects"},
     {"PUT", "storage",
      [](Call& call) {
        return Json{{"acks", call.parts.objects.Write(call.Sent()["objects"], call.player)}};
