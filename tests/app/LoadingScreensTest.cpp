@@ -52,7 +52,8 @@ TEST_F(LoadingScreens, FitTheWay) {
     StaticPlayerPref::SetLastOpenedLevel(c.lastOpened);
     manager->Run(manager->OpenLoadingScreens(c.from, c.to));
     EXPECT_EQ(Shown(), c.shown) << c.from << " to " << c.to;
-    for (auto& text : manager->object->GetAllInChildren<Label>()) EXPECT_TRUE(text->IsEnabled()) << "also the next time";
+    for (auto& text : manager->object->GetAllInChildren<Label>())
+      EXPECT_TRUE(text->IsEnabled()) << "also the next time";
     manager->Run(manager->CloseLoading());
     world.Play(1);
     EXPECT_EQ(Shown(), "");
