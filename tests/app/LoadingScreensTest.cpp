@@ -17,7 +17,7 @@ struct LoadingScreens : testing::Test {
     "children": [
       { "name": "MenuToLevel", "active": false, "Label": {}, "TweenSequence": { "sequences": [
         { "TweenDatas": [{ "duration": 0.5 }] }, { "TweenDatas": [{ "duration": 0.5 }] }] } },
-      { "name": "LevelToLevel", "active": false }, { "name": "LevelToMap", "active": false },
+      { "name": "LevelToLevel", "active": false }, { "name": "LevelToMap", "active": false, "Label": {} },
       { "name": "MapToLevel", "active": false }, { "name": "MapToMap", "active": false },
       { "name": "Early", "active": false } ] })");
 
@@ -52,6 +52,8 @@ TEST_F(LoadingScreens, FitTheWay) {
     StaticPlayerPref::SetLastOpenedLevel(c.lastOpened);
     manager->Run(manager->OpenLoadingScreens(c.from, c.to));
     EXPECT_EQ(Shown(), c.shown) << c.from << " to " << c.to;
+    for (auto& text : manager->object->GetAllInChildren<Label>())
+      EXPECT_TRUE(text->IsEnabled()) << "also the next time";
     manager->Run(manager->CloseLoading());
     world.Play(1);
     EXPECT_EQ(Shown(), "");

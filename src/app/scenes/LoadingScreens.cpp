@@ -39,13 +39,8 @@ Routine SceneManagement::OpenLoadingScreens(std::string activeName, std::string 
   else screen.loadingObject->SetActive(true);
 }
 
-static std::vector<Ref<Label>> TextsOf(const LoadingScene& screen) {
-  return screen.loadingObject->GetAllInChildren<Label>();
-}
 void SceneManagement::SetText(const LoadingScene& screen, std::string text) {
-  auto labels = TextsOf(screen);
-  if (!labels.empty()) labels[0]->Text = text;
-  for (auto& label : labels) label->SetEnabled(true);
+  if (auto title = screen.loadingObject->GetInChildren<Label>()) title->Text = text;
 }
 
 static float DurationOf(const LoadingScene& screen, int sequence) {
@@ -71,7 +66,6 @@ Routine SceneManagement::CloseLoadingSceneAnimation(LoadingScene screen) {
   co_await EndOfFrame();
   co_await Seconds(0.1f);
   if (auto sequences = screen.loadingObject->Get<TweenSequence>()) co_await Seconds(sequences->StartSequence(1));
-  for (auto& label : TextsOf(screen)) label->SetEnabled(false);
   screen.loadingObject->SetActive(false);
 }
 
