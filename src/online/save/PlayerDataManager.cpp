@@ -82,14 +82,12 @@ Routine PlayerDataManager::SaveWhatIsOwed() {
   }
 }
 
-// A phone gives the game some seconds after it was left. What doesn't arrive in them is owed.
+// A phone gives the game some seconds after it was left. What doesn't arrive in them comes with the next start.
 void PlayerDataManager::OnPause(bool isPaused) {
   constexpr double visit = 60;  // seconds: enough to have played on another device
   if (isPaused) leftAt = DeviceClock::Uptime();
   else if (DeviceClock::Uptime() - leftAt >= visit) inFile.clear();
-  if (IsFileSafe()) return;
-  playerDataRequiresUpdate = 1;
-  SavePlayerDataAll();
+  SaveFile().Forget();
 }
 
 static constexpr int patience = 30;  // seconds until the game server must be there
@@ -135,6 +133,7 @@ Task<> PlayerDataManager::SaveFile() {
   } catch (const std::exception& error) {
     LogProblem("The player's file isn't saved", error);
     session.reset();  // it may be too old
+    playerDataRequiresUpdate = 1;
   }
   isFileInUse = false;
 }
