@@ -183,3 +183,13 @@ TEST(PaidGoods, AreWhatTheFullerBankHeld) {
   other.KeepPaid(PlayerDataClass::LoadFromPrefs());
   EXPECT_EQ(*other.boosterAmounts.Find(GiftType::Coin), 800);
 }
+
+// The server gives it once, so another copy mustn't take it away.
+TEST(PaidGoods, HoldTheLeaguesPrize) {
+  TestWorld world;
+  auto elsewhere = PlayerDataClass::LoadFromPrefs();
+  Goods::Owe("ChampionPrize 5-7", {{GiftType::Coin, 300}});
+  Goods::Give("ChampionPrize 5-7");
+  elsewhere.KeepPaid(PlayerDataClass::LoadFromPrefs());
+  EXPECT_EQ(*elsewhere.boosterAmounts.Find(GiftType::Coin), 300);
+}

@@ -125,6 +125,10 @@ void Month::SpendEvening() {
   player.ComeToRest();
   CheckVisit();
   if (player.StaysOffline) return;
+  if (isTroubled) {  // thanks for a purchase may come as late as the network
+    player.Do("wait 10");
+    player.ComeToRest();
+  }
   player.Do("until LocalAppStore.Open == {} within 60");
   if (!HasTwoDevices && player.dice.Range(0, 12) == 0) company.ChangePhone();
   else company.Meet();

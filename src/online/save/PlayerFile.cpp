@@ -42,6 +42,15 @@ static Task<std::string> BeginUpload(BackendSession session) {
   co_return address;
 }
 
+// All of it if it is newer, else only what was paid for.
+static void Take(const PlayerDataClass& file) {
+  auto own = PlayerDataClass::LoadFromPrefs();
+  if (!PlayerDataClass::IsFileNewer(own, file)) return file.SavePaidToPrefs();
+  Log::Info("The player's file is newer: level {0} in place of {1}", file.lastOpenedLevel, own.lastOpenedLevel);
+  file.SaveToPrefs();
+  RestoredMap::Show();
+}
+
 struct Compared {
   std::string own;      // what this device has, with what was newer in the file
   std::string file;     // what the file is to be
@@ -52,7 +61,7 @@ static Task<Compared> Compare(BackendSession session) {
   auto file = co_await PlayerFile::Load(session);
   if (playerId.Get() != session.PlayerId) throw std::runtime_error("somebody else has signed in meanwhile");
   PlayerDataClass::MarkChanges();
-  if (file) PlayerFile::Take(*file);
+  if (file) Take(*file);
   auto next = PlayerDataClass::LoadFromPrefs();
   Compared now;
   now.own = next.Write();
@@ -60,14 +69,6 @@ static Task<Compared> Compare(BackendSession session) {
   now.file = next.Write();
   now.isSame = file && now.file == file->Write();
   co_return now;
-}
-
-void PlayerFile::Take(const PlayerDataClass& file) {
-  auto own = PlayerDataClass::LoadFromPrefs();
-  if (!PlayerDataClass::IsFileNewer(own, file)) return file.SavePaidToPrefs();
-  Log::Info("The player's file is newer: level {0} in place of {1}", file.lastOpenedLevel, own.lastOpenedLevel);
-  file.SaveToPrefs();
-  RestoredMap::Show();
 }
 
 // It is compared once more when the upload has begun: from then on nobody else's can end in between.

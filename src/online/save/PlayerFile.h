@@ -12,5 +12,4 @@ class PlayerFile {
 
   // None if there is none, or only a damaged one. Fails if it can't be fetched.
   static Task<std::optional<PlayerDataClass>> Load(BackendSession session);
-  static void Take(const PlayerDataClass& file);  // all of it if it is newer, else only what was paid for
 };
