@@ -86,8 +86,7 @@ Routine PlayerDataManager::SaveWhatIsOwed() {
 void PlayerDataManager::OnPause(bool isPaused) {
   constexpr double visit = 60;  // seconds: enough to have played on another device
   if (isPaused) leftAt = DeviceClock::Uptime();
-  else if (DeviceClock::Uptime() - leftAt >= visit) inFile.clear();
-  SaveFile().Forget();
+  SaveFile(DeviceClock::Uptime() - leftAt >= visit).Forget();
 }
 
 static constexpr int patience = 30;  // seconds until the game server must be there
@@ -121,8 +120,9 @@ bool PlayerDataManager::IsFileSafe() const {
   return !IsLoggedIn() || inFile == playerId.Get() + PreparePlayerData().Write();
 }
 
-Task<> PlayerDataManager::SaveFile() {
+Task<> PlayerDataManager::SaveFile(bool mayBeNewer) {
   while (isFileInUse || isDeleting) co_await NextFrame();  // what is gone stays gone
+  if (mayBeNewer) inFile.clear();
   if (IsFileSafe()) co_return;
   isFileInUse = true;
   try {
