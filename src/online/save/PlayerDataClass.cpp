@@ -199,7 +199,6 @@ void PlayerDataClass::KeepPaid(const PlayerDataClass& former) {
     if (isListed) *own = goods;
     else paid.push_back(goods);
   }
-  removeAds |= former.removeAds;
   KeepPass(former.battlePassData);
 }
 
