@@ -201,6 +201,23 @@ TEST(SavedProgress, LeavesWhatASeasonHasLeft) {
   EXPECT_GT(Goods::AmountOwed(GiftType::Coin), more);
 }
 
+// A bought pass ends by itself, too.
+TEST(SavedProgress, IsNewerIfOnlyTheSeasonHasEndedHere) {
+  TestWorld world;
+  KnowNetworkTime(world);
+  world.Play(1);
+  Bought(ProductFamily::SeasonPass).Raise({"tumbix_801_battlepass", "1"});
+  PlayerDataClass::MarkChanges();
+  auto before = PlayerDataClass::LoadFromPrefs(), saved = before;
+  saved.boosterAmounts[GiftType::Coin] += 7;
+  saved.mark = 2;
+  saved.Replace(before);
+  DeviceClock::Pass(TimeSpan::Days(40));
+  BattlePassManager::Instance->CheckSeason();
+  EXPECT_FALSE(BattlePassManager::IsPaidBattlePassBought());
+  EXPECT_TRUE(IsNewerThanHere(saved));
+}
+
 // The other way round: this device hasn't been played since the season ended.
 TEST(SavedProgress, HasWhatASeasonHasLeft) {
   TestWorld world;

@@ -110,7 +110,7 @@ Task<> PlayerDataManager::SaveWhatIsDue() {
     co_await SaveFile();  // first: it may have something newer
     auto data = PreparePlayerData();
     bool isServerSafe = co_await SaveOnServer(data);
-    bool hasChanged = isSaveDue || data.Write() != PreparePlayerData().Write();
+    bool hasChanged = data.Write() != PreparePlayerData().Write();
     if (isServerSafe && IsFileSafe() && !hasChanged) playerDataRequiresUpdate = 0;
   }
   isSaving = false;
