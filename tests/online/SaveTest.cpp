@@ -391,8 +391,7 @@ TEST_F(PlayersFile, HasAllOnceTheLineIsBack) {
       Storage::Set("coinTotal", ++coins);
       try {
         SaveAt(7);
-      } catch (const std::exception&) {
-      }
+      } catch (const std::exception&) {}
       WriteMember(Format("LocalBackend.{0}", lost), "false");
       Storage::Set("coinTotal", ++coins);
       SaveAt(7);

@@ -50,7 +50,7 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
 
   Task<> SaveWhatIsDue();
   Task<> SaveFile(bool mayBeNewer = false);  // since it was last read
-  bool IsFileSafe() const;  // it has all that this device has, or there is none
+  bool IsFileSafe() const;                   // it has all that this device has, or there is none
   Task<bool> SaveOnServer(PlayerDataClass data);
   Task<bool> SendScore(PlayerDataClass data);
   Task<> UpdateTeamScore();
