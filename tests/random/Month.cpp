@@ -125,7 +125,8 @@ void Month::SpendEvening() {
   player.ComeToRest();
   CheckVisit();
   if (player.StaysOffline) return;
-  if (isTroubled) {  // thanks for a purchase may come as late as the network
+  if (isTroubled) {  // the player's file and thanks for a purchase may come as late as the network
+    player.Do("until PlayerDataManager.isFileInUse == false within 120");
     player.Do("wait 10");
     player.ComeToRest();
   }
