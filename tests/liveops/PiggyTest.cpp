@@ -182,11 +182,15 @@ TEST_F(PiggyBanks, PayWhatTheyHeldWheneverTheReceiptComes) {
       {"2026-12-16T12:00:00Z", "tumbix_408_piggy", 8, 6900, 6900, 9, 6900},
   };
   int number = 0;
+  BanksAskedFor before, ahead;  // on another device: a week ago, and while its clock was a year ahead
+  before["tumbix_409_piggy"] = {650, "2026-12-14T00:00:00Z"};
+  ahead["tumbix_409_piggy"] = {650, "2027-12-20T00:00:00Z"};
   for (auto& c : cases) {
     DeviceClock::Set(DateTime::FromText("2026-12-16T12:00:00Z"));
     Get().FreshStart();
     Fill(1, 700);
     Get().Claim();  // asks the store
+    for (auto& elsewhere : {before, ahead}) PiggyBankManager::HearOfAskedFor(elsewhere);
     DeviceClock::Set(DateTime::FromText(c.when));
     Get().TestChange();
     Fill(c.bank, c.coins);

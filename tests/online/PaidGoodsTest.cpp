@@ -184,6 +184,16 @@ TEST(PaidGoods, AreWhatTheFullerBankHeld) {
   EXPECT_EQ(*other.boosterAmounts.Find(GiftType::Coin), 800);
 }
 
+// It was paid for on another device, which hasn't given it yet. This one keeps its own progress.
+TEST(PaidGoods, AreWhatTheBankHeldElsewhere) {
+  TestWorld world;
+  auto elsewhere = PlayerDataClass::LoadFromPrefs();
+  elsewhere.banksAskedFor["tumbix_402_piggy"].Coins = 5000;
+  elsewhere.SavePaidToPrefs();
+  Bought(ProductFamily::PiggyBank).Raise({"tumbix_402_piggy", "1"});
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 5000);
+}
+
 // The server gives it once, so another copy mustn't take it away.
 TEST(PaidGoods, HoldTheLeaguesPrize) {
   TestWorld world;

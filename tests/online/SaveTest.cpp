@@ -161,7 +161,12 @@ static PlayerDataClass InPlayedSeason(TestWorld& world) {
   pass.CheckSeason();
   pass.SetTutorialShown();
   pass.SetLastOpenedLevel(2);
+  PlayerDataClass::MarkChanges();
   return PlayerDataClass::LoadFromPrefs();
+}
+static bool IsNewerThanHere(const PlayerDataClass& file) {
+  PlayerDataClass::MarkChanges();
+  return PlayerDataClass::IsFileNewer(PlayerDataClass::LoadFromPrefs(), file);
 }
 
 // A season ends on one device, with something unclaimed. The other one was last played before that.
@@ -172,12 +177,13 @@ TEST(SavedProgress, LeavesWhatASeasonHasLeft) {
   BattlePassManager::Instance->CheckSeason();
   int left = Goods::AmountOwed(GiftType::Coin);
   EXPECT_GT(left, 0);
-  EXPECT_FALSE(PlayerDataClass::IsFileNewer(PlayerDataClass::LoadFromPrefs(), saved)) << "it has ended by itself";
+  EXPECT_FALSE(IsNewerThanHere(saved)) << "it has ended by itself";
   saved.boosterAmounts[GiftType::Coin] += 7;
+  saved.mark = 2;
   saved.Replace(before);
-  EXPECT_TRUE(PlayerDataClass::IsFileNewer(PlayerDataClass::LoadFromPrefs(), saved)) << "only that has changed here";
+  EXPECT_TRUE(IsNewerThanHere(saved)) << "only that has changed here";
   Storage::Set("coinTotal", 3);
-  EXPECT_FALSE(PlayerDataClass::IsFileNewer(PlayerDataClass::LoadFromPrefs(), saved)) << "both have changed";
+  EXPECT_FALSE(IsNewerThanHere(saved)) << "both have changed";
   saved.SaveToPrefs();
   EXPECT_EQ(Storage::Get("coinTotal", 0), 7);
   EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), left);
@@ -188,10 +194,28 @@ TEST(SavedProgress, LeavesWhatASeasonHasLeft) {
 
   before = saved;
   saved.battlePassData.UpdateClaimData(0, false, true);
+  saved.mark = 3;
   saved.Replace(before);
-  EXPECT_TRUE(PlayerDataClass::IsFileNewer(PlayerDataClass::LoadFromPrefs(), saved)) << "the pass was bought there";
+  EXPECT_TRUE(IsNewerThanHere(saved)) << "the pass was bought there";
   saved.SaveToPrefs();
   EXPECT_GT(Goods::AmountOwed(GiftType::Coin), more);
+}
+
+// A bought pass ends by itself, too.
+TEST(SavedProgress, IsNewerIfOnlyTheSeasonHasEndedHere) {
+  TestWorld world;
+  KnowNetworkTime(world);
+  world.Play(1);
+  Bought(ProductFamily::SeasonPass).Raise({"tumbix_801_battlepass", "1"});
+  PlayerDataClass::MarkChanges();
+  auto before = PlayerDataClass::LoadFromPrefs(), saved = before;
+  saved.boosterAmounts[GiftType::Coin] += 7;
+  saved.mark = 2;
+  saved.Replace(before);
+  DeviceClock::Pass(TimeSpan::Days(40));
+  BattlePassManager::Instance->CheckSeason();
+  EXPECT_FALSE(BattlePassManager::IsPaidBattlePassBought());
+  EXPECT_TRUE(IsNewerThanHere(saved));
 }
 
 // The other way round: this device hasn't been played since the season ended.
@@ -347,6 +371,33 @@ TEST_F(PlayersFile, IsSentOnlyIfSomethingHasChanged) {
   Storage::Set("coinTotal", 5);
   SaveAt(7);
   EXPECT_EQ(uploads(), 2);
+}
+
+TEST_F(PlayersFile, GivesNothingBackThatWasUsed) {  // nor takes the next one
+  for (int rakes : {1, 0, 1, 0}) {
+    Storage::Set("rakeAmount", rakes);
+    SaveAt(7);
+    EXPECT_EQ(Storage::Get("rakeAmount", -1), rakes);
+  }
+}
+
+TEST_F(PlayersFile, HasAllOnceTheLineIsBack) {
+  int coins = 100;
+  SaveAt(7);
+  for (auto* lost : {"IsOffline", "LosesAnswers"})
+    for (auto* step : {"GetFiles", "Download", "InitiateFileUpload", "Upload", "FinalizeFileUpload"}) {
+      WriteMember("LocalBackend.Only", step);
+      WriteMember(Format("LocalBackend.{0}", lost), "true");
+      Storage::Set("coinTotal", ++coins);
+      try {
+        SaveAt(7);
+      } catch (const std::exception&) {}
+      WriteMember(Format("LocalBackend.{0}", lost), "false");
+      Storage::Set("coinTotal", ++coins);
+      SaveAt(7);
+      EXPECT_EQ(Storage::Get("coinTotal", 0), coins) << step;
+      EXPECT_EQ(*Awaited(world, PlayerFile::Load(session))->boosterAmounts.Find(GiftType::Coin), coins) << step;
+    }
 }
 
 TEST_F(PlayersFile, StaysIfAnotherDeviceWasFaster) {

@@ -125,7 +125,9 @@ void Month::SpendEvening() {
   player.ComeToRest();
   CheckVisit();
   if (player.StaysOffline) return;
-  if (isTroubled || !RandomPlayer::Holds("LocalAppStore.Open == {}")) {  // windows may come as late as the network
+  // The player's file and thanks for a purchase may come as late as the network.
+  if (isTroubled || !RandomPlayer::Holds("LocalAppStore.Open == {}")) {
+    player.Do("until PlayerDataManager.isFileInUse == false within 120");
     player.Do("wait 30");
     player.ComeToRest();
   }

@@ -99,6 +99,11 @@ void PlayedGame::AdvanceClock(TimeSpan span) {
 void PlayedGame::Leave(TimeSpan span) {
   world->Focus(false);
   world->Pause(true);
+  constexpr double farewell = 10;  // seconds: phones give no more
+  for (double left = std::min(span.TotalSeconds(), farewell); left > 0; left -= frameLength) {
+    world->FrameAway(frameLength);
+    WaitForAnswers();
+  }
   DeviceClock::Pass(span);
   world->Pause(false);
   world->Focus(true);

@@ -31,6 +31,7 @@ static void Note(const std::string& productId, const BankAskedFor& bank) {
 void PiggyBankManager::HearOfAskedFor(const BanksAskedFor& elsewhere) {
   auto own = AskedFor();
   for (auto& [productId, bank] : elsewhere) {
+    if (bank.Week > Instance->playerData.ExpireTime.ToText()) continue;  // noted while a clock was ahead
     auto* known = own.Find(productId);
     if (!known || std::tie(known->Week, known->Coins) < std::tie(bank.Week, bank.Coins)) Note(productId, bank);
   }

@@ -20,7 +20,7 @@
 DESCRIBE(PlayerConsumableDataDictionary, keyData, valueData, BeforeWriting, AfterReading)
 DESCRIBE(EndlessTreasurePlayerData, currentPackageId, lastDayOpened)
 DESCRIBE(PlayerDataClass, lastOpenedLevel, lastOpenedMiniGameLevel, removeAds, isTestUser, endlessTreasureData,
-         piggyData, battlePassData, levelStars, boosterAmounts, taken, paid, banksAskedFor, replaced)
+         piggyData, battlePassData, levelStars, boosterAmounts, taken, paid, banksAskedFor, mark, replaced)
 
 using Key = PlayerPrefsEnums;
 
@@ -53,6 +53,16 @@ static OrderedMap<GiftType, int> AmountsWithThese() {
   return amounts;
 }
 
+// Of what he has. Whatever else he does changes that, too, or makes the copy further.
+static int Fingerprint(const PlayerDataClass& data) {
+  PlayerDataClass part;
+  part.boosterAmounts = data.boosterAmounts;
+  part.taken = data.taken;
+  if (data.battlePassData.IsStageClaimed(0, false)) part.battlePassData.UpdateClaimData(0, false, true);
+  return int(HashOf(ToJson(part)));
+}
+static const Stored<int> ownMark{"markOfCopy"}, marked{"markedCopy"};  // and the fingerprint of what has it
+
 PlayerDataClass PlayerDataClass::LoadFromPrefs() {
   PlayerDataClass data;
   data.lastOpenedLevel = StaticPlayerPref::LastOpenedLevel();
@@ -69,6 +79,7 @@ PlayerDataClass PlayerDataClass::LoadFromPrefs() {
   data.taken = TakenBesideRoad::LoadFromPrefs();
   data.paid = PaidGoods::Load();
   data.banksAskedFor = PiggyBankManager::AskedFor();
+  data.mark = ownMark;
   return data;
 }
 
@@ -115,6 +126,8 @@ void PlayerDataClass::SaveToPrefs() const {
   PiggyBankManager::HearOfAskedFor(banksAskedFor);
   EndlessTreasureManager::Instance->FollowRestoredLevel();
   if (!endlessTreasureData.lastDayOpened.empty()) EndlessTreasureManager::WriteToPrefs(endlessTreasureData);
+  ownMark = mark;
+  marked = Fingerprint(LoadFromPrefs());
 }
 
 // --- as text
@@ -133,41 +146,40 @@ std::optional<PlayerDataClass> PlayerDataClass::Read(std::string_view json) {
 
 // --- which is newer
 
-// Of what he has. Whatever else he does changes that, too, or makes the copy further.
-static int Fingerprint(const PlayerDataClass& data) {
-  PlayerDataClass part;
-  part.boosterAmounts = data.boosterAmounts;
-  part.taken = data.taken;
-  if (data.battlePassData.IsStageClaimed(0, false)) part.battlePassData.UpdateClaimData(0, false, true);
-  return int(HashOf(ToJson(part)));
+// A season may have ended by itself since then. It has left something, and took the bought pass along.
+static bool IsAsMarked(PlayerDataClass own) {
+  auto is = [&] { return marked == Fingerprint(own); };
+  if (is()) return true;
+  for (auto& debt : OwedBook().Debts)
+    for (auto& gift : debt.Gifts)
+      if (auto* amount = own.boosterAmounts.Find(gift.type); amount && debt.For.starts_with(endedSeason))
+        *amount -= gift.amount;
+  if (is()) return true;
+  own.battlePassData.UpdateClaimData(0, false, true);
+  return is();
+}
+
+// Who has used a rocket and won another one has as much as before, and yet something new: each mark follows from the
+// one before it.
+void PlayerDataClass::MarkChanges() {
+  auto own = LoadFromPrefs();
+  int print = Fingerprint(own);
+  if (!IsAsMarked(own)) ownMark = int(HashOf(Format("{0} {1}", own.mark, print)));
+  marked = print;
 }
 
 void PlayerDataClass::Replace(const PlayerDataClass& former) {
   static constexpr std::size_t most = 300;  // of months on two devices, at the same level
   replaced = former.replaced;
-  KeepPass(former.battlePassData);  // of a season that hasn't begun on this device yet
-  int print = Fingerprint(former);
-  if (print != Fingerprint(*this)) replaced.push_back(print);
+  KeepPass(former.battlePassData);
+  if (mark != former.mark) replaced.push_back(former.mark);
   if (replaced.size() > most) replaced.erase(replaced.begin());
-}
-
-// A season may have ended by itself since then. It has left something, and took the bought pass along.
-bool PlayerDataClass::HasReplaced(PlayerDataClass other) const {
-  auto isIn = [&] { return std::ranges::count(replaced, Fingerprint(other)) > 0; };
-  if (isIn()) return true;
-  for (auto& debt : OwedBook().Debts)
-    for (auto& gift : debt.Gifts)
-      if (auto* amount = other.boosterAmounts.Find(gift.type); amount && debt.For.starts_with(endedSeason))
-        *amount -= gift.amount;
-  if (isIn()) return true;
-  other.battlePassData.UpdateClaimData(0, false, true);
-  return isIn();
 }
 
 bool PlayerDataClass::IsFileNewer(const PlayerDataClass& own, const PlayerDataClass& file) {
   if (&SelectUpToDate(own, file) == &file) return true;
   bool isAsFar = &SelectUpToDate(file, own) == &file;
-  return isAsFar && Fingerprint(own) != Fingerprint(file) && file.HasReplaced(own);
+  return isAsFar && std::ranges::count(file.replaced, own.mark) > 0;
 }
 
 // --- what was paid for
@@ -187,7 +199,6 @@ void PlayerDataClass::KeepPaid(const PlayerDataClass& former) {
     if (isListed) *own = goods;
     else paid.push_back(goods);
   }
-  removeAds |= former.removeAds;
   KeepPass(former.battlePassData);
 }
 

@@ -30,7 +30,8 @@ class PlayerDataClass {
   TakenBesideRoad taken;                          // all of it, if the copy doesn't say
   std::vector<PaidGoods> paid;                    // which are among the amounts
   BanksAskedFor banksAskedFor;
-  std::vector<int> replaced;  // in a file: what those copies had, in short, whose place it has taken
+  int mark = 0;               // another one whenever what he has changes, on any device
+  std::vector<int> replaced;  // in a file: the marks of those copies whose place it has taken
 
   static PlayerDataClass LoadFromPrefs();  // what this device has now
 
@@ -51,11 +52,11 @@ class PlayerDataClass {
   // Whether the player's file takes the place of what this device has: if it is further; or if it is as far, and was
   // made on another device from just what this one has.
   static bool IsFileNewer(const PlayerDataClass& own, const PlayerDataClass& file);
+  static void MarkChanges();  // of this device, before it is compared
   // This becomes the player's file: it notes what that had, and keeps the pass of a season that hasn't begun here yet.
   void Replace(const PlayerDataClass& former);
 
  private:
   void SaveAmounts() const;
-  bool HasReplaced(PlayerDataClass other) const;
   void KeepPass(const RewardingSystems::PlayerDataWithProgressAndClaim& former);
 };

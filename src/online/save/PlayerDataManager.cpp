@@ -82,14 +82,11 @@ Routine PlayerDataManager::SaveWhatIsOwed() {
   }
 }
 
-// A phone gives the game some seconds after it was left. What doesn't arrive in them is owed.
+// A phone gives the game some seconds after it was left. What doesn't arrive in them comes with the next start.
 void PlayerDataManager::OnPause(bool isPaused) {
   constexpr double visit = 60;  // seconds: enough to have played on another device
   if (isPaused) leftAt = DeviceClock::Uptime();
-  else if (DeviceClock::Uptime() - leftAt >= visit) inFile.clear();
-  if (IsFileSafe()) return;
-  playerDataRequiresUpdate = 1;
-  SavePlayerDataAll();
+  SaveFile(DeviceClock::Uptime() - leftAt >= visit).Forget();
 }
 
 static constexpr int patience = 30;  // seconds until the game server must be there
@@ -113,7 +110,7 @@ Task<> PlayerDataManager::SaveWhatIsDue() {
     co_await SaveFile();  // first: it may have something newer
     auto data = PreparePlayerData();
     bool isServerSafe = co_await SaveOnServer(data);
-    bool hasChanged = isSaveDue || data.Write() != PreparePlayerData().Write();
+    bool hasChanged = data.Write() != PreparePlayerData().Write();
     if (isServerSafe && IsFileSafe() && !hasChanged) playerDataRequiresUpdate = 0;
   }
   isSaving = false;
@@ -123,8 +120,9 @@ bool PlayerDataManager::IsFileSafe() const {
   return !IsLoggedIn() || inFile == playerId.Get() + PreparePlayerData().Write();
 }
 
-Task<> PlayerDataManager::SaveFile() {
+Task<> PlayerDataManager::SaveFile(bool mayBeNewer) {
   while (isFileInUse || isDeleting) co_await NextFrame();  // what is gone stays gone
+  if (mayBeNewer) inFile.clear();
   if (IsFileSafe()) co_return;
   isFileInUse = true;
   try {
@@ -135,6 +133,7 @@ Task<> PlayerDataManager::SaveFile() {
   } catch (const std::exception& error) {
     LogProblem("The player's file isn't saved", error);
     session.reset();  // it may be too old
+    playerDataRequiresUpdate = 1;
   }
   isFileInUse = false;
 }

@@ -49,8 +49,8 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
   Task<bool> WaitForNakama();  // whether the game server is there
 
   Task<> SaveWhatIsDue();
-  Task<> SaveFile();
-  bool IsFileSafe() const;  // it has all that this device has, or there is none
+  Task<> SaveFile(bool mayBeNewer = false);  // since it was last read
+  bool IsFileSafe() const;                   // it has all that this device has, or there is none
   Task<bool> SaveOnServer(PlayerDataClass data);
   Task<bool> SendScore(PlayerDataClass data);
   Task<> UpdateTeamScore();

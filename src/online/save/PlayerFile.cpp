@@ -60,6 +60,7 @@ struct Compared {
 static Task<Compared> Compare(BackendSession session) {
   auto file = co_await PlayerFile::Load(session);
   if (playerId.Get() != session.PlayerId) throw std::runtime_error("somebody else has signed in meanwhile");
+  PlayerDataClass::MarkChanges();
   if (file) Take(*file);
   auto next = PlayerDataClass::LoadFromPrefs();
   Compared now;
