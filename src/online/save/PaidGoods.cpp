@@ -22,8 +22,8 @@ std::vector<PaidGoods> PaidGoods::Load() {
   return {};
 }
 
-// The store brings a receipt to each of the player's devices until one has completed it. Another one may have given
-// less for it: a bank holds what it holds.
+// The store brings a receipt to each of the player's devices until one has completed it. What another one has given
+// for it isn't given again; only if a piggy bank was fuller here, the rest is.
 static void StrikeOutWhatHasCome() {
   auto all = PaidGoods::Load();
   if (all.empty()) return;

@@ -15,7 +15,6 @@
 #include "foundation/rewards/GiftTypeExtensions.h"
 #include "level/endings/WinSteps.h"
 #include "liveops/pass/BattlePassManager.h"
-#include "liveops/piggy/PiggyBankManager.h"
 
 DESCRIBE(PlayerConsumableDataDictionary, keyData, valueData, BeforeWriting, AfterReading)
 DESCRIBE(EndlessTreasurePlayerData, currentPackageId, lastDayOpened)
@@ -53,15 +52,20 @@ static OrderedMap<GiftType, int> AmountsWithThese() {
   return amounts;
 }
 
+// The bought pass is the paid side of the season's first stage.
+static bool HasPass(const PlayerDataClass& data) { return data.battlePassData.IsStageClaimed(0, false); }
+static void AddPass(PlayerDataClass& data) { data.battlePassData.UpdateClaimData(0, false, true); }
+
 // Of what he has. Whatever else he does changes that, too, or makes the copy further.
 static int Fingerprint(const PlayerDataClass& data) {
   PlayerDataClass part;
   part.boosterAmounts = data.boosterAmounts;
   part.taken = data.taken;
-  if (data.battlePassData.IsStageClaimed(0, false)) part.battlePassData.UpdateClaimData(0, false, true);
+  if (HasPass(data)) AddPass(part);
   return int(HashOf(ToJson(part)));
 }
-static const Stored<int> ownMark{"markOfCopy"}, marked{"markedCopy"};  // and the fingerprint of what has it
+static const Stored<int> ownMark{"markOfCopy"};
+static const Stored<int> marked{"markedCopy"};  // the fingerprint of what got that mark
 
 PlayerDataClass PlayerDataClass::LoadFromPrefs() {
   PlayerDataClass data;
@@ -146,21 +150,21 @@ std::optional<PlayerDataClass> PlayerDataClass::Read(std::string_view json) {
 
 // --- which is newer
 
-// A season may have ended by itself since then. It has left something, and took the bought pass along.
+// Also if only a season has ended since then: that left him what he hadn't claimed, and took the bought pass away.
 static bool IsAsMarked(PlayerDataClass own) {
-  auto is = [&] { return marked == Fingerprint(own); };
-  if (is()) return true;
+  auto isSame = [&] { return marked == Fingerprint(own); };
+  if (isSame()) return true;
   for (auto& debt : OwedBook().Debts)
     for (auto& gift : debt.Gifts)
       if (auto* amount = own.boosterAmounts.Find(gift.type); amount && debt.For.starts_with(endedSeason))
         *amount -= gift.amount;
-  if (is()) return true;
-  own.battlePassData.UpdateClaimData(0, false, true);
-  return is();
+  if (isSame()) return true;
+  AddPass(own);
+  return isSame();
 }
 
-// Who has used a rocket and won another one has as much as before, and yet something new: each mark follows from the
-// one before it.
+// Each mark also follows from the one before it: who uses a rocket and then wins another one has as much as at first,
+// and yet something new.
 void PlayerDataClass::MarkChanges() {
   auto own = LoadFromPrefs();
   int print = Fingerprint(own);
@@ -168,11 +172,11 @@ void PlayerDataClass::MarkChanges() {
   marked = print;
 }
 
-void PlayerDataClass::Replace(const PlayerDataClass& former) {
-  static constexpr std::size_t most = 300;  // of months on two devices, at the same level
-  replaced = former.replaced;
-  KeepPass(former.battlePassData);
-  if (mark != former.mark) replaced.push_back(former.mark);
+void PlayerDataClass::Replace(const PlayerDataClass& file) {
+  static constexpr std::size_t most = 300;  // enough for months at the same level
+  KeepPass(file);
+  replaced = file.replaced;
+  if (mark != file.mark) replaced.push_back(file.mark);
   if (replaced.size() > most) replaced.erase(replaced.begin());
 }
 
@@ -183,7 +187,6 @@ bool PlayerDataClass::IsFileNewer(const PlayerDataClass& own, const PlayerDataCl
 }
 
 // --- what was paid for
-
 void PlayerDataClass::KeepPaid(const PlayerDataClass& former) {
   for (auto goods : former.paid) {
     auto own = std::ranges::find_if(paid, [&](auto& other) { return goods.IsSameAs(other); });
@@ -199,20 +202,21 @@ void PlayerDataClass::KeepPaid(const PlayerDataClass& former) {
     if (isListed) *own = goods;
     else paid.push_back(goods);
   }
-  KeepPass(former.battlePassData);
+  KeepPass(former);
 }
 
-void PlayerDataClass::KeepPass(const RewardingSystems::PlayerDataWithProgressAndClaim& former) {
+void PlayerDataClass::KeepPass(const PlayerDataClass& former) {
+  auto& season = former.battlePassData;
   // December's pass is over in January. If the network's time isn't known, it is as soon as a copy has begun January's.
-  bool hasNextBegun = battlePassData.ExpireTime > former.ExpireTime && former.RemainingTime() <= TimeSpan();
-  if (!former.IsStageClaimed(0, false) || former.IsExpired(true) || hasNextBegun) return;
+  bool hasNextBegun = battlePassData.ExpireTime > season.ExpireTime && season.RemainingTime() <= TimeSpan();
+  if (!HasPass(former) || season.IsExpired(true) || hasNextBegun) return;
   // January's pass was bought on the tablet, and the phone was last played in December: none of January's stages is
   // claimed there.
-  if (battlePassData.ExpireTime < former.ExpireTime) {
-    battlePassData = former;
+  if (battlePassData.ExpireTime < season.ExpireTime) {
+    battlePassData = season;
     battlePassData.ClaimAll(false);
   }
-  battlePassData.UpdateClaimData(0, false, true);
+  AddPass(*this);
 }
 
 void PlayerDataClass::SavePaidToPrefs() const {
@@ -223,8 +227,7 @@ void PlayerDataClass::SavePaidToPrefs() const {
   PaidGoods::Save(all.paid);
   PiggyBankManager::HearOfAskedFor(banksAskedFor);
   if (removeAds) StaticPlayerPref::SetRemoveAdsActive(true);
-  bool hasPass = all.battlePassData.IsStageClaimed(0, false);
-  if (hasPass && !BattlePassManager::IsPaidBattlePassBought())
+  if (HasPass(all) && !BattlePassManager::IsPaidBattlePassBought())
     BattlePassManager::Instance->SavePlayerData(all.battlePassData);
 }
 

@@ -2,9 +2,15 @@
 //
 //   auto file = PlayerDataClass::Read(text);
 //   auto own = PlayerDataClass::LoadFromPrefs();
-//   if (file && &PlayerDataClass::SelectUpToDate(own, *file) == &*file) file->SaveToPrefs();
+//   if (file && PlayerDataClass::IsFileNewer(own, *file)) file->SaveToPrefs();
 //
 // Lives, crowns and settings belong to the device and aren't part of it.
+//
+// Which copy is newer? The one that is further. If both are as far, their marks tell: a device's copy gets another mark
+// whenever what the player has changes, and the file lists the marks of all copies whose place it has taken. Say phone
+// and file have mark 1. On the tablet, which takes the file, he wins a rocket (mark 2) and saves: now the file has mark
+// 2, in place of 1, and the phone takes it. But if he has won something on the phone meanwhile, that has mark 3, which
+// the file doesn't list: then the phone's copy takes the file's place.
 #pragma once
 #include "foundation/common/ListSerializedDictionary.h"
 #include "foundation/prefs/LevelStarsDictionary.h"
@@ -26,12 +32,12 @@ class PlayerDataClass {
   RewardingSystems::PlayerDataWithProgress piggyData;
   RewardingSystems::PlayerDataWithProgressAndClaim battlePassData;
   LevelStarsDictionary levelStars;                // of the levels up to the last opened one
-  PlayerConsumableDataDictionary boosterAmounts;  // with what is still owed for all that the copy has a mark of
+  PlayerConsumableDataDictionary boosterAmounts;  // with what is still owed for all that it shows as won or claimed
   TakenBesideRoad taken;                          // all of it, if the copy doesn't say
   std::vector<PaidGoods> paid;                    // which are among the amounts
   BanksAskedFor banksAskedFor;
-  int mark = 0;               // another one whenever what he has changes, on any device
-  std::vector<int> replaced;  // in a file: the marks of those copies whose place it has taken
+  int mark = 0;               // see above
+  std::vector<int> replaced;  // in a file: the marks of the copies whose place it has taken
 
   static PlayerDataClass LoadFromPrefs();  // what this device has now
 
@@ -49,14 +55,14 @@ class PlayerDataClass {
   // The one of the two that is further: by levels, then stars, then mini games. If they are equal, the first.
   static const PlayerDataClass& SelectUpToDate(const PlayerDataClass& first, const PlayerDataClass& second);
 
-  // Whether the player's file takes the place of what this device has: if it is further; or if it is as far, and was
-  // made on another device from just what this one has.
+  // Whether the player's file takes the place of what this device has.
   static bool IsFileNewer(const PlayerDataClass& own, const PlayerDataClass& file);
   static void MarkChanges();  // of this device, before it is compared
-  // This becomes the player's file: it notes what that had, and keeps the pass of a season that hasn't begun here yet.
-  void Replace(const PlayerDataClass& former);
+  // This copy takes the place of the player's file. A pass that was bought for a season that hasn't begun here yet
+  // stays.
+  void Replace(const PlayerDataClass& file);
 
  private:
   void SaveAmounts() const;
-  void KeepPass(const RewardingSystems::PlayerDataWithProgressAndClaim& former);
+  void KeepPass(const PlayerDataClass& former);
 };

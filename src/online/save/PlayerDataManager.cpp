@@ -59,7 +59,7 @@ void PlayerDataManager::OnStart() {
   AppleLogin::Instance->Revoked.Add(this, [this](std::string) { SignOutWithApple(); });
   ResumeFacebook().Forget();
   owing = Run(SaveWhatIsOwed());
-  NakamaInitializer::HasBegunLate.Add(this, [this] {
+  NakamaInitializer::HasBegunLate.Add(this, [this] {  // the next try mustn't wait for minutes now
     owing.Stop();
     owing = Run(SaveWhatIsOwed());
   });
@@ -71,22 +71,25 @@ Task<> PlayerDataManager::ResumeFacebook() {
   else co_await ChangeAccount();  // the game server wasn't there when he signed out
 }
 
-// A win has a step that saves it, so nothing is owed before some seconds have gone by.
+// It waits before it tries, as most changes are saved by who makes them: a win by a step of its level.
 Routine PlayerDataManager::SaveWhatIsOwed() {
   constexpr float shortest = 5, longest = 300;  // seconds between two tries
-  for (float pause = shortest;; pause = playerDataRequiresUpdate == 1 ? std::min(2 * pause, longest) : shortest) {
-    co_await Until([] { return playerDataRequiresUpdate == 1 && InternetConnectionListener::IsOnline(); });
+  auto isOwed = [] { return playerDataRequiresUpdate == 1; };
+  for (float pause = shortest;; pause = isOwed() ? std::min(2 * pause, longest) : shortest) {
+    co_await Until([=] { return isOwed() && InternetConnectionListener::IsOnline(); });
     co_await Seconds(pause);
-    if (playerDataRequiresUpdate == 1) SavePlayerDataAll();
+    if (isOwed()) SavePlayerDataAll();
     co_await Until([this] { return !isSaving; });
   }
 }
 
-// A phone gives the game some seconds after it was left. What doesn't arrive in them comes with the next start.
+// Who leaves the game may go on playing on another device, so what has changed is sent at once. A phone gives the game
+// some seconds for that; what doesn't arrive in them comes with the next start. When he is back, the file may be newer.
 void PlayerDataManager::OnPause(bool isPaused) {
-  constexpr double visit = 60;  // seconds: enough to have played on another device
+  constexpr double longEnough = 60;  // seconds, to have played elsewhere
   if (isPaused) leftAt = DeviceClock::Uptime();
-  SaveFile(DeviceClock::Uptime() - leftAt >= visit).Forget();
+  bool mayBeNewer = DeviceClock::Uptime() - leftAt >= longEnough;
+  SaveFile(mayBeNewer).Forget();
 }
 
 static constexpr int patience = 30;  // seconds until the game server must be there
@@ -127,7 +130,7 @@ Task<> PlayerDataManager::SaveFile(bool mayBeNewer) {
   isFileInUse = true;
   try {
     if (!session) co_await Connect();
-    auto account = *session;
+    auto account = *session;  // he may sign out meanwhile
     auto own = co_await PlayerFile::Exchange(account);
     inFile = account.PlayerId + own;
   } catch (const std::exception& error) {

@@ -49,8 +49,8 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
   Task<bool> WaitForNakama();  // whether the game server is there
 
   Task<> SaveWhatIsDue();
-  Task<> SaveFile(bool mayBeNewer = false);  // since it was last read
-  bool IsFileSafe() const;                   // it has all that this device has, or there is none
+  Task<> SaveFile(bool mayBeNewer = false);  // than when it was last read: then it is read, whatever has changed here
+  bool IsFileSafe() const;                   // it has all that this device has, or nobody is signed in
   Task<bool> SaveOnServer(PlayerDataClass data);
   Task<bool> SendScore(PlayerDataClass data);
   Task<> UpdateTeamScore();
@@ -67,11 +67,11 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
   Running fadeEnd;
 
   std::optional<BackendSession> session;  // none: the service hasn't answered yet, or nobody is signed in
-  std::string inFile;                     // whose it is, and what it is known to have; "": it has to be read
+  std::string inFile;                     // whose file it is, and all that it has; "": it has to be read
   int logins = 0;                         // that have begun or ended: an answer to an earlier one counts no more
   bool isAsking = false, isFileInUse = false, isDeleting = false;
   bool isSaving = false, isSaveDue = false;
   double leftAt = 0;  // by the device's uptime
-  Running owing;
+  Running owing;      // SaveWhatIsOwed
   bool isFading = false;
 };

@@ -51,19 +51,19 @@ static void Take(const PlayerDataClass& file) {
   RestoredMap::Show();
 }
 
-struct Compared {
+struct Copies {         // as texts
   std::string own;      // what this device has, with what was newer in the file
   std::string file;     // what the file is to be
   bool isSame = false;  // it is that already
 };
 
-static Task<Compared> Compare(BackendSession session) {
+static Task<Copies> TakeWhatIsNewer(BackendSession session) {
   auto file = co_await PlayerFile::Load(session);
   if (playerId.Get() != session.PlayerId) throw std::runtime_error("somebody else has signed in meanwhile");
   PlayerDataClass::MarkChanges();
   if (file) Take(*file);
   auto next = PlayerDataClass::LoadFromPrefs();
-  Compared now;
+  Copies now;
   now.own = next.Write();
   if (file) next.Replace(*file);
   now.file = next.Write();
@@ -71,12 +71,12 @@ static Task<Compared> Compare(BackendSession session) {
   co_return now;
 }
 
-// It is compared once more when the upload has begun: from then on nobody else's can end in between.
+// The file is read once more when the upload has begun: from then on no other device can write it in between.
 Task<std::string> PlayerFile::Exchange(BackendSession session) {
-  auto before = co_await Compare(session);
+  auto before = co_await TakeWhatIsNewer(session);
   if (before.isSame) co_return before.own;
   HttpRequest upload(co_await BeginUpload(session));
-  auto now = co_await Compare(session);
+  auto now = co_await TakeWhatIsNewer(session);
   upload.method = "PUT";
   upload.json = now.file;
   Checked(co_await Http::Send(upload));
