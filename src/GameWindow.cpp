@@ -64,7 +64,9 @@ void GameWindow::SetAway(bool away) {
   farewell = 1000;  // 10 seconds: phones give no more
 }
 void GameWindow::PlayAway() {
-  if (farewell > 0) --farewell, world.FrameAway(0.01f);
+  if (farewell == 0) return;
+  --farewell;
+  world.FrameAway(0.01f);
 }
 
 void GameWindow::Tell(const SDL_Event& event) {
@@ -97,7 +99,10 @@ bool GameWindow::PlayFrame() {
     if (event.type == SDL_QUIT) return false;
     Tell(event);
   }
-  if (isAway) return PlayAway(), true;
+  if (isAway) {
+    PlayAway();
+    return true;
+  }
   world.Frame(pace.Next(world.frameRate));
   device.Show();
   return true;

@@ -34,5 +34,5 @@ class GameWindow {
   void PlayAway();
   Pace pace;
   bool isAway = false;
-  int farewell = 0;  // frames in which it still sends what the player has left
+  int farewell = 0;  // frames that are left to send what has changed
 };

@@ -4,8 +4,8 @@
 //   Complete<OrderedMap<NewEventType, EventLook>, Each<NewEventType, NewEventType::blank>>
 //   Complete<std::vector<TutorialInfo>, Each<Tutorial>>                            a list in the order of the values
 //   Complete<std::vector<Product>, By<"inApp", Each<InAppEnum, InAppEnum::BLANK>>>   whose rows say what they are for
-//   Complete<std::vector<KeyRow>, InOrder<"EntryName", Each<PlayerPrefsEnums>>>      both: code finds them by their
-//   place
+//   Complete<std::vector<KeyRow>, InOrder<"EntryName", Each<PlayerPrefsEnums>>>
+//                                                                                    both: code finds them by place
 //
 // --check-content names each value that lacks its row or has it in another's place, and so does the log when the table
 // is read in play. In a map, a row can be null: the value is there, and needs nothing.
@@ -17,7 +17,7 @@ struct NeededRows {
   int first;
   bool (*isNeeded)(int value);
   const char* member = nullptr;  // in which the rows of a list name their value; none: they are in order
-  bool isInOrder = false;        // they are although they name it
+  bool isInOrder = false;        // they are in order as well
 };
 
 template <class E, E... Without> struct Each {

@@ -86,7 +86,8 @@ void RoadButtons::MakeWay(Object& button, Ref<Camera> view, const std::vector<Ro
   for (auto& [place, radius] : things) {
     float x = place.x - left, apart = std::max(std::abs(place.y - y) - straight, 0.0f);
     float reach = radius + LeastDistance / 100;
-    scale = std::min(scale, (x * x + apart * apart - reach * reach) / (x + reach) / width);  // then they touch
+    float widest = (x * x + apart * apart - reach * reach) / (x + reach);  // a circle at the edge that just touches it
+    scale = std::min(scale, widest / width);
   }
   scale = std::max(scale, 0.0f);
   float offset = (scale - 1) * frame->Size.x / 2;

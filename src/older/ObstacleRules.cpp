@@ -1,7 +1,7 @@
 // What obstacles do otherwise in levels of the older kind: locks open from the lowest order up, and rest while the view
-// moves on. They and goal balls keep chains whole, and scissors cut those without a sound of theirs. Explosions start
-// what they reach, also what a lock holds, walls are heard and seen to stop rockets, and honey that goes off a ball
-// counts as a goal.
+// moves on. Chains hold as long as a lock hangs on them, and though the goal ball at their end goes; one that scissors
+// cut has no sound of its own. Explosions start what they reach, also what a lock holds, walls are heard and seen to
+// stop rockets, and honey that goes off a ball counts as a goal.
 #include "app/audio/AudioManager.h"
 #include "classic/BallTypeData.h"
 #include "classic/PrefabReferencesManager.h"

@@ -5,6 +5,6 @@
 std::string RandomBytes(int count) {
   std::string bytes(count, '\0');
   if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), count) != 1)
-    throw std::runtime_error("the system has no chance to give");
+    throw std::runtime_error("the system gives no random bytes");
   return bytes;
 }

@@ -1,5 +1,5 @@
-// Reads pictures while the player waits, one a frame: those of the next scene, so that its first frame needn't read them
-// all, or what a thing brings later.
+// Reads pictures while the player waits, one a frame: those of the next scene, so that its first frame needn't read
+// them all, or those that an object shows later.
 #include "engine/Component.h"
 #include "engine/drawing/Atlas.h"
 #include "engine/drawing/Device.h"

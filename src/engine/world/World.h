@@ -1,5 +1,5 @@
-// The engine's inside: who lives, who is awake, and what a frame does. Features include it only
-// for work on threads of their own.
+// The engine's inside: who lives, who is awake, and what a frame does. Features include this only for work on threads
+// of their own.
 #pragma once
 #include <deque>
 
@@ -16,7 +16,7 @@ class World {
 
   // One frame, `seconds` of real time after the last.
   void Frame(float seconds);
-  void Pause(bool isPaused);  // the app has gone to the background
+  void Pause(bool isPaused);      // the app has gone to the background
   void FrameAway(float seconds);  // there: nothing moves, but answers come and tasks go on
   void Focus(bool hasFocus);
   void Quit();

@@ -19,11 +19,6 @@ static void Allow(std::size_t most, const char* what, std::size_t count) {
   if (count > most) throw std::runtime_error(Format("{0} {1} are too many for a level", count, what));
 }
 
-void AllowPlace(Vector2 place) {
-  static constexpr float farthest = 1000;  // metres
-  float away = place.Length();
-  if (!(away <= farthest)) throw std::runtime_error(Format("a place {0} metres away can't be loaded", away));
-}
 static void AllowPlaces(const SimplifiedTerrainSaveData& terrain) {
   for (auto& point : terrain.PathData.Points)
     for (Vector2 handle : {Vector2(), point.PreviousHandle, point.NextHandle})

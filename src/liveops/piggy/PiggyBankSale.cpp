@@ -64,7 +64,7 @@ struct PiggyBankSale {
     int coins = std::max(isItsTurn ? piggy.CurrentProgress() : asked.Coins, LeastCoins(receipt.productId));
     if (coins <= 0) return;
     receipt.Owe({{GiftType::Coin, coins}});
-    Note(receipt.productId, {coins, asked.Week});
+    Note(receipt.productId, {coins, asked.Week});  // another device that gets the receipt pays as much
     if (isItsTurn) piggy.BreakBank();
     Report(coins);
   }

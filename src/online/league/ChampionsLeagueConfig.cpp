@@ -52,7 +52,8 @@ void Config::AfterReading() {
   std::size_t sum = 0;
   for (auto& text : moveChanges) {
     auto [moves, changed] = ReadMoveChange(text);
-    CheckCount(sum += changed.size());
+    sum += changed.size();
+    CheckCount(sum);
     for (int level : changed) MoveChanges[level] = moves;
   }
 }

@@ -149,7 +149,7 @@ class NakamaTeamManager : public Entity, public ISocketMessageListener {
   bool isFounding = false;
   Turns entering;  // to found or join a team: the player can be in one only
   int refreshes = 0, latestAnswer = 0;
-  bool haveMembersChanged = false;  // as many may be others, or have other roles
+  bool haveMembersChanged = false;  // also if they are as many: others, or in other roles
   PacedReader members{[this] { return HearOfMembers(); }}, candidates{[this] { return HearOfCandidates(); }};
   std::vector<TeamCandidate> _joinRequests;
   int joinRequestNews = 0;  // counts what may have changed them

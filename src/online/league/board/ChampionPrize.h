@@ -12,7 +12,7 @@ class ChampionPrize : public Entity {
   // What it is owed for now, another name for each; "" if it had gone already. Fails without an answer of the server.
   Task<std::string> Claim(GiftAmount gift);
   static bool IsFor(const std::string& what);  // a prize is owed for this
-  void GoOn();  // with what was interrupted, until that is settled
+  void GoOn();                                 // with what was interrupted, until that is settled
 
  private:
   Task<std::string> Settle();  // whoever asks meanwhile waits for the same
