@@ -67,7 +67,7 @@ static void SoundOfLastAnimal() {
   static constexpr GameAudioNames sounds[]{GameAudioNames::LineCollectInOutAnimation,
                                            GameAudioNames::LineCollectInOutAnimation_2,
                                            GameAudioNames::LineCollectInOutAnimation_3};
-  // Its own: balls fall in the same way whatever is heard.
+  // Dice of its own, so that balls fall in the same way whatever is heard.
   Dice dice(std::uint32_t(DeviceClock::UtcNow().UnixSeconds()));
   AudioManager::Instance->PlaySoundOneShot(sounds[dice.Range(0, int(std::size(sounds)))]);
 }
