@@ -58,6 +58,7 @@ void PlayerDataManager::OnAwake() {
 void PlayerDataManager::OnStart() {
   AppleLogin::Instance->Revoked.Add(this, [this](std::string) { SignOutWithApple(); });
   ResumeFacebook().Forget();
+  if (AppleLoggedIn()) playerDataRequiresUpdate = 1;  // without a network nobody says that this login still counts
   owing = Run(SaveWhatIsOwed());
   NakamaInitializer::HasBegunLate.Add(this, [this] {  // the next try mustn't wait for minutes now
     owing.Stop();

@@ -71,16 +71,17 @@ class LocalAds : public Ads, public StandIn {
     Closed.Raise(unit);
   }
 
-  // Like a real one it takes all touches and keys until it is over.
+  // Like a real one it takes all touches and keys until it is over, and stands still while the player is away.
   Task<> FillScreen(AdUnit unit) {
     auto ad = Template("platform/ads/Ad").Create({}, Scenes::Lasting());
     if (auto cameras = Camera::All(); !cameras.empty()) ad->Get<Canvas>()->Camera = cameras.back();
     auto secondsLeft = ad->Child("Left over/Seconds")->Get<Label>();
     bool isInputOn = Pointer::IsEnabled();
-    for (float left = Length; left > 0; left -= Time::Delta()) {
+    double end = Time::Now() + Length;
+    while (Time::Now() < end) {
       isInputOn |= Pointer::IsEnabled();  // somebody has switched it on meanwhile
       Pointer::SetEnabled(false);
-      secondsLeft->Text = Format("{0}", int(std::ceil(left)));
+      secondsLeft->Text = Format("{0}", int(std::ceil(end - Time::Now())));
       co_await NextFrame();
     }
     if (unit == AdUnit::Rewarded && !IsSkipped) {
