@@ -176,27 +176,24 @@ TEST_F(PiggyBanks, PayWhatTheyHeldWheneverTheReceiptComes) {
     int paid, bankAfter, coinsAfter;
   } cases[]{
       {"2026-12-16T12:00:00Z", "tumbix_409_piggy", 1, 700, 700, 2, 0},
-      {"2026-12-16T12:00:00Z", "tumbix_409_piggy", 1, 10, 600, 2, 0},     // at least what it was sold for
+      {"2026-12-16T12:00:00Z", "tumbix_409_piggy", 1, 10, 700, 2, 0},     // the player's file had less in it
       {"2026-12-16T12:00:00Z", "tumbix_409_piggy", 2, 40, 700, 2, 40},    // paid twice
       {"2026-12-22T12:00:00Z", "tumbix_409_piggy", 1, 650, 700, 1, 650},  // the bank of another week
       {"2026-12-16T12:00:00Z", "tumbix_408_piggy", 8, 6900, 6900, 9, 6900},
   };
   int number = 0;
-  BanksAskedFor before, ahead;  // on another device: a week ago, and while its clock was a year ahead
-  before["tumbix_409_piggy"] = {650, "2026-12-14T00:00:00Z"};
-  ahead["tumbix_409_piggy"] = {650, "2027-12-20T00:00:00Z"};
   for (auto& c : cases) {
     DeviceClock::Set(DateTime::FromText("2026-12-16T12:00:00Z"));
     Get().FreshStart();
     Fill(1, 700);
     Get().Claim();  // asks the store
-    for (auto& elsewhere : {before, ahead}) PiggyBankManager::HearOfAskedFor(elsewhere);
     DeviceClock::Set(DateTime::FromText(c.when));
     Get().TestChange();
     Fill(c.bank, c.coins);
     int before = OwedCoins();
     Receive(c.receipt, std::to_string(++number).c_str());
     EXPECT_EQ(OwedCoins() - before, c.paid) << number;
+    EXPECT_EQ(PiggyBankManager::AskedFor()[c.receipt].Coins, c.paid) << "so much as another device pays for it";
     EXPECT_EQ(Get().CurrentLevel(), c.bankAfter) << number;
     EXPECT_EQ(Get().CurrentProgress(), c.coinsAfter) << number;
   }

@@ -40,6 +40,7 @@ class PlayedDevices {
     int all = coinsAtFirst + coinsOfPack * std::stoi(ReadMember("LocalAppStore.Sold"));
     EXPECT_LE(Coins(), all);
     EXPECT_GE(Coins(), all - spent);
+    if (!isReplaced) EXPECT_EQ(Coins(), all - spent);
   }
 
  private:
@@ -95,6 +96,7 @@ class PlayedDevices {
   }
   // "bob=60100": he has played elsewhere, and has so many coins there. Ann has come a level further.
   void PutFile(const std::string& act) {
+    isReplaced = true;
     auto end = act.find('=');
     auto player = act.substr(0, end), coins = act.substr(end + 1);
     spent += std::max(0, coinsAtFirst - std::stoi(coins));  // a further copy takes the place of what was won
@@ -131,7 +133,7 @@ class PlayedDevices {
   std::set<std::string> seen;
   KilledGame::Files before;
   int killAt, writes = 0, spent = 0;
-  bool isLeft, hasLeft = false;
+  bool isLeft, hasLeft = false, isReplaced = false;
 };
 
 static void ExpectAllThatWasPaidFor(bool isLeft) {
@@ -180,7 +182,7 @@ TEST(PaidGoods, AreWhatTheFullerBankHeld) {
   receipt.Owe({{GiftType::Coin, 800}});
   EXPECT_EQ(Storage::Get("coinTotal", 0), 800);
   EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 0);
-  other.KeepPaid(PlayerDataClass::LoadFromPrefs());
+  other = other.MergedWith(PlayerDataClass::LoadFromPrefs());
   EXPECT_EQ(*other.boosterAmounts.Find(GiftType::Coin), 800);
 }
 
@@ -189,7 +191,7 @@ TEST(PaidGoods, AreWhatTheBankHeldElsewhere) {
   TestWorld world;
   auto elsewhere = PlayerDataClass::LoadFromPrefs();
   elsewhere.banksAskedFor["tumbix_402_piggy"].Coins = 5000;
-  elsewhere.SavePaidToPrefs();
+  PlayerDataClass::LoadFromPrefs().MergedWith(elsewhere).SaveToPrefs();
   Bought(ProductFamily::PiggyBank).Raise({"tumbix_402_piggy", "1"});
   EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 5000);
 }
@@ -200,6 +202,6 @@ TEST(PaidGoods, HoldTheLeaguesPrize) {
   auto elsewhere = PlayerDataClass::LoadFromPrefs();
   Goods::Owe("ChampionPrize 5-7", {{GiftType::Coin, 300}});
   Goods::Give("ChampionPrize 5-7");
-  elsewhere.KeepPaid(PlayerDataClass::LoadFromPrefs());
+  elsewhere = elsewhere.MergedWith(PlayerDataClass::LoadFromPrefs());
   EXPECT_EQ(*elsewhere.boosterAmounts.Find(GiftType::Coin), 300);
 }

@@ -27,6 +27,8 @@ static PlayerDataClass At(int level, int stars = 0, int miniGame = 0) {  // the 
   return data;
 }
 
+static void Take(const PlayerDataClass& file) { PlayerDataClass::LoadFromPrefs().MergedWith(file).SaveToPrefs(); }
+
 TEST(SavedProgress, CountsIfItIsFurther) {
   const struct {
     PlayerDataClass first, second;
@@ -81,7 +83,7 @@ TEST(SavedProgress, ChangesOnlyWhatItMay) {
                             "levelEnum":{1},"progressEnum":{1},"claimDataEnum":{1}}})",
       (DeviceClock::UtcNow() + TimeSpan::Days(9)).UnixSeconds(), int(PlayerPrefsEnums::coinTotal)));
   ASSERT_TRUE(copy);
-  copy->SaveToPrefs();
+  Take(*copy);
   EXPECT_EQ(StaticPlayerPref::LastOpenedLevel(), 40);
   EXPECT_EQ(StaticPlayerPref::LastOpenedMiniGameLevel(), 4);
   EXPECT_EQ(Storage::Get("coinTotal", 0), 7);
@@ -101,14 +103,12 @@ TEST(SavedProgress, ChangesOnlyWhatItMay) {
   EXPECT_EQ(back->TotalStars(), 4);
   EXPECT_EQ(*back->boosterAmounts.Find(GiftType::Bomb), 9);
   EXPECT_TRUE(back->battlePassData.IsStageClaimed(0, false)) << "so another device doesn't sell the pass again";
-  auto further = At(50);
-  further.KeepPaid(*back);
+  auto further = At(50).MergedWith(*back);
   EXPECT_TRUE(further.battlePassData.IsStageClaimed(0, false)) << "nor takes it, if it is further";
   KnowNetworkTime(world);
   world.Play(1);
   DeviceClock::Pass(TimeSpan::Days(40));
-  further = At(60);
-  further.KeepPaid(*back);
+  further = At(60).MergedWith(*back);
   EXPECT_FALSE(further.battlePassData.IsStageClaimed(0, false)) << "its season is over";
 }
 
@@ -123,23 +123,14 @@ TEST(SavedProgress, HasThePassThatWasBoughtElsewhere) {
   auto& pass = *BattlePassManager::Instance;
   pass.SetLastOpenedLevel(1);
   pass.ClaimReward(0, true);
-  PlayerDataClass::Read(further.Write())->SaveToPrefs();  // in place of what has the stage's gift
+  auto bought = PlayerDataClass::LoadFromPrefs();
+  Take(further);  // in place of what has the stage's gift
   EXPECT_TRUE(BattlePassManager::IsPaidBattlePassBought());
   EXPECT_TRUE(pass.CanClaim(0, true));
-
-  auto bought = PlayerDataClass::LoadFromPrefs();
-  bought.removeAds = true;
-  further.KeepPaid(bought);
-  BattlePassManager::Instance->FreshStart();
+  pass.FreshStart();
   ASSERT_FALSE(BattlePassManager::IsPaidBattlePassBought());
-  PlayerDataClass::Read(further.Write())->SaveToPrefs();  // on a new device
+  Take(further.MergedWith(bought));  // on a new device
   EXPECT_TRUE(BattlePassManager::IsPaidBattlePassBought());
-
-  StaticPlayerPref::SetRemoveAdsActive(false);
-  BattlePassManager::Instance->FreshStart();
-  bought.SavePaidToPrefs();  // on the one that is further
-  EXPECT_TRUE(BattlePassManager::IsPaidBattlePassBought());
-  EXPECT_TRUE(StaticPlayerPref::RemoveAdsActive());
 }
 
 TEST(SavedProgress, HasNoPassThatWasBoughtForTheSeasonBefore) {
@@ -149,85 +140,35 @@ TEST(SavedProgress, HasNoPassThatWasBoughtForTheSeasonBefore) {
   DeviceClock::Pass(TimeSpan::Days(40));
   next.battlePassData.ClaimAll(false);
   next.battlePassData.Prolong();
-  next.SaveToPrefs();
+  ++next.lastOpenedLevel;
+  Take(next);
   EXPECT_FALSE(BattlePassManager::IsPaidBattlePassBought());
 }
 
-// With stages of the pass that nobody has claimed.
-static PlayerDataClass InPlayedSeason(TestWorld& world) {
+// Both devices know stages of the pass that nobody has claimed, and both owe them once the season is over.
+TEST(SavedProgress, HasWhatASeasonHasLeftOnce) {
+  TestWorld world;
   KnowNetworkTime(world);
   world.Play(1);
   auto& pass = *BattlePassManager::Instance;
   pass.CheckSeason();
   pass.SetTutorialShown();
   pass.SetLastOpenedLevel(2);
-  PlayerDataClass::MarkChanges();
-  return PlayerDataClass::LoadFromPrefs();
-}
-static bool IsNewerThanHere(const PlayerDataClass& file) {
-  PlayerDataClass::MarkChanges();
-  return PlayerDataClass::IsFileNewer(PlayerDataClass::LoadFromPrefs(), file);
-}
-
-// A season ends on one device, with something unclaimed. The other one was last played before that.
-TEST(SavedProgress, LeavesWhatASeasonHasLeft) {
-  TestWorld world;
-  auto before = InPlayedSeason(world), saved = before;
+  Take({});
+  auto phone = PlayerDataClass::LoadFromPrefs();
   DeviceClock::Pass(TimeSpan::Days(40));
-  BattlePassManager::Instance->CheckSeason();
+  pass.CheckSeason();
   int left = Goods::AmountOwed(GiftType::Coin);
   EXPECT_GT(left, 0);
-  EXPECT_FALSE(IsNewerThanHere(saved)) << "it has ended by itself";
-  saved.boosterAmounts[GiftType::Coin] += 7;
-  saved.mark = 2;
-  saved.Replace(before);
-  EXPECT_TRUE(IsNewerThanHere(saved)) << "only that has changed here";
-  Storage::Set("coinTotal", 3);
-  EXPECT_FALSE(IsNewerThanHere(saved)) << "both have changed";
-  saved.SaveToPrefs();
-  EXPECT_EQ(Storage::Get("coinTotal", 0), 7);
-  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), left);
-  saved.battlePassData.Level = 4;
-  saved.SaveToPrefs();
-  int more = Goods::AmountOwed(GiftType::Coin);
-  EXPECT_GT(more, left) << "the other device had opened more stages";
+  Goods::Give(BattlePassManager::PreviousRewards());
+  EXPECT_EQ(Storage::Get("coinTotal", 0), left);
+  auto tablet = PlayerDataClass::LoadFromPrefs();
 
-  before = saved;
-  saved.battlePassData.UpdateClaimData(0, false, true);
-  saved.mark = 3;
-  saved.Replace(before);
-  EXPECT_TRUE(IsNewerThanHere(saved)) << "the pass was bought there";
-  saved.SaveToPrefs();
-  EXPECT_GT(Goods::AmountOwed(GiftType::Coin), more);
-}
-
-// A bought pass ends by itself, too.
-TEST(SavedProgress, IsNewerIfOnlyTheSeasonHasEndedHere) {
-  TestWorld world;
-  KnowNetworkTime(world);
-  world.Play(1);
-  Bought(ProductFamily::SeasonPass).Raise({"tumbix_801_battlepass", "1"});
-  PlayerDataClass::MarkChanges();
-  auto before = PlayerDataClass::LoadFromPrefs(), saved = before;
-  saved.boosterAmounts[GiftType::Coin] += 7;
-  saved.mark = 2;
-  saved.Replace(before);
-  DeviceClock::Pass(TimeSpan::Days(40));
-  BattlePassManager::Instance->CheckSeason();
-  EXPECT_FALSE(BattlePassManager::IsPaidBattlePassBought());
-  EXPECT_TRUE(IsNewerThanHere(saved));
-}
-
-// The other way round: this device hasn't been played since the season ended.
-TEST(SavedProgress, HasWhatASeasonHasLeft) {
-  TestWorld world;
-  auto saved = InPlayedSeason(world);
-  DeviceClock::Pass(TimeSpan::Days(40));
-  saved.battlePassData.Level = 0;
-  saved.battlePassData.Prolong();
-  saved.boosterAmounts[GiftType::Coin] = 30;
-  saved.SaveToPrefs();
-  EXPECT_EQ(Storage::Get("coinTotal", 0), 30);
+  Storage::Set("coinTotal", 0);
+  Storage::Delete("paidGoods");
+  phone.SaveToPrefs();  // it was last played before that
+  Take(tablet);
+  EXPECT_EQ(Storage::Get("coinTotal", 0), left);
   EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 0);
 }
 
@@ -245,7 +186,7 @@ TEST(SavedProgress, HoldsWhatIsStillOwedForItsMarks) {
                {"RewardedLuckyWheel", true},
                {"PiggyBank", true},
                {"BattlePass 3 Free", true},
-               {"BattlePassEnded 1798761600", true},
+               {"BattlePassEnded 1798761600", false},
                {"EndlessTreasure 0 -1", true},
                {"LifeShop", false},
                {"Purchase tumbix_106_extra 1", false}};
@@ -271,9 +212,11 @@ TEST(SavedProgress, HoldsEachKindOfGoods) {
     for (auto& key : keys) EXPECT_EQ(Storage::Get(key, 0), amount++) << key << " by " << copy;
   };
   have(1);
+  StaticPlayerPref::SetLastOpenedLevel(7);
   auto file = PlayerDataClass::LoadFromPrefs().Write(), record = ToJson(PlayerData::LoadFromPrefs());
   have(20);
-  PlayerDataClass::Read(file)->SaveToPrefs();
+  StaticPlayerPref::SetLastOpenedLevel(3);
+  Take(*PlayerDataClass::Read(file));
   expectRestored("the file");
   have(20);
   PlayerData::Read(record)->SaveToPrefs();
@@ -295,9 +238,9 @@ TEST(SavedProgress, BringsWhatStandsBesideTheRoadOnce) {
   };
   for (auto& c : cases) {
     TestWorld world;
-    PlayerDataClass::Read(R"({"lastOpenedLevel":20)" + c.taken + "}")->SaveToPrefs();
+    Take(*PlayerDataClass::Read(R"({"lastOpenedLevel":20)" + c.taken + "}"));
     auto again = PlayerDataClass::LoadFromPrefs().Write();
-    for (int device = 0; device < 2; ++device, PlayerDataClass::Read(again)->SaveToPrefs()) {
+    for (int device = 0; device < 2; ++device, Take(*PlayerDataClass::Read(again))) {
       EXPECT_EQ(HarvestManager::IsHarvestWaiting(), c.isHarvestWaiting) << c.taken;
       EXPECT_EQ(TurnedWheels::Has(12), c.isWheelTurned) << c.taken;
       EXPECT_TRUE(TurnedWheels::Has(18)) << c.taken;
@@ -535,4 +478,19 @@ TEST_F(KilledGame, HasAllOfItsFileOrNothing) {
     Do({"until pref lastOpenedLevel 35 within 20", "until scene Map0 within 20"});
     EXPECT_TRUE(isWhole());
   }
+}
+
+// A new phone begins with what the old one had some days ago.
+TEST_F(KilledGame, HasAllThatWasWonSinceItsBackup) {
+  Do({"given level 35", "given pref coinTotal 100", "given LocalFacebookLogin.User Restored",
+      "given LocalFacebookLogin.HasLoggedIn true", "start", "until scene Map0 within 20", "wait 8", "away +5s",
+      "wait 3"});
+  auto backup = Stored();
+  Do({"call PurchaserManager.AddCoin 50", "away +5s", "wait 3",
+      "expect LocalBackend.IsInFile \"facebook Restored\" 150 == true"});
+  StartAt(backup);
+  Do({"until scene Map0 within 20", "expect pref coinTotal 100", "set LocalFacebookLogin.User Restored",
+      "call PlayerDataManager.FacebookLogin", "until pref coinTotal 150 within 20", "call PurchaserManager.AddCoin 7",
+      "away +5s", "wait 3", "expect pref coinTotal 157",
+      "expect LocalBackend.IsInFile \"facebook Restored\" 157 == true"});
 }

@@ -21,7 +21,7 @@ void Month::Play(int days) {
   Start();
   player.ComeToRest();
   Check();
-  for (int day = 1; day <= days; ++day) {
+  for (day = 1; day <= days; ++day) {
     if (HasTwoDevices) TakeDevice(day);
     if (HasWrongClocks && player.dice.Range(0, 3) == 0) SetClockWrong();
     if (player.StaysOffline || player.dice.Range(0, 5) == 0) player.Do("given LocalConnectivity.IsOffline true");
@@ -39,6 +39,7 @@ void Month::Play(int days) {
 
 void Month::TakeDevice(int day) {
   player.Do(day % 2 == 1 ? "device phone" : "device tablet");
+  ledger.GoOnWith(day % 2);
   if (day != 2) return;
   Start();
   player.ComeToRest();
@@ -174,6 +175,9 @@ void Month::Check() {
   std::printf("%s level %d, %d coins, %d of them bought, %+d today\n", today.ToText().c_str(),
               StaticPlayerPref::LastOpenedLevel(), coins, paid, gain);
   static constexpr int mostInADay = 5'000;  // by play and smaller purchases
+  if (HasTwoDevices && std::exchange(hasLedgerBegun, day > 1))
+    Expect(coins == ledger.All(), Format("{0} coins were won or bought on either device", ledger.All()));
+  else ledger.Begin();
   Expect(std::abs(gain) < mostInADay, Format("{0} coins have come, and {1} were paid for", coins, paid));
   Expect(StaticPlayerPref::LastOpenedLevel() >= level, "levels are lost");
   level = StaticPlayerPref::LastOpenedLevel();

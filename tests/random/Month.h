@@ -3,6 +3,7 @@
 #pragma once
 #include "engine/DateTime.h"
 #include "random/Company.h"
+#include "random/Ledger.h"
 
 class Month {
  public:
@@ -33,5 +34,8 @@ class Month {
   bool isTroubled = false;                                     // the network, at this start
   int daysAhead = 0;                                           // of the device's clock
   int freeCoins = 0, level = 0;                                // yesterday evening
+  Ledger ledger;                                               // for two devices
+  bool hasLedgerBegun = false;
+  int day = 0;
   int passMonth = 0;  // in which the season pass was bought that the player has; 0: none
 };

@@ -153,7 +153,9 @@ static constexpr auto ended = "BattlePassEnded ";  // and when
 void BattlePassManager::EndSeasonIfOver() {
   ReckonPaidTime();
   if (playerData.CorrectEnd()) playerData.Save();
-  if (!playerData.IsExpired(IsPaidBattlePassBought())) return;
+  if (playerData.IsExpired(IsPaidBattlePassBought())) EndSeason();
+}
+void BattlePassManager::EndSeason() {
   if (IsTutorialShown()) {
     while (IsStageDue()) OpenStage();
     auto left = UnclaimedRewards();
@@ -177,6 +179,7 @@ std::string BattlePassManager::PreviousRewards() {
     if (!Goods::Owed(what).empty()) return what;
   return "";
 }
+bool BattlePassManager::IsEndedSeason(const std::string& what) { return what.starts_with(ended); }
 static auto settle = Closed(Popups::Popup_BattlePassPreviousRewardsClaim).Always([](Ref<Object>, WindowEnd how) {
   if (how == WindowEnd::NeverShown) return;
   for (auto& what : Goods::Unsettled(ended)) Goods::Settle(what);
@@ -198,6 +201,7 @@ static void ForgetRewardsOf(DateTime end) {
 // Who has the paid side of stage 0 has bought the pass, for as long as its season lasts.
 void BattlePassManager::SavePlayerData(const RewardingSystems::PlayerDataWithProgressAndClaim& restored) {
   EndSeasonIfOver();
+  if (restored.ExpireTime > playerData.ExpireTime) EndSeason();  // the network's time may still be on its way
   bool isOwned = IsPaidBattlePassBought();
   if (isOwned && restored.IsExpired(true)) return;
   ForgetRewardsOf(restored.ExpireTime);

@@ -49,7 +49,8 @@ class BattlePassManager : public Entity {
   // at each visit to the map, until they are given: Goods::Owed(what), Goods::Give(what). However the window closes
   // that gives them, the map gives what hasn't set off.
   static std::string PreviousRewards();
-  static void OpenEndedPopup();  // if there are any and the map can be seen
+  static bool IsEndedSeason(const std::string& what);  // such rewards are owed for this
+  static void OpenEndedPopup();                        // if there are any and the map can be seen
 
   // --- buying. The purchase itself shows its windows; IsBattlePassJustPurchased tells that it is done.
   static bool IsPaidBattlePassBought();
@@ -97,6 +98,7 @@ class BattlePassManager : public Entity {
  private:
   friend struct SeasonPassSale;
   void EndSeasonIfOver();
+  void EndSeason();
   void ReckonPaidTime();
   void BattlePassPurchasedActions(bool isBought);
   void OpenStage();

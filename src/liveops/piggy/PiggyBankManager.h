@@ -23,9 +23,10 @@ struct StarMultipliers {  // coins for a star
   bool IsUsable() const { return normalMultiplier > 0 && hardMultiplier > 0 && inflationPerConcept > 0; }
 };
 
-struct BankAskedFor {  // in the store; its receipt may come much later, and to another device
-  int Coins = 0;       // that it held
-  std::string Week;    // its end
+struct BankAskedFor {   // in the store; its receipt may come much later, and to another device
+  int Coins = 0;        // that it held
+  std::string Week;     // its end
+  std::string Receipt;  // what its coins are owed for; "" until it has come
 };
 using BanksAskedFor = OrderedMap<std::string, BankAskedFor>;  // by their products, each as it was last
 

@@ -8,7 +8,7 @@
 #include "liveops/piggy/PiggyBankManager.h"
 #include "store/purchase/PurchaserManager.h"
 
-DESCRIBE(BankAskedFor, Coins, Week)
+DESCRIBE(BankAskedFor, Coins, Week, Receipt)
 
 static constexpr auto freeBank = "PiggyBank";
 
@@ -28,12 +28,25 @@ static void Note(const std::string& productId, const BankAskedFor& bank) {
   all[productId] = bank;
   askedFor = ToJson(all);
 }
+
+// The receipt may have come to a device that didn't know yet how full the bank was. So all of it is owed for that once
+// more: of what has been given already, only the rest comes.
+static void OweAllOf(const BankAskedFor& bank) {
+  int owed = 0;
+  for (auto& gift : Goods::Owed(bank.Receipt)) owed += gift.amount;
+  Goods::Owe(bank.Receipt, {{GiftType::Coin, bank.Coins - owed}});
+}
 void PiggyBankManager::HearOfAskedFor(const BanksAskedFor& elsewhere) {
-  auto own = AskedFor();
   for (auto& [productId, bank] : elsewhere) {
-    if (bank.Week > Instance->playerData.ExpireTime.ToText()) continue;  // noted while a clock was ahead
-    auto* known = own.Find(productId);
-    if (!known || std::tie(known->Week, known->Coins) < std::tie(bank.Week, bank.Coins)) Note(productId, bank);
+    auto known = AskedFor()[productId];
+    bool isAhead = bank.Week > Instance->playerData.ExpireTime.ToText();  // noted while a clock was
+    if (isAhead || bank.Week < known.Week) continue;
+    if (bank.Week > known.Week) known = bank;
+    int less = std::min(known.Coins, bank.Coins);
+    known.Coins = std::max(known.Coins, bank.Coins);
+    known.Receipt = std::max(known.Receipt, bank.Receipt);
+    Note(productId, known);
+    if (less < known.Coins && !known.Receipt.empty()) OweAllOf(known);
   }
 }
 
@@ -43,7 +56,7 @@ struct PiggyBankSale {
   static void Ask() {
     auto& piggy = *PiggyBankManager::Instance;
     std::string id = piggy.CurrentBank().PackageId;
-    Note(id, {piggy.CurrentProgress(), Week()});
+    Note(id, {piggy.CurrentProgress(), Week(), ""});
     PurchaserManager::Instance->BuyConsumable(id);
   }
 
@@ -59,12 +72,12 @@ struct PiggyBankSale {
     piggy.CheckWeek();
     auto all = PiggyBankManager::AskedFor();
     auto* known = all.Find(receipt.productId);
-    auto asked = known ? *known : BankAskedFor{0, Week()};
+    auto asked = known ? *known : BankAskedFor{0, Week(), ""};
     bool isItsTurn = !piggy.IsPiggyEnd() && piggy.CurrentBank().PackageId == receipt.productId && asked.Week == Week();
-    int coins = std::max(isItsTurn ? piggy.CurrentProgress() : asked.Coins, LeastCoins(receipt.productId));
+    int coins = std::max({isItsTurn ? piggy.CurrentProgress() : 0, asked.Coins, LeastCoins(receipt.productId)});
     if (coins <= 0) return;
     receipt.Owe({{GiftType::Coin, coins}});
-    Note(receipt.productId, {coins, asked.Week});  // another device that gets the receipt pays as much
+    Note(receipt.productId, {coins, asked.Week, receipt.What()});  // another device that gets it pays as much
     if (isItsTurn) piggy.BreakBank();
     Report(coins);
   }

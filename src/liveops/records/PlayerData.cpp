@@ -91,6 +91,23 @@ void PlayerDataWithProgressAndClaim::TakeFrom(const PlayerDataWithProgressAndCla
   claimDatas = copy.claimDatas;
 }
 
+void PlayerDataWithProgress::MergeWith(const PlayerDataWithProgress& copy) {
+  if (!copy.isDataFetch) return;
+  auto place = [](auto& data) { return std::tuple(data.ExpireTime, data.Level, data.Progress); };
+  bool isShown = IsTutorialShown || copy.IsTutorialShown;
+  if (place(copy) > place(*this)) TakeFrom(copy);
+  IsTutorialShown = isShown;
+}
+void PlayerDataWithProgressAndClaim::MergeWith(const PlayerDataWithProgressAndClaim& copy) {
+  if (!copy.isDataFetch) return;
+  if (copy.ExpireTime > ExpireTime) claimDatas = copy.claimDatas;
+  if (copy.ExpireTime == ExpireTime)
+    for (int stage = 0; stage < int(copy.claimDatas.size()); ++stage)
+      for (bool isFree : {true, false})
+        if (copy.IsStageClaimed(stage, isFree)) UpdateClaimData(stage, isFree, true);
+  PlayerDataWithProgress::MergeWith(copy);
+}
+
 // --- anew
 void PlayerDataWithProgress::Clear() {
   PlayerData::Clear();

@@ -61,6 +61,8 @@ class PlayerDataWithProgress : public PlayerData {
 
   void Save() override;
   void TakeFrom(const PlayerDataWithProgress& copy);  // all but its keys
+  // With that of another device: the later one counts, then the one that is further.
+  void MergeWith(const PlayerDataWithProgress& copy);
 
   PlayerPrefsEnums progressEnum{};
 
@@ -87,6 +89,7 @@ class PlayerDataWithProgressAndClaim : public PlayerDataWithProgress {
   void Save() override;
   void Fetch(int stages);  // however old it is
   void TakeFrom(const PlayerDataWithProgressAndClaim& copy);
+  void MergeWith(const PlayerDataWithProgressAndClaim& copy);  // in the same month, what either has claimed is
   bool IsStageClaimed(int stage, bool isFree) const;
   void UpdateClaimData(int stage, bool isFree, bool isClaimed);
   void ClaimAll(bool areClaimed);

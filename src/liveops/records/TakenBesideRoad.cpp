@@ -14,11 +14,17 @@ TakenBesideRoad TakenBesideRoad::LoadFromPrefs() {
           PlayerPrefsManager::GetPrefValue<int>(Key::chestClaimLevel), TurnedWheels::Load()};
 }
 
+void TakenBesideRoad::MergeWith(const TakenBesideRoad& elsewhere) {
+  harvestedFromLevel = std::max(harvestedFromLevel, elsewhere.harvestedFromLevel);
+  chestClaimLevel = std::max(chestClaimLevel, elsewhere.chestClaimLevel);
+  wheels.MergeWith(elsewhere.wheels);
+}
+
 static void SaveHarvest(int harvested, int won) {
   int fields = HarvestFields::CountUpTo(won);
   auto* last = fields > 0 ? &HarvestFields::All()[std::size_t(fields - 1)] : nullptr;
   int ripe = last ? last->LevelBoundary : 0;
-  harvested = std::min(harvested, ripe);
+  harvested = harvested == TakenBesideRoad::all ? ripe : std::min(harvested, won);
   Mark(Key::lastAvailableHarvest, harvested < ripe ? ripe : -1);
   Mark(Key::harvestedFromLevel, harvested);
   Mark(Key::latestHarvestedFromLevel, harvested);

@@ -10,6 +10,8 @@ struct TakenBesideRoad {
   int harvestedFromLevel = all, chestClaimLevel = all;
   WheelsTurned wheels{all, all, {}};
 
+  void MergeWith(const TakenBesideRoad& elsewhere);
+
   static TakenBesideRoad LoadFromPrefs();
   void SaveToPrefs(int lastOpenedLevel) const;
 };

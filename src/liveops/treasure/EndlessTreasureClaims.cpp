@@ -23,8 +23,10 @@ void EndlessTreasureManager::TakePackage(int package, const std::string& what) {
   OwePart(part(-1), info.singleRewards);
   for (std::size_t chest = 0; chest < info.chests.size(); ++chest) OwePart(part(int(chest)), info.chests[chest]);
   if (package == 0) MobileNotification::CancelNotification(NotificationName::Pellamo_Treasure_Free);
-  if (package == CurrentEndlessPackageId()) IncreaseCurrentPackageId();
-  else OnDataChanged.Raise();
+  if (package == CurrentEndlessPackageId()) return IncreaseCurrentPackageId();
+  // It was bought on another device, whose place in the chain isn't known here yet.
+  if (package > CurrentEndlessPackageId()) SkipLater(package);
+  OnDataChanged.Raise();
 }
 
 void EndlessTreasureManager::OwePart(const EndlessTreasurePart& part, const std::vector<GiftAmount>& rewards) {

@@ -4,6 +4,8 @@
 #include "app/popups/WindowManager.h"
 #include "app/scenes/SceneManagement.h"
 #include "engine/Content.h"
+#include "engine/ReadNumber.h"
+#include "engine/Storage.h"
 #include "engine/Text.h"
 #include "foundation/common/InternetConnectionListener.h"
 #include "foundation/common/VersionChangeDetector.h"
@@ -77,9 +79,18 @@ std::string EndlessTreasureManager::PriceOfPackage(int package) const {
 int EndlessTreasureManager::CurrentEndlessPackageId() const {
   return std::max(0, Prefs::GetPrefValue<int>(Key::CurrentEndlessPackageId));
 }
+
+static const Stored<std::string> toSkip{"EndlessPackageToSkip"};
+static std::string InThisWeek(int package) {
+  return Format("{0} {1}", Prefs::GetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure), package);
+}
+void EndlessTreasureManager::SkipLater(int package) { toSkip = InThisWeek(package); }
+
 void EndlessTreasureManager::SetCurrentPackage(int package) {
   Prefs::SetPrefValue(Key::CurrentEndlessPackageId, package);
-  OnDataChanged.Raise();
+  if (toSkip.Get() != InThisWeek(package)) return OnDataChanged.Raise();
+  toSkip.Delete();
+  IncreaseCurrentPackageId();
 }
 
 // The second paid package from the end.
@@ -149,6 +160,13 @@ void EndlessTreasureManager::OpenPopup() {
 }
 
 // --- for the cloud save
+void EndlessTreasurePlayerData::MergeWith(const EndlessTreasurePlayerData& elsewhere) {
+  constexpr std::int64_t aWhile = 2 * 86400;  // seconds: Monday begins at another time where the other device is
+  auto end = [](auto& data) { return ReadNumber<std::int64_t>(data.lastDayOpened).value_or(0); };
+  auto later = end(elsewhere) - end(*this);
+  if (later > aWhile || (later > -aWhile && elsewhere.currentPackageId > currentPackageId)) *this = elsewhere;
+}
+
 EndlessTreasurePlayerData EndlessTreasureManager::CreateCopyFromPrefs() {
   return {Prefs::GetPrefValue<int>(Key::CurrentEndlessPackageId),
           Prefs::GetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure)};
@@ -156,8 +174,7 @@ EndlessTreasurePlayerData EndlessTreasureManager::CreateCopyFromPrefs() {
 void EndlessTreasureManager::WriteToPrefs(const EndlessTreasurePlayerData& restored) {
   bool hasDay = !restored.lastDayOpened.empty();
   Prefs::SetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure, hasDay ? restored.lastDayOpened : "0");
-  Prefs::SetPrefValue(Key::CurrentEndlessPackageId, restored.currentPackageId);
-  OnDataChanged.Raise();
+  Instance->SetCurrentPackage(restored.currentPackageId);
 }
 void EndlessTreasureManager::FollowRestoredLevel() {
   levelAtStart = StaticPlayerPref::LastOpenedLevel();

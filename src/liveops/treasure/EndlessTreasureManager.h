@@ -25,7 +25,8 @@ struct EndlessTreasurePart {  // what one tap gives: a chest, or the rewards tha
 
 struct EndlessTreasurePlayerData {  // for the cloud save
   int currentPackageId = 0;
-  std::string lastDayOpened;  // when the chain begins anew, in Unix seconds
+  std::string lastDayOpened;                                   // when the chain begins anew, in Unix seconds
+  void MergeWith(const EndlessTreasurePlayerData& elsewhere);  // the later chain counts, then the one that is further
 };
 
 class EndlessTreasureManager : public Entity {
@@ -76,6 +77,7 @@ class EndlessTreasureManager : public Entity {
   DateTime EndOfWeek() const;
   int LoopStart() const;
   void IncreaseCurrentPackageId();
+  static void SkipLater(int package);  // once the chain is there
   void TakePackage(int package, const std::string& what);
   void OwePart(const EndlessTreasurePart& part, const std::vector<GiftAmount>& rewards);
 

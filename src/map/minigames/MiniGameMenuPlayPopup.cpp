@@ -59,7 +59,9 @@ void MiniGameMenuPlayPopup::ToggleButtonInteractions(bool isUsable) {
 
 // --- playing
 void MiniGameMenuPlayPopup::PlayCurrentMiniGameLevel() {
-  if (_isOpeningLevel || !MiniGameDataHandler::IsDue(Level())) return;
+  if (_isOpeningLevel) return;
+  if (!MiniGameDataHandler::IsDue(Level()))  // the player has come further on another device
+    return IsInGame() ? MiniGameExit::GiveUp("Fail_Skip") : void();
   // In the game the window would lie over the message. There the scene finds out, and leads back to the map.
   if (!IsInGame() && !LevelDataStore::CanBeHad(MiniGameDataHandler::Of(Level())->FileAddress())) {
     WindowManager::Instance->CloseAllWindows();

@@ -6,6 +6,7 @@
 #include "engine/Log.h"
 #include "foundation/prefs/PlayerId.h"
 #include "foundation/prefs/PlayerPrefsActions.h"
+#include "liveops/pass/BattlePassManager.h"
 #include "online/league/board/ChampionPrize.h"
 #include "store/purchase/Receipt.h"
 
@@ -31,7 +32,7 @@ static void StrikeOutWhatHasCome() {
   bool isAny = false;
   for (auto& goods : all)
     for (auto& gift : book.Left({goods.receipt})) {
-      if (gift.type != goods.kind) continue;
+      if (gift.type != goods.kind || goods.isMissing) continue;
       if (int more = gift.amount - goods.amount; more > 0) PaidGoods::Give({goods.kind, more});
       goods.amount = std::max(goods.amount, gift.amount);
       book.Strike({goods.receipt}, goods.kind);
@@ -55,7 +56,7 @@ void PaidGoods::Save(const std::vector<PaidGoods>& all) {
 }
 
 static auto claimed = Goods::Leaving.Always([](const std::string& what, GiftAmount gift) {
-  if (!Receipt::IsFor(what) && !ChampionPrize::IsFor(what)) return;
+  if (!Receipt::IsFor(what) && !ChampionPrize::IsFor(what) && !BattlePassManager::IsEndedSeason(what)) return;
   auto all = PaidGoods::Load();
   all.push_back({what, gift.type, gift.amount, playerId.Get()});
   paidGoods = ToJson(all);

@@ -1,6 +1,6 @@
-// What was paid for and has come to the player, each kind of each receipt once; the league's prizes are with it, as
-// they can't be had again either. The list goes with each copy of his progress and says what is among its amounts. So
-// nothing of it is lost when another copy takes its place, and nothing comes twice.
+// What was paid for and has come to the player, each kind of each receipt once. With it are the league's prizes, which
+// can't be had again either, and what a season has left, which each of his devices owes him. The list goes with each
+// copy of his progress and says what is among its amounts. So nothing of it is lost, and nothing comes twice.
 #pragma once
 #include "foundation/rewards/GiftAmount.h"
 

@@ -36,15 +36,16 @@ PlayerData::PlayerData(const PlayerDataClass& file)
     if (auto* count = file.boosterAmounts.Find(kind)) this->*amount = *count;
 }
 PlayerDataClass PlayerData::ToFile() const {
-  PlayerDataClass file;
+  auto file = PlayerDataClass::LoadFromPrefs();  // it doesn't say what it lacks
   file.lastOpenedLevel = lastOpenedLevel;
   file.isTestUser = isTestUser;
   file.endlessTreasureData = endlessTreasureData;
   file.piggyData = piggyData;
   file.battlePassData = battlePassData;
+  file.taken = {};
+  file.levelStars.Clear();
   for (auto& [level, stars] : levelStars) file.levelStars[level] = stars;
   for (auto& [kind, amount] : amounts) file.boosterAmounts[kind] = this->*amount;
-  file.paid = PaidGoods::Load();  // it doesn't say what it lacks
   return file;
 }
 

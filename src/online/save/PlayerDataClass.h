@@ -1,17 +1,18 @@
 // The player's progress as one file, which follows him to his other devices.
 //
 //   auto file = PlayerDataClass::Read(text);
-//   auto own = PlayerDataClass::LoadFromPrefs();
-//   if (file && PlayerDataClass::IsFileNewer(own, *file)) file->SaveToPrefs();
+//   if (file) PlayerDataClass::LoadFromPrefs().MergedWith(*file).SaveToPrefs();
 //
 // Lives, crowns and settings belong to the device and aren't part of it.
 //
-// Which copy is newer? The one that is further. If both are as far, their marks tell: a device's copy gets another mark
-// whenever what the player has changes, and the file lists the marks of all copies whose place it has taken. Say phone
-// and file have mark 1. On the tablet, which takes the file, he wins a rocket (mark 2) and saves: now the file has mark
-// 2, in place of 1, and the phone takes it. But if he has won something on the phone meanwhile, that has mark 3, which
-// the file doesn't list: then the phone's copy takes the file's place.
+// The file says what each device has added to the player's goods: its share. Say he has won 100 coins on the phone. Now
+// he wins 50 on the tablet, and spends 30 on the phone before it knows of them: {phone: 70, tablet: 50}. Each device
+// replaces only its own share, so both end with 120 coins, whichever is first and however often they save.
+//
+// What was paid for isn't part of a share: it is listed by its receipts and counts once. So a device's own share is
+// what the player has there, less the other shares, less what was paid for. Nobody has to note what was won or spent.
 #pragma once
+#include "app/goods/OwedBook.h"
 #include "foundation/common/ListSerializedDictionary.h"
 #include "foundation/prefs/LevelStarsDictionary.h"
 #include "foundation/rewards/GiftType.h"
@@ -22,6 +23,12 @@
 #include "online/save/PaidGoods.h"
 
 using PlayerConsumableDataDictionary = ListSerializedDictionary<GiftType, int>;
+using SharesOfGoods = OrderedMap<std::string, PlayerConsumableDataDictionary>;  // by device; below 0: it has spent more
+
+inline constexpr GiftType keptKinds[]{GiftType::Coin,   GiftType::FreePlay, GiftType::Bomb, GiftType::Disco,
+                                      GiftType::Rocket, GiftType::Pickaxe,  GiftType::Rake, GiftType::Paintbucket};
+static_assert(std::ranges::all_of(stockedGifts, [](auto& gift) { return std::ranges::count(keptKinds, gift.kind); }),
+              "all that is kept in stock follows the player");
 
 class PlayerDataClass {
  public:
@@ -36,33 +43,43 @@ class PlayerDataClass {
   TakenBesideRoad taken;                          // all of it, if the copy doesn't say
   std::vector<PaidGoods> paid;                    // which are among the amounts
   BanksAskedFor banksAskedFor;
-  int mark = 0;               // see above
-  std::vector<int> replaced;  // in a file: the marks of the copies whose place it has taken
+  std::vector<Debt> ofEndedSeasons;  // what nobody has claimed yet: each device owes it
+  SharesOfGoods shares;
+
+  // --- only of a device's copy
+  std::string device;                                // the name of its share
+  std::vector<PlayerConsumableDataDictionary> sent;  // what the file can have as its share, the latest last
 
   static PlayerDataClass LoadFromPrefs();  // what this device has now
 
-  // In place of what this device has, all in one frame. What the copy lacks stays as it is; what was paid for, an end
-  // to ads, a paid pass and a tester's rights are only ever gained.
+  // What this device is to have once it has read the player's file: all that was won, bought or spent on either. Only
+  // if the two have nothing to do with each other yet, as on a new phone, the one that is further takes the place of
+  // the other. What was paid for stays even then.
+  PlayerDataClass MergedWith(const PlayerDataClass& file) const;
+
+  static void NoteArrival();  // the file is now what this device has sent
+
+  // In place of what this device has, all in one frame. What the copy lacks stays as it is; an end to ads and a
+  // tester's rights are only ever gained.
   void SaveToPrefs() const;
-  void SavePaidToPrefs() const;  // only what was paid for and this device lacks
 
   std::string Write() const;                                          // as JSON, to be read by people, too
   static std::optional<PlayerDataClass> Read(std::string_view json);  // none if it is damaged or makes no sense
-  void KeepPaid(const PlayerDataClass& former);  // this copy takes its place: what was paid for stays
-  bool Clean();                                  // takes out what makes no sense; false if that is all of it
+  bool Clean();  // takes out what makes no sense; false if that is all of it
 
   int TotalStars() const;
   // The one of the two that is further: by levels, then stars, then mini games. If they are equal, the first.
   static const PlayerDataClass& SelectUpToDate(const PlayerDataClass& first, const PlayerDataClass& second);
-
-  // Whether the player's file takes the place of what this device has.
-  static bool IsFileNewer(const PlayerDataClass& own, const PlayerDataClass& file);
-  static void MarkChanges();  // of this device, before it is compared
-  // This copy takes the place of the player's file. A pass that was bought for a season that hasn't begun here yet
-  // stays.
-  void Replace(const PlayerDataClass& file);
+  bool LooksLike(const PlayerDataClass& other) const;  // on the map
 
  private:
-  void SaveAmounts() const;
+  std::int64_t Paid(GiftType kind) const;  // so much of it was paid for
+  std::int64_t Sum(GiftType kind) const;   // that, and all shares
+  void CountOwnShare();                    // what the player has besides
+  void BeginShare();                       // under a new name
+  bool IsRelatedTo(const PlayerDataClass& file) const;
+  bool IsPlayedElsewhere(const PlayerDataClass& file) const;
+  void TakeHigher(const PlayerDataClass& file);
   void KeepPass(const PlayerDataClass& former);
+  void SaveGoods(const PlayerDataClass& before) const;
 };

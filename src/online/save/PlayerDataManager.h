@@ -6,8 +6,8 @@
 // the next start.
 //
 // The file is never written unread (PlayerFile). It is read at each start and login, and when the player comes back
-// from another app. If it is newer it takes the place of what the device has, in one frame, and the map opens anew.
-// When he leaves the game, what has changed since is sent.
+// from another app. What his other devices have added comes to this one in one frame; if he has come further there, the
+// map opens anew. When he leaves the game, what has changed since is sent.
 #pragma once
 #include "engine/Component.h"
 #include "online/save/PlayerDataClass.h"

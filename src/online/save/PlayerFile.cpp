@@ -42,45 +42,37 @@ static Task<std::string> BeginUpload(BackendSession session) {
   co_return address;
 }
 
-// All of it if it is newer, else only what was paid for.
-static void Take(const PlayerDataClass& file) {
-  auto own = PlayerDataClass::LoadFromPrefs();
-  if (!PlayerDataClass::IsFileNewer(own, file)) return file.SavePaidToPrefs();
-  Log::Info("The player's file is newer: level {0} in place of {1}", file.lastOpenedLevel, own.lastOpenedLevel);
-  file.SaveToPrefs();
-  RestoredMap::Show();
-}
-
-struct Copies {         // as texts
-  std::string own;      // what this device has, with what was newer in the file
-  std::string file;     // what the file is to be
-  bool isSame = false;  // it is that already
+struct MergedCopy {
+  std::string text;
+  bool isInFile = false;  // already
 };
 
-static Task<Copies> TakeWhatIsNewer(BackendSession session) {
+static Task<MergedCopy> Merge(BackendSession session) {
   auto file = co_await PlayerFile::Load(session);
   if (playerId.Get() != session.PlayerId) throw std::runtime_error("somebody else has signed in meanwhile");
-  PlayerDataClass::MarkChanges();
-  if (file) Take(*file);
-  auto next = PlayerDataClass::LoadFromPrefs();
-  Copies now;
-  now.own = next.Write();
-  if (file) next.Replace(*file);
-  now.file = next.Write();
-  now.isSame = file && now.file == file->Write();
-  co_return now;
+  auto own = PlayerDataClass::LoadFromPrefs();
+  own.MergedWith(file.value_or(PlayerDataClass())).SaveToPrefs();
+  auto merged = PlayerDataClass::LoadFromPrefs();
+  if (!merged.LooksLike(own)) {
+    Log::Info("The player has come further on another device: level {0}", merged.lastOpenedLevel);
+    RestoredMap::Show();
+  }
+  auto text = merged.Write();
+  co_return {text, file && text == file->Write()};
 }
 
 // The file is read once more when the upload has begun: from then on no other device can write it in between.
 Task<std::string> PlayerFile::Exchange(BackendSession session) {
-  auto before = co_await TakeWhatIsNewer(session);
-  if (before.isSame) co_return before.own;
-  HttpRequest upload(co_await BeginUpload(session));
-  auto now = co_await TakeWhatIsNewer(session);
-  upload.method = "PUT";
-  upload.json = now.file;
-  Checked(co_await Http::Send(upload));
-  co_await BackendService::Instance->FinalizeFileUpload(session, fileName, upload.url);
-  Log::Info("File upload success: {0}", fileName);
-  co_return now.own;
+  auto merged = co_await Merge(session);
+  if (!merged.isInFile) {
+    HttpRequest upload(co_await BeginUpload(session));
+    merged = co_await Merge(session);
+    upload.method = "PUT";
+    upload.json = merged.text;
+    Checked(co_await Http::Send(upload));
+    co_await BackendService::Instance->FinalizeFileUpload(session, fileName, upload.url);
+    Log::Info("File upload success: {0}", fileName);
+  }
+  PlayerDataClass::NoteArrival();
+  co_return merged.text;
 }

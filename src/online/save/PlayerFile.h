@@ -5,9 +5,9 @@
 
 class PlayerFile {
  public:
-  // This device gets what is newer in the file, and then the file what is newer here; if it has that already, nothing
-  // is sent. Answers with what this device had then, as a copy's text. If the game is killed meanwhile, the old file is
-  // there or the new one, and the next call goes on from that.
+  // This device gets what the other ones have added to the file, and then the file what was added here; if it has that
+  // already, nothing is sent. Answers with what both have then, as a text. If the game is killed meanwhile, the old
+  // file is there or the new one, and the next call goes on from that.
   static Task<std::string> Exchange(BackendSession session);
 
   // None if there is none, or only a damaged one. Fails if it can't be fetched.

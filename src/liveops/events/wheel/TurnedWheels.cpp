@@ -24,6 +24,14 @@ WheelsTurned TurnedWheels::Load() {
   return {claim, claim, {}};
 }
 
+void WheelsTurned::MergeWith(const WheelsTurned& elsewhere) {
+  LastClaim = std::max(LastClaim, elsewhere.LastClaim);
+  AllUpTo = std::max(AllUpTo, elsewhere.AllUpTo);
+  std::set<int> single(Levels.begin(), Levels.end());
+  single.insert(elsewhere.Levels.begin(), elsewhere.Levels.end());
+  Levels.assign(single.upper_bound(AllUpTo), single.end());
+}
+
 bool TurnedWheels::Has(int level) {
   auto wheels = Load();
   return level <= wheels.AllUpTo || std::ranges::count(wheels.Levels, level) > 0;

@@ -6,6 +6,7 @@ struct WheelsTurned {  // all up to a level, and further on single ones
   int LastClaim = 0;   // how far the player was then
   int AllUpTo = 0;
   std::vector<int> Levels;
+  void MergeWith(const WheelsTurned& elsewhere);
 };
 
 class TurnedWheels {

@@ -1,0 +1,133 @@
+// How a device's copy and the player's file become one.
+#include "engine/RandomBytes.h"
+#include "foundation/prefs/PlayerId.h"
+#include "online/save/PlayerDataClass.h"
+
+// --- shares
+static int Of(GiftType kind, const PlayerConsumableDataDictionary& goods) {
+  auto* amount = goods.Find(kind);
+  return amount ? *amount : 0;
+}
+static bool IsSame(const PlayerConsumableDataDictionary& one, const PlayerConsumableDataDictionary& other) {
+  return ToJson(one) == ToJson(other);
+}
+static int Within(std::int64_t least, std::int64_t amount) {
+  return int(std::clamp<std::int64_t>(amount, least, std::numeric_limits<int>::max()));
+}
+std::int64_t PlayerDataClass::Paid(GiftType kind) const {
+  std::int64_t sum = 0;
+  for (auto& goods : paid)
+    if (goods.kind == kind && !goods.isMissing) sum += goods.amount;
+  return sum;
+}
+std::int64_t PlayerDataClass::Sum(GiftType kind) const {
+  auto sum = Paid(kind);
+  for (auto& [device, share] : shares) sum += Of(kind, share);
+  return sum;
+}
+void PlayerDataClass::CountOwnShare() {
+  bool hasOnlyRead = !shares.IsEmpty() && !shares.Has(device);
+  auto& own = shares[device];
+  own.Clear();
+  for (auto kind : keptKinds)
+    if (auto rest = Of(kind, boosterAmounts) - Sum(kind); rest != 0)
+      own[kind] = Within(std::numeric_limits<int>::min(), rest);
+  if (hasOnlyRead && own.IsEmpty()) shares.Remove(device);  // it needn't write for that
+}
+void PlayerDataClass::BeginShare() {
+  device.clear();
+  for (unsigned char byte : RandomBytes(8)) device += char('a' + byte % 26);
+  sent = {{}};
+}
+
+// Shares stay in a file for good, so a copy that has ever been merged with it knows one of them.
+bool PlayerDataClass::IsRelatedTo(const PlayerDataClass& file) const {
+  for (auto& [name, share] : shares)
+    if (file.shares.Has(name)) return true;
+  return false;
+}
+bool PlayerDataClass::IsPlayedElsewhere(const PlayerDataClass& file) const {
+  auto* there = file.shares.Find(device);
+  return there && std::ranges::none_of(sent, [&](auto& share) { return IsSame(share, *there); });
+}
+
+// --- what was paid for
+static void AddPaid(std::vector<PaidGoods>& all, const PaidGoods& goods) {
+  auto same = std::ranges::find_if(all, [&](auto& other) { return goods.IsSameAs(other); });
+  if (same == all.end()) return all.push_back(goods);
+  same->amount = std::max(same->amount, goods.amount);  // of a piggy bank that was fuller there
+  same->isMissing &= goods.isMissing;
+}
+
+// The bought pass is the paid side of the season's first stage.
+static bool HasPass(const PlayerDataClass& data) { return data.battlePassData.IsStageClaimed(0, false); }
+
+void PlayerDataClass::KeepPass(const PlayerDataClass& former) {
+  auto& season = former.battlePassData;
+  // December's pass is over in January. If the network's time isn't known, it is as soon as a copy has begun January's.
+  bool hasNextBegun = battlePassData.ExpireTime > season.ExpireTime && season.RemainingTime() <= TimeSpan();
+  if (!HasPass(former) || season.IsExpired(true) || hasNextBegun) return;
+  // January's pass was bought on the tablet, and the phone was last played in December: none of January's stages is
+  // claimed there.
+  if (battlePassData.ExpireTime < season.ExpireTime) {
+    battlePassData = season;
+    battlePassData.ClaimAll(false);
+  }
+  battlePassData.UpdateClaimData(0, false, true);
+}
+
+// --- all of it
+void PlayerDataClass::TakeHigher(const PlayerDataClass& file) {
+  lastOpenedLevel = std::max(lastOpenedLevel, file.lastOpenedLevel);
+  lastOpenedMiniGameLevel = std::max(lastOpenedMiniGameLevel, file.lastOpenedMiniGameLevel);
+  for (auto& [level, stars] : file.levelStars) levelStars[level] = std::max(levelStars[level], stars);
+  taken.MergeWith(file.taken);
+  endlessTreasureData.MergeWith(file.endlessTreasureData);
+  piggyData.MergeWith(file.piggyData);
+  battlePassData.MergeWith(file.battlePassData);
+  ofEndedSeasons = file.ofEndedSeasons;  // besides what this device owes already
+}
+
+PlayerDataClass PlayerDataClass::MergedWith(const PlayerDataClass& file) const {
+  auto own = *this;
+  // A backup of this device was restored on another one, which goes on under its name: this one gets a new name.
+  if (IsPlayedElsewhere(file)) {
+    own.shares[device] = sent.front();
+    own.BeginShare();
+  }
+  own.CountOwnShare();
+
+  bool isRelated = IsRelatedTo(file);
+  auto& further = isRelated ? own : SelectUpToDate(own, file);
+  auto merged = further;
+  if (isRelated) merged.TakeHigher(file);
+  merged.paid.clear();
+  for (auto* copy : {&file, &std::as_const(own)}) {
+    merged.removeAds |= copy->removeAds;
+    merged.isTestUser |= copy->isTestUser;
+    merged.KeepPass(*copy);
+    for (auto goods : copy->paid) {
+      // Ann has bought coins on this phone, and now her child's file comes to it: they wait until she signs in again.
+      bool isReplaced = !isRelated && copy != &further && std::ranges::count(keptKinds, goods.kind) > 0;
+      if (isReplaced) goods.isMissing = goods.account != playerId.Get();
+      AddPaid(merged.paid, goods);
+    }
+  }
+  merged.banksAskedFor = file.banksAskedFor;
+
+  merged.device = own.device;
+  merged.sent = own.sent;
+  merged.shares = file.shares;
+  if (!isRelated) merged.BeginShare();
+  else if (auto* share = own.shares.Find(own.device)) merged.shares[own.device] = *share;
+  for (auto kind : keptKinds) {
+    auto& before = further.boosterAmounts.Has(kind) ? further : own;
+    auto amount =
+        isRelated ? merged.Sum(kind) : Of(kind, before.boosterAmounts) + merged.Paid(kind) - before.Paid(kind);
+    merged.boosterAmounts[kind] = Within(0, amount);
+  }
+  merged.CountOwnShare();
+  auto* share = merged.shares.Find(merged.device);
+  if (share && !IsSame(merged.sent.back(), *share)) merged.sent.push_back(*share);
+  return merged;
+}

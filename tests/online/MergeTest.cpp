@@ -1,0 +1,101 @@
+// Three devices of one player and his file, in histories of chance.
+#include <random>
+
+#include "engine/Storage.h"
+#include "engine/Test.h"
+#include "online/save/PlayerDataClass.h"
+
+class ThreeDevices {
+ public:
+  explicit ThreeDevices(unsigned seed) : dice(seed) {
+    devices[0].lastOpenedLevel = 30;
+    devices[0].boosterAmounts[GiftType::Coin] = sum = 100'000'000;
+    for (int device : {0, 1, 2, 0}) Save(device);  // the other two are new
+    backup = devices[0];
+  }
+
+  void PlayOn() {
+    int device = Roll(3);
+    auto& copy = devices[device];
+    switch (Roll(7)) {
+      case 0:
+        return Win(copy, Roll(100'000));
+      case 1:
+        return Win(copy, -Roll(100'000));
+      case 2:
+        return Buy(copy);
+      case 3:
+        return void(copy.lastOpenedLevel += Roll(2));
+      case 4:
+        return Read(device);  // and it is killed before it has sent anything
+      case 5:
+        return Send(device);  // whose answer is lost
+      default:
+        Save(device);
+        if (Roll(4) == 0) backup = copy;
+        else if (Roll(4) == 0) copy = backup;  // on a new phone, which takes the place of this one
+    }
+  }
+
+  void ExpectAllOnce() {
+    for (auto& [receipt, most] : bought) sum += most;
+    int first = Roll(3);
+    for (int i = 0; i < 6; ++i) Save((first + i) % 3);
+    for (auto& copy : devices) {
+      EXPECT_EQ(copy.boosterAmounts[GiftType::Coin], sum);
+      EXPECT_EQ(copy.lastOpenedLevel, file.lastOpenedLevel);
+    }
+  }
+
+ private:
+  int Roll(int sides) { return int(dice() % unsigned(sides)); }
+  void Win(PlayerDataClass& copy, int coins) { copy.boosterAmounts[GiftType::Coin] += coins, sum += coins; }
+  // The store may bring a receipt to several devices, and a piggy bank can hold more on one of them.
+  void Buy(PlayerDataClass& copy) {
+    auto receipt = std::to_string(Roll(20));
+    int amount = 1000 + Roll(50), more = amount;
+    auto same = std::ranges::find(copy.paid, receipt, &PaidGoods::receipt);
+    if (same == copy.paid.end()) copy.paid.push_back({receipt, GiftType::Coin, amount, "", false});
+    else more = std::max(0, amount - same->amount), same->amount += more;
+    copy.boosterAmounts[GiftType::Coin] += more;
+    bought[receipt] = std::max(bought[receipt], amount);
+  }
+
+  void Read(int device) { devices[device] = devices[device].MergedWith(file); }
+  void Send(int device) { Read(device), file = *PlayerDataClass::Read(devices[device].Write()); }
+  void Save(int device) { Send(device), devices[device].sent = {devices[device].sent.back()}; }
+
+  std::mt19937 dice;
+  PlayerDataClass devices[3], file, backup;
+  std::map<std::string, int> bought;
+  int sum = 0;
+};
+
+TEST(MergedCopies, StopAtNothingIfTheSameCoinsWereSpentOnBoth) {
+  TestWorld world;
+  PlayerDataClass phone, file;
+  phone.boosterAmounts[GiftType::Coin] = 100;
+  phone = phone.MergedWith({});
+  auto tablet = PlayerDataClass().MergedWith(phone);
+  auto coins = [&](PlayerDataClass& copy) {
+    file = copy = copy.MergedWith(file);
+    return copy.boosterAmounts[GiftType::Coin];
+  };
+  phone.boosterAmounts[GiftType::Coin] = tablet.boosterAmounts[GiftType::Coin] = 20;
+  EXPECT_EQ(coins(phone), 20);
+  EXPECT_EQ(coins(tablet), 0);
+  tablet.boosterAmounts[GiftType::Coin] = 5;
+  EXPECT_EQ(coins(tablet), 5);
+  EXPECT_EQ(coins(phone), 5);
+}
+
+TEST(MergedCopies, HaveAllThatWasWonSpentAndBoughtOnce) {
+  TestWorld world;
+  for (unsigned seed = 0; seed < 300; ++seed) {
+    SCOPED_TRACE(seed);
+    ThreeDevices player(seed);
+    for (int act = 0; act < 60; ++act) player.PlayOn();
+    player.ExpectAllOnce();
+    if (testing::Test::HasFailure()) return;
+  }
+}
