@@ -45,7 +45,7 @@ void RoadButtons::ShowFeatures() {
 void RoadButtons::FitAboveTabs() {
   float top = -Get<Frame>()->Offset.y;
   float scale = std::min(1.0f, (Screen::Size().y - tabBar - top) / (LowestPlace - top));
-  if (scale == 1 && object->LocalScale().x == 1) return;
+  if (object->LocalScale().x == scale) return;
   object->SetLocalScale({scale, scale});
   for (auto& text : object->GetAllInChildren<Label>()) text->object->SetLocalScale({1 / scale, 1 / scale});
 }

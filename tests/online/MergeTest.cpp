@@ -73,10 +73,9 @@ class ThreeDevices {
 
 TEST(MergedCopies, StopAtNothingIfTheSameCoinsWereSpentOnBoth) {
   TestWorld world;
-  PlayerDataClass phone, file;
+  PlayerDataClass phone;
   phone.boosterAmounts[GiftType::Coin] = 100;
-  phone = phone.MergedWith({});
-  auto tablet = PlayerDataClass().MergedWith(phone);
+  auto file = phone = phone.MergedWith({}), tablet = PlayerDataClass().MergedWith(file);
   auto coins = [&](PlayerDataClass& copy) {
     file = copy = copy.MergedWith(file);
     return copy.boosterAmounts[GiftType::Coin];
