@@ -4,7 +4,9 @@
 
 #include "engine/Content.h"
 #include "engine/Text.h"
+#include "engine/data/Bound.h"
 #include "engine/data/Builder.h"
+#include "engine/data/Description.h"
 #include "engine/data/Folders.h"
 #include "engine/data/ObjectPlan.h"
 #include "engine/data/Templates.h"
@@ -36,6 +38,13 @@ static void CheckTexts(const std::string& path) {
   if (!missing.empty()) TellMistake(file.position, "these aren't translated: " + missing);
 }
 
+static void CheckNamed(const TypeData& type, const std::string& path) {
+  if (type.kind != TypeData::Class) return;
+  auto& record = InfoOf(*type.info);
+  if (!record.FindOperation("CheckFile")) return;
+  CallOperation(Format("{0}.CheckFile {1}", record.name, std::filesystem::path(path).stem().string()));
+}
+
 static void CheckFile(const std::string& path) {
   bool isTable = false;
   for (auto& table : AllTables()) {
@@ -45,6 +54,7 @@ static void CheckFile(const std::string& path) {
     auto* node = table.part.empty() ? &file : file.Find(table.part);
     bool isKnown = table.type.kind != TypeData::Void;  // otherwise it need only be JSON
     if (node && isKnown) DataValue::Read(table.type, *node, DataValue::Source::Content);
+    if (table.path != path) CheckNamed(table.type, path);
   }
   if (isTable) return;
   if (path.starts_with("texts/")) return CheckTexts(path);
