@@ -38,11 +38,10 @@ static void CheckTexts(const std::string& path) {
   if (!missing.empty()) TellMistake(file.position, "these aren't translated: " + missing);
 }
 
-static void CheckNamed(const TypeData& type, const std::string& path) {
-  if (type.kind != TypeData::Class) return;
-  auto& record = InfoOf(*type.info);
-  if (!record.FindOperation("CheckFile")) return;
-  CallOperation(Format("{0}.CheckFile {1}", record.name, std::filesystem::path(path).stem().string()));
+static void CheckName(const TypeData& type, const std::string& path) {
+  if (type.kind != TypeData::Class || !InfoOf(*type.info).FindOperation("CheckName")) return;
+  auto name = std::filesystem::path(path).stem().string();
+  CallOperation(Format("{0}.CheckName {1}", InfoOf(*type.info).name, name));
 }
 
 static void CheckFile(const std::string& path) {
@@ -54,7 +53,7 @@ static void CheckFile(const std::string& path) {
     auto* node = table.part.empty() ? &file : file.Find(table.part);
     bool isKnown = table.type.kind != TypeData::Void;  // otherwise it need only be JSON
     if (node && isKnown) DataValue::Read(table.type, *node, DataValue::Source::Content);
-    if (table.path != path) CheckNamed(table.type, path);
+    if (table.path.ends_with('/')) CheckName(table.type, path);
   }
   if (isTable) return;
   if (path.starts_with("texts/")) return CheckTexts(path);
