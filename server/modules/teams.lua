@@ -81,15 +81,16 @@ end
 -- come in beyond the last place.
 local function members(id)
   local team = nk.groups_get_id({id})[1] -- read before its members: if somebody joins meanwhile, its count is left alone
-  local all, surplus = nk.group_users_list(id, 100, nil), {}
+  local all = nk.group_users_list(id, 100, nil)
   while #all > 0 and all[#all].state > MEMBER do table.remove(all) end
   local count = team and math.max(1, math.min(#all, team.max_count)) -- the server refuses others
   if team and team.edge_count ~= count then
     nk.sql_exec("UPDATE groups SET edge_count = $1 WHERE id = $2 AND edge_count = $3", {count, id, team.edge_count})
   end
   if #all > 0 then makeLeader(id, all[1]) end -- two may have left at the same moment, each leaving it to the other
-  for i = places + 1, math.min(#all, 2 * places - 1) do table.insert(surplus, all[i].user.user_id) end -- fewer than are counted
-  if #surplus == 0 then return all end
+  if #all <= places then return all end
+  local surplus = {} -- fewer than the server has counted
+  for i = places + 1, math.min(#all, 2 * places - 1) do table.insert(surplus, all[i].user.user_id) end
   nk.group_users_kick(id, surplus)
   return members(id)
 end
@@ -156,7 +157,8 @@ local function tryToLeave(context, id)
       isLeader = isLeader or member.user.user_id == context.user_id
     end
   end
-  if #all == 1 and all[1].user.user_id == context.user_id then -- nobody may join any more
+  if #all == 1 and all[1].user.user_id == context.user_id then
+    -- From here on nobody can join.
     local closed = nk.sql_exec("UPDATE groups SET max_count = 1 WHERE id = $1 AND edge_count = 1", {id})
     if closed == 0 then error("Somebody has just joined.") end
     return delete(id)
@@ -195,7 +197,7 @@ nk.register_rpc(function(context, payload)
   local name = string.gsub(sent.name, " +", " ") -- as the game sends it
   local isDone, team = pcall(nk.group_create, context.user_id, name, context.user_id, sent.lang, description or "",
     emblem or "", sent.open == true, metadata, places)
-  -- Not before: somebody else may found his at this moment.
+  -- Others are sought only now: somebody may found one at the same moment.
   if #find("lower(trim(name)) = lower(trim($1))", {name}) > (isDone and 1 or 0) then
     if isDone then nk.group_delete(team.id) end
     error({"There is a team of that name.", TAKEN})
