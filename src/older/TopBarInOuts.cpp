@@ -59,9 +59,11 @@ static auto turnOf = GoalTurn::Of.Always([](int index, MissionEntry goal) -> std
   return older ? older->Announce(index, goal) : nullptr;
 });
 
+// And then for a moment: the last goal may still be met.
 class TickWaitForTopBarInOuts : public TickBase {
   Routine Tick() override {
     while (TopBarInOuts::Instance && TopBarInOuts::Instance->IsAnyUnderWay()) co_await EndOfFrame();
+    co_await Seconds(2);
   }
 };
 DESCRIBE(TickWaitForTopBarInOuts)
