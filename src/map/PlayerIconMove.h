@@ -21,7 +21,6 @@ class PlayerIconMove : public SceneSingleton<PlayerIconMove> {
   Routine WalkTo(Vector2 place);
   bool IsMoving() const;  // a feature has its turn on the map: level buttons wait
   Ref<Object> GetPlayerIconVisualObject() const { return PlayerIconVisualObject; }
-  Vector2 Face() const { return PlayerIconVisualObject->ToWorld({0, 1.7f}); }  // its middle
 
   float animTime = 1;                  // of the walk to the next level
   Ref<Object> PlayerIconVisualObject;  // the figure itself

@@ -1,5 +1,5 @@
 // The buttons of features at the left of the road: content/map/home/RoadButtons.json has them in their order. Those
-// that show stand close together, and are smaller where the road, the next level or the player's figure needs the room.
+// that show stand close together.
 #pragma once
 #include "engine/Interface.h"
 
@@ -15,16 +15,9 @@ class IRoadFeature {
 class RoadButtons : public Component {
  public:
   float LowestPlace = 1380;  // pixels below the screen's upper edge that all buttons together can reach
-  float LeastDistance = 1;   // between a button and what lies beside it
-
-  struct Round {  // on the map
-    Vector2 middle;
-    float radius = 0;
-  };
 
  private:
   void OnLateUpdate() override;
   void FitAboveTabs();
   void ShowFeatures();
-  void MakeWay(Object& button, Ref<Camera> view, const std::vector<Round>& things);
 };

@@ -4,11 +4,13 @@
 #include "app/scenes/SceneManagement.h"
 #include "engine/Scenes.h"
 #include "engine/Test.h"
+#include "engine/Text.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/PlayerPrefsActions.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/endings/AfterLevel.h"
+#include "liveops/events/wheel/LuckyWheelMap.h"
 #include "map/LevelUnlockManager.h"
 #include "map/MapCamera.h"
 #include "map/PlayerIconMove.h"
@@ -60,6 +62,12 @@ struct Map : testing::Test {
   static Ref<LevelButton> Button(int level) { return MapCamera::Instance->GetLevelButton(level); }
   static float FigureIsFrom(int level) {
     return Distance(PlayerIconMove::Instance->object->Position(), Button(level)->object->Position());
+  }
+  // The middle of the figure's face when it stands there.
+  Vector2 FaceAt(int level) {
+    PlayerIconMove::Instance->TeleportToLevelButton(level);
+    world.Play(0.24f);
+    return PlayerIconMove::Instance->PlayerIconVisualObject->ToWorld({0, 1.7f});
   }
   static int Coins() { return PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal); }
   std::string Opened() { return std::exchange(opened, ""); }
@@ -254,38 +262,46 @@ TEST_F(MapWithButtons, CloseRanksBeforeOnesEyes) {
   EXPECT_NEAR(Slot("Event").Center().y, top - 126, 1);
 }
 
-// Wherever he stands, and however the map is scrolled.
+// On every page: so no scrolling can bring a level below them, or the figure.
 TEST_F(MapWithButtons, LeaveRoadAndFigureFree) {
+  for (int won : {5, 205}) {
+    Start(won, 400);
+    Show();
+    auto view = MapCamera::Instance->Get<Camera>();
+    float edge = Slot("Pass").max.x;
+    for (auto& level : MapCamera::Instance->levelButtons) {
+      EXPECT_GT(view->ToScreen(level->object->Position()).x - 80, edge) << "level " << level->LevelNumber;
+      EXPECT_GT(view->ToScreen(FaceAt(level->LevelNumber)).x - 75, edge) << "the figure at " << level->LevelNumber;
+    }
+    world.Restart();
+  }
+}
+
+TEST_F(MapWithButtons, CanBeTappedAndReadOnEveryScreen) {
   Start(5, 200);
   Show();
-  auto& map = *MapCamera::Instance;
-  auto view = map.Get<Camera>();
-  float least = 106;
-  for (int next = 6; next < 80; ++next) {
-    auto place = Button(next)->object->Position();
-    if (place.x > -2.5f) continue;
-    StaticPlayerPref::SetLastOpenedLevel(next - 1);
-    map.SetLevelButtons();
-    PlayerIconMove::Instance->TeleportToLevelButton(next);
-    map.object->SetPosition(place);
-    world.Play(0.3f);
-    for (float height = -6; height < 3; height += 0.25f) {
-      map.object->SetPosition({0, place.y + height});
-      world.Frames(1);
-      auto face = view->ToScreen(PlayerIconMove::Instance->Face());
-      for (auto* name : {"Event", "Pass", "Gift"}) {
-        auto slot = Slot(name);
-        float radius = slot.Size().x / 2;
-        least = std::min(least, radius * 2);
-        EXPECT_GT(slot.min.x, -1) << name << " is cut at level " << next;
-        EXPECT_GT(Distance(slot.Center(), face), radius + 74) << name << " lies on the figure at level " << next;
-        for (auto& level : map.levelButtons) {
-          float half = level->LevelNumber == next ? 80 : 56;
-          float apart = Distance(slot.Center(), view->ToScreen(level->object->Position()));
-          EXPECT_GT(apart, radius + half) << name << " lies on level " << level->LevelNumber;
-        }
-      }
-    }
+  auto time = buttons->Child("Pass")->Child("Time/Text")->Get<Label>();
+  time->Text = "20:48:06";
+  for (float height : {1440, 1920, 2400}) {
+    Screen::SetSize({1080, height});
+    world.Frames(3);
+    EXPECT_GE(buttons->Child("Pass")->Get<Frame>()->AreaOnScreen().Size().x, 96);
+    float pixel = buttons->Parent()->Scale().x;
+    EXPECT_GE(time->Size * time->object->Scale().x / pixel, 27.9f) << "on a screen " << height << " high";
+    EXPECT_GE(time->Get<Frame>()->AreaOnScreen().min.x, 0);
   }
-  EXPECT_GT(least, 55) << "they can still be seen";
+  Screen::SetSize({1080, 1920});
+}
+
+// While the player is on his way to its level.
+TEST_F(Map, TheFigureNeverHidesTheNextLuckyWheel) {
+  for (int won : {5, 205}) {
+    Start(won, 400);
+    auto wheels = Scenes::FindAll<LuckyWheelMap>();
+    EXPECT_GE(wheels.size(), 18u);
+    for (auto& wheel : wheels)
+      for (int level = wheel->parentLevel - 2; level <= wheel->parentLevel; ++level)
+        EXPECT_GT(Distance(FaceAt(level), wheel->object->Position()), 1.45f) << "at level " << level;
+    world.Restart();
+  }
 }
