@@ -78,7 +78,7 @@ class ButtonsRest {
 // And then for a moment: the last goal may still be met.
 class TickWaitForTopBarInOuts : public TickBase {
   Routine Tick() override {
-    ButtonsRest untilTheOffer;
+    ButtonsRest meanwhile;
     while (TopBarInOuts::Instance && TopBarInOuts::Instance->IsAnyUnderWay()) co_await EndOfFrame();
     co_await Seconds(2);
   }
