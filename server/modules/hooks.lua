@@ -50,6 +50,10 @@ judge("UpdateAccount", function(context, sent)
   if sent.display_name and not names.isFine(sent.display_name, 3, 15) then input.refuse("Nobody can be called so.") end
 end)
 
+judge("DeleteAccount", function(context) -- with it the server deletes the teams that he leads
+  for _, own in ipairs(nk.user_groups_list(context.user_id, 100)) do teams.leave(context, own.group.id) end
+end)
+
 -- Teams are founded and changed by modules, which see to more. Friends come from the social network. What is stored is read
 -- by its name.
 for _, call in ipairs({"CreateGroup", "UpdateGroup", "AddFriends", "ListStorageObjects"}) do

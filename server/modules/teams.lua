@@ -72,19 +72,27 @@ end, "GroupFilteringTopDown")
 
 -- --- members
 
--- Leaders first. A real server takes who leaves by several calls at once from its count several times; once that is down to
--- one, no member can leave or be removed. So it is set right here, and who has come in beyond the last place leaves again.
+local function makeLeader(id, member)
+  for _ = member.state, LEADER + 1, -1 do nk.group_users_promote(id, {member.user.user_id}) end
+end
+
+-- Leaders first. Whoever leaves by several calls at once is taken from a real server's count several times. It then lets in
+-- too many, and nobody out with whom the count would fall below one. So that is set right first. Then those leave who have
+-- come in beyond the last place.
 local function members(id)
-  local all, surplus = nk.group_users_list(id, 100, nil), {}
+  local team = nk.groups_get_id({id})[1] -- read before its members: if somebody joins meanwhile, its count is left alone
+  local all = nk.group_users_list(id, 100, nil)
   while #all > 0 and all[#all].state > MEMBER do table.remove(all) end
-  while #all > places do table.insert(surplus, table.remove(all).user.user_id) end
-  if #surplus > 0 then nk.group_users_kick(id, surplus) end
-  local team = nk.groups_get_id({id})[1]
   local count = team and math.max(1, math.min(#all, team.max_count)) -- the server refuses others
   if team and team.edge_count ~= count then
     nk.sql_exec("UPDATE groups SET edge_count = $1 WHERE id = $2 AND edge_count = $3", {count, id, team.edge_count})
   end
-  return all
+  if #all > 0 then makeLeader(id, all[1]) end -- two may have left at the same moment, each leaving it to the other
+  if #all <= places then return all end
+  local surplus = {} -- fewer than the server has counted
+  for i = places + 1, math.min(#all, 2 * places - 1) do table.insert(surplus, all[i].user.user_id) end
+  nk.group_users_kick(id, surplus)
+  return members(id)
 end
 
 nk.register_rpc(function(context, payload)
@@ -141,11 +149,7 @@ local function delete(id)
   for _, board in ipairs({boards.world, team.lang_tag}) do nk.leaderboard_record_delete(boards.ofTeams(board), id) end
 end
 
-local function makeLeader(id, member)
-  for _ = member.state, LEADER + 1, -1 do nk.group_users_promote(id, {member.user.user_id}) end
-end
-
-local function leave(context, id)
+local function tryToLeave(context, id)
   local all, isLeader, leaders = members(id), false, 0
   for _, member in ipairs(all) do
     if member.state == LEADER then
@@ -153,19 +157,27 @@ local function leave(context, id)
       isLeader = isLeader or member.user.user_id == context.user_id
     end
   end
-  if #all == 1 and all[1].user.user_id == context.user_id then return delete(id) end
+  if #all == 1 and all[1].user.user_id == context.user_id then
+    -- From here on nobody can join.
+    local closed = nk.sql_exec("UPDATE groups SET max_count = 1 WHERE id = $1 AND edge_count = 1", {id})
+    if closed == 0 then error("Somebody has just joined.") end
+    return delete(id)
+  end
   if isLeader and leaders == 1 then makeLeader(id, all[2]) end
   nk.group_user_leave(id, context.user_id, context.username)
-  local first = members(id)[1]
-  if first then makeLeader(id, first) end -- another leader may have left at the same moment
+  members(id)
+end
+
+local function leave(context, id)
+  for _ = 1, 20 do
+    if pcall(tryToLeave, context, id) then return end -- else others have left at the same moment
+  end
+  error("Too many leave this team at once.")
 end
 
 nk.register_rpc(function(context, payload)
-  local id = input.id(input.read(payload, "table").group_id)
-  for _ = 1, 20 do
-    if pcall(leave, context, id) then return "success" end -- else others have left at the same moment
-  end
-  error("Too many leave this team at once.")
+  leave(context, input.id(input.read(payload, "table").group_id))
+  return "success"
 end, "GroupLeaving")
 
 local function descriptionOf(sent)
@@ -182,12 +194,15 @@ nk.register_rpc(function(context, payload)
   local metadata = {score = 0, min_level = input.count((input.optional(sent.metadata, "table") or {}).min_level)}
   local description, emblem = descriptionOf(sent), input.optional(sent.avatar_url, "string")
   local before = nk.user_groups_list(context.user_id, 100) -- also teams that he has asked to join
-  local isDone, team = pcall(nk.group_create, context.user_id, sent.name, context.user_id, sent.lang,
-    description or "", emblem or "", sent.open == true, metadata, places)
-  if not isDone then
-    if #find("name = $1", {sent.name}) > 0 then error({"There is a team of that name.", TAKEN}) end
-    error(team, 0)
+  local name = string.gsub(sent.name, " +", " ") -- as the game sends it
+  local isDone, team = pcall(nk.group_create, context.user_id, name, context.user_id, sent.lang, description or "",
+    emblem or "", sent.open == true, metadata, places)
+  -- Others are sought only now: somebody may found one at the same moment.
+  if #find("lower(trim(name)) = lower(trim($1))", {name}) > (isDone and 1 or 0) then
+    if isDone then nk.group_delete(team.id) end
+    error({"There is a team of that name.", TAKEN})
   end
+  if not isDone then error(team, 0) end
   for _, other in ipairs(before) do pcall(leave, context, other.group.id) end
   return nk.json_encode(find("id = $1", {team.id})[1])
 end, "GroupCreationWithValues")
@@ -214,4 +229,4 @@ nk.register_rpc(function(context, payload)
   return "success"
 end, "GroupUpdating")
 
-return {members = members}
+return {members = members, leave = leave}

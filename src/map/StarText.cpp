@@ -10,7 +10,7 @@ class StarText : public Component {
   }
   void Show() {
     text->Text =
-        Format("{0}/{1}", LevelStarController::Instance->CountAll(), 3 * SceneSlots::LatestReleasedLevel.Ask());
+        Format("{0}/{1}", LevelStarController::Instance->CountAll(), 3LL * SceneSlots::LatestReleasedLevel.Ask());
   }
 
  public:

@@ -43,14 +43,14 @@ class OnExplodeScorePaint : public OnActionBase {
 };
 DESCRIBE(OnExplodeScorePaint)
 
-// Clears all ground within its reach, not only what it touches. A ball in ice only loses that.
+// Clears all ground in sight within its reach, not only what it touches. A ball in ice only loses that.
 class OnExplodeClearGround : public OnActionBase {
  protected:
   bool OnAction(const BallActionData&) override {
     static constexpr float reach = 1;  // metres
     if (AttachedBall()->IsHeldBy(BallHold::Ice)) return false;
     for (auto& collider : Physics::Circle(object->Position(), reach, {"Ball"}))
-      if (auto ball = BallOf(collider); ball && ball->MainType == "MissionUnderCollect")
+      if (auto ball = BallOf(collider); ball && ball->isVisible && ball->MainType == "MissionUnderCollect")
         ball->Explode(BallActionData());
     return true;
   }

@@ -5,6 +5,7 @@
 #include "level/balls/BallNormal.h"
 #include "level/balls/BallPress.h"
 #include "level/balls/special/IOnSpawnSpecialBall.h"
+#include "level/balls/special/OnExplodeBombBall.h"
 #include "level/balls/special/SpecialBall.h"
 #include "level/core/GameInputManager.h"
 #include "level/core/GameLooperManager.h"
@@ -113,9 +114,12 @@ Routine GameManager::CheckForAnyMatches() {
 
 void GameManager::PlaceBombNearARandomBall() {
   auto& balls = *BallManager::Instance;
-  if (!balls.GetRandomVisibleBallFromMainType("Normal")) return;
-  auto bomb = balls.TrySpawnBallByTypeAtRandomPosition("Bomb", "Normal");
+  auto ball = balls.GetRandomVisibleBallFromMainType("Normal");
+  if (!ball) return;
+  Vector2 place = BallManager::BesideObstacles(ball->object->Position(), {"LevelObj", "Lock"});
+  auto bomb = balls.CreateBall("Bomb", "Normal", place);
   if (!bomb) return;
+  bomb->Get<OnExplodeBombBall>()->ExplosionAreaProperties.AreaGrowthCount = 6;  // reaches farther than others
   if (auto special = bomb->Get<IOnSpawnSpecialBall>()) special->OnSpawn({1, 1});
   auto byItself = BallActionData::ByPlayer();
   byItself.waitTime = BombTime;

@@ -1,7 +1,7 @@
 // What obstacles do otherwise in levels of the older kind: locks open from the lowest order up, and rest while the view
 // moves on. Chains hold as long as a lock hangs on them, and though the goal ball at their end goes; one that scissors
 // cut has no sound of its own. Explosions start what they reach, also what a lock holds, walls are heard and seen to
-// stop rockets, and honey that goes off a ball counts as a goal.
+// stop rockets, honey that goes off a ball counts as a goal, and a plant counts for each goal of its colour.
 #include "app/audio/AudioManager.h"
 #include "classic/BallTypeData.h"
 #include "classic/PrefabReferencesManager.h"
@@ -16,9 +16,16 @@
 #include "level/view/OnGameFieldIndexChangeActions.h"
 
 static bool IsGoalBall(std::string_view name) {
+  if (name.starts_with("LineInEgg_")) return true;  // older records call it a bush
   return std::ranges::any_of(AllOf<MissionBallType>(), [&](auto& type) {
     auto mainType = GetMissionBallTypeData(MissionBallType(type.value), 1, NormalBallType::Red).MainType;
     return !mainType.empty() && name.starts_with(mainType + '_');
+  });
+}
+
+static bool HaveSameColour(std::string_view plant, std::string_view other) {
+  return std::ranges::any_of(AllOf<NormalBallType>(), [&](auto& colour) {
+    return plant.ends_with(colour.name) && other.ends_with(colour.name);
   });
 }
 
@@ -34,6 +41,10 @@ class ObstacleRules : public Component {
     LevelObjChain::IsCutInSilence.Add(this, [] { return true; });
     SpreadingExplosion::MeetsObstacle.Add(this, &ObstacleRules::Free);
     RocketFly::StoppedByWall.Add(this, &ObstacleRules::ShowHit);
+    MissionEntry::AlsoCounts.Add(this, [](const MissionEntry& goal, const std::string& mainType,
+                                          const std::string& subType) {
+      return mainType == "MissionColoredCollect" && goal.MainType == mainType && HaveSameColour(goal.SubType, subType);
+    });
     BallNormal::HoneyRemoved.Add(this, [](const BallNormal& ball) {
       MissionsManager::Instance->TryIncreaseToMissions("InfectedBallSource", "Honey", ball.object->Position());
     });

@@ -39,7 +39,7 @@ bool OnExplodeHitObstacles::OnAction(const BallActionData& data) {
   auto hit = BallActionData::ByPlayer();
   hit.SetLastInteractedBall(ball->MainType, ball->SubType);
   for (auto& [index, neighbour] : ball->Neighboors)
-    if (neighbour && std::ranges::count(Obstacles, neighbour->MainType) > 0)
+    if (neighbour && neighbour->isVisible && std::ranges::count(Obstacles, neighbour->MainType) > 0)
       ObstacleHits::Instance->Add(neighbour, hit);
   return true;
 }

@@ -37,7 +37,8 @@ void SpecialBallManager::OnAwake() {
   for (auto& [mainType, made] : Balls)
     BallTypesDataManager::Instance->BallSubTypeDataByMainType[mainType].BallTemplate = made;
   InGameEvents::NameOfNew.Add(this, &NameForEvents);
-  BallManager::Instance->BoostersInOrder = {"Rocket", "CrossRocket", "Bomb", "Disco", "BombBomb", "TNT"};
+  BallManager::Instance->BoostersInOrder = {"Rocket", "CrossRocket", "Bomb", "Disco", "BombBomb"};
+  BallManager::Instance->DoBoostersTakeTurns = false;
   GameRelevantDatas::Instance->MergeConditions.clear();
   ReadConditions();
 }

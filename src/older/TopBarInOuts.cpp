@@ -3,6 +3,7 @@
 #include "classic/BallTypeData.h"
 #include "level/core/TickBase.h"
 #include "level/goals/GoalTurn.h"
+#include "level/hud/GameUIManager.h"
 
 class TopBarInOuts : public SceneSingleton<TopBarInOuts> {
  public:
@@ -59,9 +60,27 @@ static auto turnOf = GoalTurn::Of.Always([](int index, MissionEntry goal) -> std
   return older ? older->Announce(index, goal) : nullptr;
 });
 
+// Nothing can be pressed: a window that closes in a lost level leads to the offer, which is still to come.
+class ButtonsRest {
+ public:
+  ButtonsRest() {
+    if (hud) hud->DeactivateActiveButtons();
+  }
+  ~ButtonsRest() {
+    if (hud) hud->ActivateDeactiveButtons();
+  }
+  ButtonsRest(const ButtonsRest&) = delete;
+
+ private:
+  Ref<GameUIManager> hud = GameUIManager::Instance;
+};
+
+// And then for a moment: the last goal may still be met.
 class TickWaitForTopBarInOuts : public TickBase {
   Routine Tick() override {
+    ButtonsRest meanwhile;
     while (TopBarInOuts::Instance && TopBarInOuts::Instance->IsAnyUnderWay()) co_await EndOfFrame();
+    co_await Seconds(2);
   }
 };
 DESCRIBE(TickWaitForTopBarInOuts)

@@ -24,7 +24,10 @@ class Door : public Component {  // what the journeys here are about
     opened = opened + 1;
     Run(Welcome());
   }
-  void Greet(std::string guest, int times) { Guest = Format("{0} x{1}", guest, times); }
+  void Greet(std::string guest, int times) {
+    Guest = Format("{0} x{1}", guest, times);
+    if (times > 2) Log::Warning("{0} is greeted {1} times", guest, times);
+  }
   bool HasGuest() const { return !Guest.empty(); }
   void OnFocus(bool hasFocus) override {
     if (hasFocus) Back = DeviceClock::UtcNow();
@@ -161,6 +164,9 @@ TEST_F(ScenarioTest, PlaysTheStepsOfOtherFiles) {
   };
   EXPECT_EQ(journey("call Door.Open"), "passed");
   EXPECT_EQ(journey("tap Dog"), "2: enter.txt: 3: there is no object or text \"Dog\"");
+  EXPECT_EQ(journey("call Door.Greet Ann 3\ncall Door.Greet Bob 3\ncall Door.Greet Bob 4\ntap Dog"),
+            "2: enter.txt: 6: there is no object or text \"Dog\"\n  warning in the log: Ann is greeted 3 times"
+            "\n  warning in the log: Bob is greeted 4 times");
   EXPECT_TRUE(journey("steps enter.txt").starts_with("2: enter.txt: 3: enter.txt: there is no file")) << "no circles";
 }
 

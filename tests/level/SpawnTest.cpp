@@ -45,6 +45,13 @@ TEST_F(Spawning, NeverGoesOverTheAmountThatIsShared) {
   EXPECT_EQ(Balls(), 30);
 }
 
+TEST_F(Spawning, TakesWeightsOfAnySize) {
+  OpenWith(R"(, "SubTypesWithSliders": [{ "SubType": "Red", "Percentage": 1500000000 },
+                                        { "SubType": "Blue", "Percentage": 1500000000 }])");
+  world.Play(2);
+  for (auto* colour : {"Red", "Blue"}) EXPECT_GT(Count(colour), 0) << colour;
+}
+
 TEST_F(Spawning, BeginsAboveTheViewOfALongScreen) {
   OpenWith("");
   auto place = [] {

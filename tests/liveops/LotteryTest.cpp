@@ -60,6 +60,7 @@ TEST_F(Lottery, TakesOnlyTablesThatFitTheWheel) {
   using Table = LotteryRewardData&;
   EXPECT_TRUE(fits([](Table t) { t.RewardPercentages.pop_back(); }));
   EXPECT_TRUE(fits([](Table t) { t.Gifts[0] = {{{GiftType::ExtraOneMove, 1}, {GiftType::Bomb, 1}}}; }));
+  EXPECT_TRUE(fits([](Table t) { t.Gifts[0] = {{{GiftType::ExtraOneMove, 1}, {GiftType::Disco, 1}}}; }));
   EXPECT_FALSE(fits([](Table t) { t.Gifts.pop_back(); }));
   EXPECT_FALSE(fits([](Table t) { t.Gifts[0] = {}; }));
   EXPECT_FALSE(fits([](Table t) { t.Gifts[0] = {{{GiftType::Rocket, 1}}}; })) << "lost again without a move";
@@ -151,6 +152,13 @@ TEST_F(LotteryWindow, LetsTheLevelGoOnOnce) {
   EXPECT_EQ(Moves(), 3);
   EXPECT_EQ(Balls(), balls + 1);
   EXPECT_EQ(GameRelevantDatas::GetFailCount(), 0);
+}
+
+TEST_F(LotteryWindow, BringsADoubleBombForADiscoBall) {
+  RewardedLotteryManager::Instance->RewardData.Gifts[1] = {{{GiftType::ExtraOneMove, 1}, {GiftType::Disco, 1}}};
+  Turn(1);
+  world.Play(6);
+  EXPECT_EQ(BallManager::Instance->GetBallByMainTypeAsList("BombBomb").size(), 1u);
 }
 
 TEST_F(LotteryWindow, LeavesWithALevelThatIsWonMeanwhile) {

@@ -4,6 +4,7 @@
 #include "level/balls/IDestroyLayered.h"
 #include "level/core/ScoreManager.h"
 #include "level/goals/BallMissionBoulderCollect.h"
+#include "level/goals/BallMissionHarvestCollect.h"
 #include "level/goals/MissionsManager.h"
 
 struct OlderBalls : OlderLevel {
@@ -36,6 +37,17 @@ TEST_F(OlderBalls, ClearAllGroundWithinAMetreWhenTheyPop) {
   EXPECT_EQ(rock->Get<IDestroyLayered>()->GetDestroyAmount(), 1);
 }
 
+TEST_F(OlderBalls, LoseTheirIceBeforeTheirHoney) {
+  OpenOlder("");
+  auto ball = Put("Normal", "Green", 0, 0)->Get<BallNormal>();
+  ball->SetHoney();
+  ball->AddIce();
+  ball->Explode(BallActionData());
+  world.Frames(2);
+  EXPECT_TRUE(ball->IsHasHoney());
+  EXPECT_FALSE(ball->IsHasIce());
+}
+
 TEST_F(OlderBalls, ScoreForTheirPaint) {
   OpenOlder("Red 0 0, Red 1 0");
   Put("ColorConvert", "Green", 2, 0);
@@ -57,6 +69,28 @@ TEST_F(OlderBalls, SplitInTwoThoughOnlyOneIsWanted) {
   Put("MissionFragileCollect", "Mushroom", 0, 0)->Explode(BallActionData::ByPlayer());
   world.Play(1);
   EXPECT_EQ(Count("MissionFragileCollect"), 2);
+}
+
+// But not for one of another colour.
+TEST_F(OlderBalls, CountForAnyPlantOfTheirColour) {
+  OpenOlder("");
+  AskFor("MissionColoredCollect", "MangoRed", 9);
+  for (auto* plant : {"AppleBlue", "AppleRed", "MangoRed"}) Put("MissionColoredCollect", plant, 0, 0)->Destroy();
+  world.Frames(2);
+  EXPECT_EQ(Collected(), 2);
+}
+
+TEST_F(OlderBalls, SpreadTheirFlowersOverTheGoal) {
+  for (auto [wanted, left, shown] : {std::tuple(12, 9, 4), {12, 1, 1}, {5, 2, 2}, {3, 1, 2}}) {
+    OpenOlder("");
+    auto basket = Put("HarvestBasket", "Flower", 0, 0);
+    AskFor("HarvestBasket", "Flower", wanted);
+    MissionsManager::Instance->LoadMissions();
+    for (int hit = wanted; hit > left; --hit) basket->Explode();
+    auto flowers = basket->Get<BallMissionHarvestCollect>()->HarvestSRList;
+    EXPECT_EQ(std::ranges::count_if(flowers, [](auto& flower) { return flower->object->IsActive(); }), shown)
+        << left << " of " << wanted;
+  }
 }
 
 TEST_F(OlderBalls, CountAsBushes) {
@@ -111,6 +145,19 @@ TEST_F(OlderBalls, ArePoppedByRocketsAboveTheView) {
   world.Play(2);
   EXPECT_FALSE(ball);
   EXPECT_TRUE(rock);
+}
+
+// All that lies beside a group there is safe.
+TEST_F(OlderBalls, PopAloneAboveTheView) {
+  OpenOlder("");
+  for (int y = 4; y <= 10; ++y) Put("Normal", "Red", 0, float(y));
+  auto rock = Put("Rock", "Rock", 1, 10), lemon = Put("MissionCollect", "Lemon", -1, 10),
+       ground = Put("MissionUnderCollect", "GrassBlue", 0, 10.5f);
+  world.Play(0.3f);
+  Tap(0, 4);
+  world.Play(0.5f);
+  EXPECT_EQ(Count("Normal"), 0);
+  EXPECT_TRUE(rock && lemon && ground);
 }
 
 TEST_F(OlderBalls, TakeTheLifeWithTheFirstTapThoughTheyDontPop) {

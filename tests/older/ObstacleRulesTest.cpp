@@ -9,6 +9,7 @@
 #include "level/obstacles/locks/Padlock.h"
 #include "level/view/LevelFieldsManager.h"
 #include "level/view/OnGameFieldIndexChangeActions.h"
+#include "older/GameManager.h"
 
 class Trapdoor : public LockableLevelObject {
   void OnLocked() override {}
@@ -65,16 +66,19 @@ TEST_F(OlderObstacles, LocksKeepChainsWhole) {
   EXPECT_TRUE(chain->IsBreaking);
 }
 
-TEST_F(OlderObstacles, ChainsHoldThoughTheirFruitIsCollected) {
+TEST_F(OlderObstacles, ChainsHoldThoughTheirGoalBallGoes) {
   OpenOlder("", "", R"(, "levelObjects": [
                  { "LevelObjType": "Chain", "LevelObjName": "Chain_1", "AdditionalData": "{\"ChainLastPosition\": [3, 0], \"LastPositionConnectObjName\": \"MissionCollect_Lemon_1\"}" },
-                 { "LevelObjType": "Chain", "LevelObjName": "Chain_2", "AdditionalData": "{\"ChainLastPosition\": [3, 4], \"LastPositionConnectObjName\": \"Normal_Red_2\"}" }],
+                 { "LevelObjType": "Chain", "LevelObjName": "Chain_2", "AdditionalData": "{\"ChainLastPosition\": [3, 4], \"LastPositionConnectObjName\": \"Normal_Red_2\"}" },
+                 { "LevelObjType": "Chain", "LevelObjName": "Chain_3", "AdditionalData": "{\"ChainLastPosition\": [3, -4], \"LastPositionConnectObjName\": \"LineInEgg_Egg_3\"}" }],
                "levelBalls": [{ "Index": 1, "MainType": "MissionCollect", "SubType": "Lemon", "Position": [3, 0] },
-                              { "Index": 2, "MainType": "Normal", "SubType": "Red", "Position": [3, 4] }])");
-  for (int end : {1, 2}) BallManager::Instance->BallsByIndex[end]->Destroy();
+                              { "Index": 2, "MainType": "Normal", "SubType": "Red", "Position": [3, 4] },
+                              { "Index": 3, "MainType": "LineInEgg", "SubType": "Egg", "Position": [3, -4] }])");
+  for (int end : {1, 2, 3}) BallManager::Instance->BallsByIndex[end]->Destroy();
   world.Frames(3);
   EXPECT_FALSE(Find("Chain_1")->Get<LevelObjChain>()->IsBreaking);
   EXPECT_TRUE(Find("Chain_2")->Get<LevelObjChain>()->IsBreaking);
+  EXPECT_FALSE(Find("Chain_3")->Get<LevelObjChain>()->IsBreaking);
 }
 
 TEST_F(OlderObstacles, ChainsSoundOnlyIfTheyBreakByThemselves) {
@@ -139,6 +143,35 @@ TEST_F(OlderObstacles, SpecialBallsOfThePlayerKeepClearOfLocks) {
     world.Play(4);
     EXPECT_TRUE(brought);
   }
+}
+
+// What comes to the only coloured ball, close above a lock.
+struct AboveALock : OlderObstacles {
+  AboveALock() {
+    OpenOlder("Red 3 2", "",
+              R"(, "levelObjects": [{ "LevelObjType": "Lock", "LevelObjName": "Lock_0", "Position": [3.24, 1] }])");
+  }
+  static constexpr float aside = 2.16f + 1;  // a metre higher than the ball
+  Ref<BallBase> FirstOf(const char* mainType) {
+    world.Frames(2);
+    return BallManager::Instance->GetBallByMainTypeAsList(mainType).front();
+  }
+};
+TEST_F(AboveALock, PiecesOfAMushroomLandAside) {
+  Put("MissionFragileCollect", "Mushroom", -2, 3)->Explode(BallActionData::ByPlayer());
+  auto piece = FirstOf("MissionFragileCollect");
+  while (piece->IsHeldBy(BallHold::Flight)) world.Frames();
+  EXPECT_NEAR(piece->object->Position().y, aside, 0.1f);
+}
+TEST_F(AboveALock, TheBombThatHelpsComesAsideAndReachesFar) {
+  GameManager::Instance->PlaceBombNearARandomBall();
+  auto bomb = FirstOf("Bomb");
+  bomb->Pin();
+  EXPECT_NEAR(bomb->object->Position().y, aside, 0.1f);
+  auto inReach = Put("Normal", "Blue", 0.1f, 2.93f), beyond = Put("Normal", "Blue", 3, 6.2f);
+  world.Play(2);
+  EXPECT_FALSE(inReach);
+  EXPECT_TRUE(beyond);
 }
 
 TEST_F(OlderObstacles, RocketsSplashAgainstWalls) {

@@ -111,6 +111,22 @@ TEST_F(OlderLevel, HasSpecialBallsOfAnotherReach) {
   EXPECT_EQ(Count("Ice"), 0) << "it touched one of them";
 }
 
+// TNT isn't one of them.
+TEST_F(OlderLevel, SetsOffTheNearestSpecialBallAndAllTnt) {
+  for (auto* type : {"Rocket", "CrossRocket"}) {
+    OpenOlder("");
+    auto near = Put("Bomb", "Normal", 1.3f, 0), far = Put("Rocket", "Normal", -2, 0);
+    auto left = Put("TNT", "Normal", -4, 0), right = Put("TNT", "Normal", 4, 0);
+    Put(type, "Normal", 0, 0);
+    world.Play(0.3f);
+    Tap(0, 0);
+    for (int i = 0; i < 60 && !(left->isDestroyed && right->isDestroyed); ++i) world.Frames();
+    EXPECT_TRUE(left->isDestroyed && right->isDestroyed) << type;
+    EXPECT_TRUE(!near || near->isDestroyed) << type;
+    EXPECT_FALSE(far->isDestroyed) << type;
+  }
+}
+
 // Each is tapped beside a disco ball whose colour has two balls.
 TEST_F(OlderLevel, MakesOtherRocketsOfOtherBalls) {
   const struct {

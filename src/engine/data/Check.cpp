@@ -4,7 +4,9 @@
 
 #include "engine/Content.h"
 #include "engine/Text.h"
+#include "engine/data/Bound.h"
 #include "engine/data/Builder.h"
+#include "engine/data/Description.h"
 #include "engine/data/Folders.h"
 #include "engine/data/ObjectPlan.h"
 #include "engine/data/Templates.h"
@@ -36,6 +38,12 @@ static void CheckTexts(const std::string& path) {
   if (!missing.empty()) TellMistake(file.position, "these aren't translated: " + missing);
 }
 
+static void CheckName(const TypeData& type, const std::string& path) {
+  if (type.kind != TypeData::Class || !InfoOf(*type.info).FindOperation("CheckName")) return;
+  auto name = std::filesystem::path(path).stem().string();
+  CallOperation(Format("{0}.CheckName {1}", InfoOf(*type.info).name, name));
+}
+
 static void CheckFile(const std::string& path) {
   bool isTable = false;
   for (auto& table : AllTables()) {
@@ -45,6 +53,7 @@ static void CheckFile(const std::string& path) {
     auto* node = table.part.empty() ? &file : file.Find(table.part);
     bool isKnown = table.type.kind != TypeData::Void;  // otherwise it need only be JSON
     if (node && isKnown) DataValue::Read(table.type, *node, DataValue::Source::Content);
+    if (table.path.ends_with('/')) CheckName(table.type, path);
   }
   if (isTable) return;
   if (path.starts_with("texts/")) return CheckTexts(path);

@@ -8,4 +8,5 @@
 // translated, each as "content/level/Lock.json:12: what". Needs a world.
 //
 // A component whose data says more than its types do describes an operation CheckData, which fails on what is wrong.
+// The record of a table in a folder can describe a static CheckName, which does so for the name of each file.
 std::vector<std::string> CheckContent();

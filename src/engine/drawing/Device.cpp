@@ -193,8 +193,13 @@ Device::Texture* Device::Bring(int number) {
   }
   return texture;
 }
+// Drivers make a program for each way to draw when it is first needed, which takes longer than a frame. What glows has
+// one of its own, and often comes first in the middle of play. So each texture glows here once, without any size.
 void Device::Prepare(int number) {
-  if (auto* texture = Bring(number)) texture->isAwaited = true;
+  static constexpr Vertex nowhere[3]{};
+  static constexpr int corners[]{0, 1, 2};
+  Triangles(number, nowhere, corners, Blend::Add);
+  if (auto* texture = parts->Find(number)) texture->isAwaited = true;
 }
 
 void Device::Triangles(int texture, std::span<const Vertex> vertices, std::span<const int> corners, Blend blend) {

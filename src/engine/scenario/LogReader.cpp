@@ -1,5 +1,7 @@
 #include "engine/scenario/LogReader.h"
 
+#include <ranges>
+
 #include "engine/world/World.h"
 
 void LogReader::Begin() {
@@ -16,6 +18,18 @@ bool LogReader::Take(const std::string& part) {
     ++number;
   }
   return false;
+}
+
+std::string LogReader::LatestWarnings() {
+  constexpr std::size_t most = 5;
+  std::set<std::string> kinds;
+  std::string latest;
+  for (auto& line : World::Now().warnings | std::views::reverse) {
+    auto kind = line;
+    std::erase_if(kind, [](char c) { return c >= '0' && c <= '9'; });
+    if (kinds.size() < most && kinds.insert(kind).second) latest = "\n  warning in the log: " + line + latest;
+  }
+  return latest;
 }
 
 std::string LogReader::NewErrors() {

@@ -11,6 +11,7 @@ class LogReader {
   void Expect(const std::string& part) { expected.push_back(part); }  // an error with it is none, whenever it comes
   bool Take(const std::string& part);                                 // a line with it; each counts once
   std::string NewErrors();                                            // since the last call, but for the expected ones
+  static std::string LatestWarnings();  // a few, the last of those that differ only in numbers
 
  private:
   std::vector<std::string> expected;

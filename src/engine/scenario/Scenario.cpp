@@ -292,7 +292,11 @@ static std::string ReadSteps(const std::filesystem::path& path) {
 }
 void Scenario::PlayFile(const std::filesystem::path& file) {
   folder = file.parent_path();
-  Play(ReadSteps(file));
+  try {
+    Play(ReadSteps(file));
+  } catch (const std::exception& error) {
+    throw std::runtime_error(error.what() + (World::IsThere() ? game.log.LatestWarnings() : ""));
+  }
 }
 Scenario::Step Scenario::Steps(Words& words) {
   auto name = words.Take("a file").text;

@@ -86,5 +86,5 @@ class Scenario {
 };
 
 // Plays each on empty data, in the game's first scene. Prints file:line and what was seen for the first step that
-// fails. Returns what the program should: 0 if all went well.
+// fails, and the latest warnings. Returns what the program should: 0 if all went well.
 int PlayScenarios(const std::vector<std::string>& files);

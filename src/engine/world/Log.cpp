@@ -10,13 +10,16 @@ void Log::Write(char level, const std::string& line) {
   if (!World::IsThere()) return;
   constexpr std::size_t most = 10'000;
   auto& world = World::Now();
-  auto keep = [&](std::deque<std::string>& lines, int& count) {
+  auto keep = [&](std::deque<std::string>& lines) {
     lines.push_back(line);
-    ++count;
     if (lines.size() > most) lines.pop_front();
   };
-  keep(world.log, world.logCount);
-  if (level == 'E') keep(world.errors, world.errorCount);
+  keep(world.log);
+  ++world.logCount;
+  if (level == 'W') keep(world.warnings);
+  if (level != 'E') return;
+  keep(world.errors);
+  ++world.errorCount;
 }
 
 std::string Printed::Shortest(float n) {

@@ -78,8 +78,8 @@ class World {
   std::vector<std::unique_ptr<Entity>> services;
   Function<void()> draw;  // set by whoever has something to draw on
 
-  std::deque<std::string> log, errors;  // the latest lines, and those of them that are errors
-  int logCount = 0, errorCount = 0;     // of all there were
+  std::deque<std::string> log, errors, warnings;  // the latest lines, and the latest that are errors or warnings
+  int logCount = 0, errorCount = 0;               // of all there were
   static inline bool printsLog = false;
 
  private:

@@ -202,8 +202,8 @@ Ref<BallBase> BallManager::GetHighestExplosionPriorityBoosterFromList(const std:
   Ref<BallBase> best;
   auto bestRank = std::pair(lastPriority, 0.0f);
   for (auto& ball : balls) {
-    auto rank =
-        std::pair(GetBoosterExplosionPriority(ball->MainType), Distance(ball->object->Position(), explodingPosition));
+    int turn = Instance->DoBoostersTakeTurns ? GetBoosterExplosionPriority(ball->MainType) : 0;
+    auto rank = std::pair(turn, Distance(ball->object->Position(), explodingPosition));
     if (best && rank >= bestRank) continue;
     best = ball;
     bestRank = rank;

@@ -34,6 +34,7 @@ class BallManager : public SceneSingleton<BallManager> {
 
   // Special balls: which one an explosion sets off next.
   std::vector<std::string> BoostersInOrder{"Rocket", "CrossRocket", "BombBomb", "TNT"};
+  bool DoBoostersTakeTurns = true;  // one at a time, in that order; else the nearest, at any time
   static bool IsBoosterBall(Ref<BallBase> ball);
   static int GetBoosterExplosionPriority(const std::string& mainType);  // lower goes first
   static std::vector<Ref<BallBase>> GetBoostersFromArray(const std::vector<Ref<Collider>>& colliders);

@@ -13,9 +13,9 @@ DESCRIBE(BallNormalData, isHasIce, isHasHoney)
 DESCRIBE(NormalBallInfoSO, BallColorSprite, BallIconSprite, RocketIconSprite, BombIconSprite, DiscoIconSprite)
 DESCRIBE(BallNormal, BallSpriteSR, BallIconSR, BallTempIconSR, IceTemplate, HoneyTemplate, IceBreakTemplate,
          HoneyBreakTemplate, ObjsToStabilizeParent, HoneyParent, isHasIncomingHoney, hasIncomingDiscoParticle,
-         hasIncomingColorConvertParticle, CurrentIconType, _ivyCount, AddIce, RemoveIce, SetHoney, RemoveHoney,
-         ChangeToIcon, IsHasIce, IsHasHoney, HasIncomingHoney, IvyTwine, IvyUnTwine, IncreaseIvyCount, DecreaseIvyCount,
-         IceObj, CurrentHoneyObj)
+         hasIncomingColorConvertParticle, CurrentIconType, LosesIceFirst, _ivyCount, AddIce, RemoveIce, SetHoney,
+         RemoveHoney, ChangeToIcon, IsHasIce, IsHasHoney, HasIncomingHoney, IvyTwine, IvyUnTwine, IncreaseIvyCount,
+         DecreaseIvyCount, IceObj, CurrentHoneyObj)
 
 int BallNormal::Worth(const ScoresEditorClass& scores) const { return scores.singleScore; }
 
@@ -69,7 +69,7 @@ void BallNormal::TakeOff(Ref<Object>& cover, Template remains, GameAudioNames so
 }
 
 void BallNormal::TakeOneCoverOff() {
-  if (IsHasHoney()) RemoveHoney();
+  if (IsHasHoney() && !(IsHasIce() && LosesIceFirst)) RemoveHoney();
   else RemoveIce();
 }
 

@@ -52,6 +52,7 @@ class BallNormal : public BallBase, public IIceable, public IHoneyable, public I
 
   void ApplyInfo(Ref<NormalBallInfoSO> info);  // shows the colour's pictures, with its plain emblem
 
+  bool LosesIceFirst = false;  // not honey, if it has both
   Ref<NormalBallInfoSO> BallSO;
   NormalBallIconType CurrentIconType = NormalBallIconType::Normal;
 

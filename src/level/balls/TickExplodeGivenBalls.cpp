@@ -19,6 +19,7 @@ class ExplodeNormalBalls : public Component {
  public:
   std::vector<MainOneToManySubTypes> TypesToHit;  // none: all
   bool HitsIce = true;                            // on coloured balls
+  bool HitsHidden = true;                         // what is out of sight, too
 
  private:
   void OnEnabled() override {
@@ -43,11 +44,11 @@ class ExplodeNormalBalls : public Component {
   }
 
   bool IsHit(const BallBase& ball) const {
-    if (!HitsIce && ball.IsHeldBy(BallHold::Ice)) return false;
+    if ((!HitsIce && ball.IsHeldBy(BallHold::Ice)) || (!HitsHidden && !ball.isVisible)) return false;
     return TypesToHit.empty() || MatchesAny(TypesToHit, ball.MainType, ball.SubType);
   }
 };
-DESCRIBE(ExplodeNormalBalls, TypesToHit, HitsIce)
+DESCRIBE(ExplodeNormalBalls, TypesToHit, HitsIce, HitsHidden)
 
 // Sets off the first ball of its kinds.
 class ExplodeSpecialBalls : public Component {

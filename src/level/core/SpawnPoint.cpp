@@ -74,14 +74,14 @@ void SpawnPoint::StartEntries(bool ofMissions) {
 }
 
 bool SpawnPoint::IsTimeForMissionBalls(float waited) const {
-  int all = 0, there = 0;
+  float all = 0, there = 0;
   for (auto& entry : ConnectedSpawnData->Entries) {
     if (entry.ShouldCheckMission) continue;
-    all += entry.MaxAmount;
-    there += entry.CurrentAmount;
+    all += float(entry.MaxAmount);
+    there += float(entry.CurrentAmount);
   }
   auto manager = SpawnPointManager::Instance;
-  return all == 0 || float(there) / float(all) >= manager->MissionBallSpawnTriggerPercentage ||
+  return all == 0 || there / all >= manager->MissionBallSpawnTriggerPercentage ||
          waited >= manager->MissionBallSpawnTriggerMaxWaitTime;
 }
 
@@ -111,9 +111,10 @@ bool SpawnPoint::CheckCanSpawn(SpawnGroupDataEntry& entry) {
 
 // --- which ball
 static int PickByPercentage(const std::vector<SubTypeWithOptions>& options) {
-  int all = 0;
+  std::int64_t all = 0;  // a file may say anything
   for (auto& option : options) all += option.Percentage;
-  int drawn = Random::Range(0, all + 1);  // 0 takes the first, whatever its weight
+  all = std::clamp<std::int64_t>(all, 0, std::numeric_limits<int>::max() - 1);
+  std::int64_t drawn = Random::Range(0, int(all) + 1);  // 0 takes the first, whatever its weight
   for (int i = 0; i < int(options.size()); ++i)
     if ((drawn -= options[i].Percentage) <= 0) return i;
   return 0;

@@ -12,7 +12,7 @@ DESCRIBE(UnderCollectPlacementHelperSaveData, UnderCollectNameList, UnderCollect
 DESCRIBE(MenuPlayBoosterSpawnRestrictedAreaSaveData, sizeX, sizeY)
 DESCRIBE(ScriptableLevel, levelInfo, classicLevel, simplifiedTerrains, levelObjects, levelBalls, spawnPoints,
          DecorationSaveDatas, UnderCollectPlacementHelperSaveDatas, MenuPlayBoosterSpawnRestrictedAreaSaveDatas,
-         AfterReading)
+         AfterReading, CheckName)
 
 // A damaged or made-up file must not stop the game for minutes, or eat its memory.
 static void Allow(std::size_t most, const char* what, std::size_t count) {
@@ -107,3 +107,8 @@ void ScriptableLevel::AfterReading() {
 
 // So that mistakes in level files are found before they are played.
 static const Table<ScriptableLevel> levels{"level/levels/"};
+void ScriptableLevel::CheckName(const std::string& name) {
+  int number = levels[name].LevelNumber();
+  if (!name.ends_with(Format("Level{0}", number)))
+    throw std::runtime_error(Format("content/level/levels/{0}.json: its LevelNumber is {1}", name, number));
+}

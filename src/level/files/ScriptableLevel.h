@@ -39,5 +39,6 @@ class ScriptableLevel {
   std::vector<MenuPlayBoosterSpawnRestrictedAreaSaveData> MenuPlayBoosterSpawnRestrictedAreaSaveDatas;
 
  private:
-  void AfterReading();  // fails if there is more of something than can be played
+  void AfterReading();                             // fails if there is more of something than can be played
+  static void CheckName(const std::string& name);  // fails if it has the number of another level
 };

@@ -108,11 +108,12 @@ class OnExplodeFragileCollect : public OnActionBase {
     piece->MissionFragileCollectData.AmountToDestroy = ball.MissionFragileCollectData.AmountToDestroy;
     piece->ChangeToType(ball.SubType);
     auto place = BallManager::Instance->FindPlaceInSight(MainBallTypeSpawnNear);
-    piece->StartMove(place.value_or(object->Position()), 0);
+    piece->StartMove(place ? BallManager::BesideObstacles(*place, KeepsClearOf) : object->Position(), 0);
   }
 
  public:
   std::string MainBallTypeSpawnNear = "Normal";
   bool OnlyAsNeeded = true;  // no more pieces than its goal still asks for
+  Layers KeepsClearOf;       // obstacles that pieces land beside
 };
-DESCRIBE(OnExplodeFragileCollect, MainBallTypeSpawnNear, OnlyAsNeeded)
+DESCRIBE(OnExplodeFragileCollect, MainBallTypeSpawnNear, OnlyAsNeeded, KeepsClearOf)

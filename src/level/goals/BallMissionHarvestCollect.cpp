@@ -9,7 +9,7 @@
 
 DESCRIBE(MissionHarvestCollectBallInfoSO, HarvestSprites)
 DESCRIBE(BallMissionHarvestCollectData, AmountToDestroy)
-DESCRIBE(BallMissionHarvestCollect, MissionHarvestCollectData, HarvestSRList, HarvestCollectAnimator)
+DESCRIBE(BallMissionHarvestCollect, MissionHarvestCollectData, HarvestSRList, HarvestCollectAnimator, SpreadsFlowers)
 
 int BallMissionHarvestCollect::Worth(const ScoresEditorClass& scores) const { return scores.reapingCollect; }
 void BallMissionHarvestCollect::ReadOwnData(const std::string& json) {
@@ -26,15 +26,21 @@ void BallMissionHarvestCollect::OnEnabled() {
 }
 void BallMissionHarvestCollect::ConnectToGoal() {
   for (auto& goal : MissionsManager::Instance->MissionEntries->Entries)
-    if (goal.CheckTypeSimilarity(MainType, SubType)) MissionHarvestCollectData.AmountToDestroy = goal.MaxAmount;
+    if (goal.CheckTypeSimilarity(MainType, SubType))
+      MissionHarvestCollectData.AmountToDestroy = wanted = goal.MaxAmount;
 }
 
-// The last flower stays in the basket until that goes.
+// The first flower stays in the basket until that goes.
+int BallMissionHarvestCollect::LastFlower() const {
+  int left = MissionHarvestCollectData.AmountToDestroy;
+  int each = SpreadsFlowers ? wanted / int(HarvestSRList.size()) : 0;
+  return each > 0 ? std::max(0, left / each - 1) : left;
+}
 void BallMissionHarvestCollect::LoseFlower(const std::string& mainType, const std::string& subType) {
   if (mainType != MainType || subType != SubType) return;
-  int flowersLeft = --MissionHarvestCollectData.AmountToDestroy;
-  for (int i = 0; i < int(HarvestSRList.size()); ++i) HarvestSRList[i]->object->SetActive(i <= flowersLeft);
-  if (flowersLeft < 1) Run(Leave());
+  int left = --MissionHarvestCollectData.AmountToDestroy;
+  for (int i = 0; i < int(HarvestSRList.size()); ++i) HarvestSRList[i]->object->SetActive(i <= LastFlower());
+  if (left < 1) Run(Leave());
 }
 Routine BallMissionHarvestCollect::Leave() {
   isDestroyed = true;

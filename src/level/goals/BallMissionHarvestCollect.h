@@ -19,6 +19,7 @@ class BallMissionHarvestCollect : public BallBase {
 
   BallMissionHarvestCollectData MissionHarvestCollectData;
   std::vector<Ref<Picture>> HarvestSRList;
+  bool SpreadsFlowers = false;  // over all that its goal asks for; else it loses them at the end
   Ref<Animator> HarvestCollectAnimator;
 
  private:
@@ -28,5 +29,7 @@ class BallMissionHarvestCollect : public BallBase {
   std::string OwnData() const override;
   void ConnectToGoal();
   void LoseFlower(const std::string& mainType, const std::string& subType);
+  int LastFlower() const;
   Routine Leave();
+  int wanted = 0;  // by its goal
 };

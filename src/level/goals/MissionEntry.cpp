@@ -9,7 +9,7 @@ bool MissionEntry::CheckTypeSimilarity(const std::string& mainType, const std::s
   return MainType == mainType && (SubType.empty() || SubType == subType);
 }
 bool MissionEntry::CanIncreaseMissionCurrentAmount(const std::string& mainType, const std::string& subType) const {
-  return !IsMissionCompleted() && CheckTypeSimilarity(mainType, subType);
+  return !IsMissionCompleted() && (CheckTypeSimilarity(mainType, subType) || AlsoCounts.Ask(*this, mainType, subType));
 }
 bool MissionEntry::CheckMissionAndIncreaseIfMatch(const std::string& mainType, const std::string& subType) {
   if (!CanIncreaseMissionCurrentAmount(mainType, subType)) return false;

@@ -3,9 +3,13 @@
 #include <string>
 #include <vector>
 
+#include "engine/Event.h"
 #include "engine/OrderedMap.h"
 
 struct MissionEntry {
+  // Whether it also counts a thing of another kind.
+  static inline Event<bool(const MissionEntry&, const std::string& mainType, const std::string& subType)> AlsoCounts;
+
   bool CheckTypeSimilarity(const std::string& mainType, const std::string& subType) const;
   bool IsMissionCompleted() const { return CurrentAmount >= MaxAmount; }
   bool CanIncreaseMissionCurrentAmount(const std::string& mainType, const std::string& subType) const;

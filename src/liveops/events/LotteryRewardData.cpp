@@ -17,6 +17,7 @@ int LotteryPrize::MovesOf(GiftType kind) {
 }
 std::string LotteryPrize::BallOf(GiftType kind) {
   if (kind == GiftType::Rocket) return "Rocket";
+  if (kind == GiftType::Disco) return "BombBomb";
   return kind == GiftType::Bomb ? "Bomb" : "";
 }
 

@@ -34,6 +34,7 @@ class MiniGameButtonListeners : public Component {
         return MiniGameExit::ReturnAfterWin();
       case MiniGameButtons::MiniGame_Concept_Button:
         if (auto character = MiniGameCharacterAnimationAbstractBase::Instance) character->SetActiveCharacterGO();
+        popups.bars->SetActive(false);
         return popups.ClosePopup();
     }
   }

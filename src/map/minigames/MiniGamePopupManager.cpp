@@ -9,8 +9,8 @@
 #include "level/core/GameStateManager.h"
 #include "level/minigames/MiniGameInGameDataHandler.h"
 
-DESCRIBE(MiniGamePopupManager, minigamePopupQuit, minigameTryAgain, window, backGround, ClosePopup, CloseAllPopups,
-         ExitMiniGame)
+DESCRIBE(MiniGamePopupManager, minigamePopupQuit, minigameTryAgain, window, backGround, bars, ClosePopup,
+         CloseAllPopups, ExitMiniGame)
 
 // --- the stack
 bool MiniGamePopupManager::IsOpen(Template popup) const {

@@ -18,6 +18,7 @@ class MiniGamePopupManager : public SceneSingleton<MiniGamePopupManager> {
   Template minigamePopupQuit, minigameTryAgain;
   Ref<Object> window;      // holds them
   Ref<Object> backGround;  // dims the game behind them
+  Ref<Object> bars;        // of the game: clock, goal and pause button
 
  private:
   void OnUpdate() override;

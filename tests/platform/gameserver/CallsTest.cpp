@@ -12,6 +12,7 @@
 // folder. With TUMBIX_RECORD=1 its answers are written into the files, and git shows what is new.
 #include <filesystem>
 #include <fstream>
+#include <future>
 #include <nlohmann/json.hpp>
 #include <random>
 
@@ -144,14 +145,8 @@ class Calls {
     if (isRecording) std::ofstream(file) << recorded;
   }
 
- private:
-  static std::string TakeWord(std::string& text) {
-    auto word = text.substr(0, text.find(' '));
-    text.erase(0, word.size() + 1);
-    return word;
-  }
-
-  std::vector<std::string> Do(std::string call, std::size_t expected) {
+  // What is heard then. Several threads may do so, with players and names that are known.
+  std::vector<std::string> Do(std::string call, std::size_t expected = 1) {
     std::string name, who = TakeWord(call), verb = TakeWord(call);
     if (verb == "=") {
       name = who;
@@ -176,6 +171,14 @@ class Calls {
     }
     return heard;
   }
+
+ private:
+  static std::string TakeWord(std::string& text) {
+    auto word = text.substr(0, text.find(' '));
+    text.erase(0, word.size() + 1);
+    return word;
+  }
+
   std::string Shown(const std::string& text) const {
     return Json::accept(text) ? Comparable(Json::parse(text), names).dump() : names.TakeOut(text);
   }
@@ -231,20 +234,46 @@ static std::string Wish(const char* name) {
   return value ? value : "";
 }
 
-TEST(GameServerCalls, AreAnsweredAlike) {
-  TestWorld world;
-  TemporaryFolder folder, modules;
-  auto server = Wish("TUMBIX_GAME_SERVER");
-  std::unique_ptr<LocalGameServer> local;
-  if (server.empty()) {
+struct GameServerCalls : testing::Test {
+  GameServerCalls() {
+    if (!server.empty()) return;
     fs::copy(Sources() / "server/modules", modules.path);
     fs::copy(CallsFolder() / "modules", modules.path);
     local =
         std::make_unique<LocalGameServer>(folder.path, "defaultkey", LocalGameServer::Clock::World, 0, modules.path);
     server = Format("http://127.0.0.1:{0}", local->Port());
   }
+  TestWorld world;
+  TemporaryFolder folder, modules;
+  std::unique_ptr<LocalGameServer> local;
+  std::string server = Wish("TUMBIX_GAME_SERVER");
+};
+
+TEST_F(GameServerCalls, AreAnsweredAlike) {
   for (auto& entry : fs::directory_iterator(CallsFolder() / "calls")) {
     Calls calls(server, !Wish("TUMBIX_RECORD").empty());
     calls.Play(entry.path());
+  }
+}
+
+// Only a real server answers several at the same moment, and not each time so that it matters.
+TEST_F(GameServerCalls, LetInAsManyAsThereIsRoomFor) {
+  Calls calls(server, false);
+  std::vector<std::string> players;
+  for (char name = 'a'; name < 'm'; ++name) {
+    players.emplace_back(1, name);
+    calls.Do(players.back() + " GET /v2/account");
+  }
+  for (int i = 0; i < (local ? 1 : 20); ++i) {
+    auto team = Format("team{0}", i);
+    calls.Do(team +
+             R"( = leader lua return nk.group_create("<leader>", "<run>", "<leader>", "en", "", "", true, {}, 6))");
+    std::vector<std::future<std::vector<std::string>>> answers;
+    for (auto& player : players)
+      answers.push_back(
+          std::async(std::launch::async, [&] { return calls.Do(player + " POST /v2/group/<" + team + ">/join"); }));
+    auto isIn = [](auto& answer) { return answer.get()[0] == "200 {}"; };
+    EXPECT_EQ(std::ranges::count_if(answers, isIn), 5);
+    calls.Do("leader lua nk.group_delete('<" + team + ">') return 1");
   }
 }

@@ -2,6 +2,7 @@
 
 #include "app/audio/VibrationBehaviour.h"
 #include "engine/View.h"
+#include "level/balls/BallManager.h"
 #include "level/balls/ShowBriefly.h"
 #include "level/balls/special/BombExplosion.h"
 #include "level/core/InteractionManager.h"
@@ -44,7 +45,8 @@ bool SpecialExplosion::IsStillMoving() const {
 
 // --- going off
 bool SpecialExplosion::OnAction(const BallActionData& data) {
-  if (!data.isFromUserInput && InteractionManager::IsAnyInteractionRunning("BoosterExplosion")) return false;
+  bool isByTurns = !data.isFromUserInput && BallManager::Instance->DoBoostersTakeTurns;
+  if (isByTurns && InteractionManager::IsAnyInteractionRunning("BoosterExplosion")) return false;
   bool hasWait = data.isFromUserInput || data.waitTime > 0;
   Run(Explode(data, hasWait ? data.waitTime : UsualWait()));
   return true;

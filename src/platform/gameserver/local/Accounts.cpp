@@ -60,7 +60,9 @@ Json Accounts::Read(std::string_view token, const char* purpose) const {
     auto claims = Parse(FromBase64Url(std::string(token.substr(begin + 1, end - begin - 1))));
     auto own = Sign(claims, purpose);
     bool isOurs = own.size() == token.size() && CRYPTO_memcmp(own.data(), token.data(), own.size()) == 0;
-    return isOurs && claims["exp"] > now() ? claims : Json();
+    bool isGood =
+        isOurs && claims["exp"] > now() && !database.Ask("SELECT 1 FROM users WHERE id = $1", {claims["uid"]}).empty();
+    return isGood ? claims : Json();
   } catch (const std::exception&) {
     return {};
   }
@@ -237,6 +239,15 @@ void Accounts::Update(const Player& player, const Json& sent) {
     ++count;
   }
   Need(count > 0, "No fields to update.");
+}
+
+void Accounts::Delete(const Player& player) {
+  for (auto* sql :
+       {"DELETE FROM user_edge WHERE $1 IN (source_id, destination_id)", "DELETE FROM user_device WHERE user_id = $1",
+        "DELETE FROM storage WHERE user_id = $1", "DELETE FROM leaderboard_record WHERE owner_id = $1",
+        "DELETE FROM group_edge WHERE user_id = $1", "DELETE FROM message WHERE sender_id = $1",
+        "DELETE FROM notification WHERE user_id = $1", "DELETE FROM users WHERE id = $1"})
+    database.Do(sql, {player.id});
 }
 
 Json Accounts::Friends(const Player& player, Page& page) {

@@ -23,10 +23,11 @@ class Accounts {
   Json SignInWithFacebook(const Json& sent, const Wish& wish);
   Json SignInWithEmail(const Json& sent, const Wish& wish);
   Json Refresh(const Json& sent);
-  std::optional<Player> Find(std::string_view token) const;  // none if it is forged or too old
+  std::optional<Player> Find(std::string_view token) const;  // none if it is forged or too old, or he is gone
 
   Json Account(const Player& player);
   void Update(const Player& player, const Json& sent);
+  void Delete(const Player& player);  // with all that is kept of him
   void LinkFacebook(const Player& player, const Json& sent, bool takesFriends);
   Json Users(const Json& ids);  // in any order, unknown ones missing
   Json Friends(const Player& player, Page& page);

@@ -109,6 +109,12 @@ static const Route routes[] = {
        return Json();
      },
      "UpdateAccount"},
+    {"DELETE", "account",
+     [](Call& call) {
+       call.parts.accounts.Delete(call.player);
+       return Json();
+     },
+     "DeleteAccount"},
     {"POST", "account/link/facebook",
      [](Call& call) {
        call.parts.accounts.LinkFacebook(call.player, call.Sent(), call.Switch("sync", true));
