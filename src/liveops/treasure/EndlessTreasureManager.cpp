@@ -21,7 +21,7 @@
 #include "liveops/notifications/NotificationManager.h"
 #include "store/purchase/PurchaserManager.h"
 
-DESCRIBE(EndlessTreasurePlayerData, currentPackageId, lastDayOpened)
+DESCRIBE(EndlessTreasurePlayerData, currentPackageId, lastDayOpened, rounds)
 DESCRIBE(EndlessTreasurePart, what, package, chest)
 DESCRIBE(EndlessTreasureManager, Data, ToReveal, CurrentEndlessPackageId, GetFirstChestPackageId, PriceOfPackage,
          ClaimEndlessReward, CheckWeek, IsEndlessTreasureAvailable, HasPackage, IsToOpenByItself, CreateCopyFromPrefs,
@@ -80,6 +80,7 @@ int EndlessTreasureManager::CurrentEndlessPackageId() const {
   return std::max(0, Prefs::GetPrefValue<int>(Key::CurrentEndlessPackageId));
 }
 
+static const Stored<int> rounds{"EndlessTreasureRounds"};
 static const Stored<std::string> toSkip{"EndlessPackageToSkip"};
 static std::string InThisWeek(int package) {
   return Format("{0} {1}", Prefs::GetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure), package);
@@ -102,7 +103,9 @@ int EndlessTreasureManager::LoopStart() const {
 }
 void EndlessTreasureManager::IncreaseCurrentPackageId() {
   int next = CurrentEndlessPackageId() + 1;
-  SetCurrentPackage(next == int(packages.size()) ? LoopStart() : next);
+  if (next != int(packages.size())) return SetCurrentPackage(next);
+  rounds = rounds + 1;
+  SetCurrentPackage(LoopStart());
 }
 
 // --- the week
@@ -127,6 +130,7 @@ void EndlessTreasureManager::CheckWeek() {
     Prefs::SetPrefValue(Key::LastDayOpenedEndlessTreasure, next);
   if (!isOver) return;
   Log::Info("Reset Endless System");
+  rounds = 0;
   SetCurrentPackage(0);
   NotificationManager::SetPellamoTreasureNotification();
 }
@@ -163,17 +167,19 @@ void EndlessTreasureManager::OpenPopup() {
 void EndlessTreasurePlayerData::MergeWith(const EndlessTreasurePlayerData& elsewhere) {
   constexpr std::int64_t aWhile = 2 * 86400;  // seconds: Monday begins at another time where the other device is
   auto end = [](auto& data) { return ReadNumber<std::int64_t>(data.lastDayOpened).value_or(0); };
+  auto place = [](auto& data) { return std::pair(data.rounds, data.currentPackageId); };
   auto later = end(elsewhere) - end(*this);
-  if (later > aWhile || (later > -aWhile && elsewhere.currentPackageId > currentPackageId)) *this = elsewhere;
+  if (later > aWhile || (later > -aWhile && place(elsewhere) > place(*this))) *this = elsewhere;
 }
 
 EndlessTreasurePlayerData EndlessTreasureManager::CreateCopyFromPrefs() {
   return {Prefs::GetPrefValue<int>(Key::CurrentEndlessPackageId),
-          Prefs::GetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure)};
+          Prefs::GetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure), rounds};
 }
 void EndlessTreasureManager::WriteToPrefs(const EndlessTreasurePlayerData& restored) {
   bool hasDay = !restored.lastDayOpened.empty();
   Prefs::SetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure, hasDay ? restored.lastDayOpened : "0");
+  rounds = restored.rounds;
   Instance->SetCurrentPackage(restored.currentPackageId);
 }
 void EndlessTreasureManager::FollowRestoredLevel() {

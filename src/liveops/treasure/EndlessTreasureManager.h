@@ -26,6 +26,7 @@ struct EndlessTreasurePart {  // what one tap gives: a chest, or the rewards tha
 struct EndlessTreasurePlayerData {  // for the cloud save
   int currentPackageId = 0;
   std::string lastDayOpened;                                   // when the chain begins anew, in Unix seconds
+  int rounds = 0;                                              // how often its end has come again by then
   void MergeWith(const EndlessTreasurePlayerData& elsewhere);  // the later chain counts, then the one that is further
 };
 

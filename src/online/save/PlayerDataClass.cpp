@@ -17,7 +17,6 @@
 #include "liveops/pass/BattlePassManager.h"
 
 DESCRIBE(PlayerConsumableDataDictionary, keyData, valueData, BeforeWriting, AfterReading)
-DESCRIBE(EndlessTreasurePlayerData, currentPackageId, lastDayOpened)
 DESCRIBE(PlayerDataClass, lastOpenedLevel, lastOpenedMiniGameLevel, removeAds, isTestUser, endlessTreasureData,
          piggyData, battlePassData, levelStars, boosterAmounts, taken, paid, banksAskedFor, ofEndedSeasons, shares)
 

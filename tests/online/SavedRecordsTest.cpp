@@ -1,0 +1,43 @@
+// What the player's file does to the records of single features.
+#include "../foundation/NetworkTime.h"
+#include "app/goods/Goods.h"
+#include "engine/Storage.h"
+#include "engine/Test.h"
+#include "engine/data/Bound.h"
+#include "foundation/prefs/PlayerId.h"
+#include "foundation/prefs/StaticPlayerPref.h"
+#include "foundation/remote/FireEventAndRemoteManager.h"
+#include "liveops/pass/BattlePassManager.h"
+#include "online/save/PlayerDataClass.h"
+#include "store/purchase/Receipt.h"
+
+// As a save does. Answers with the file as it is then.
+static PlayerDataClass Save(const PlayerDataClass& file) {
+  PlayerDataClass::LoadFromPrefs().MergedWith(file).SaveToPrefs();
+  auto text = PlayerDataClass::LoadFromPrefs().Write();
+  PlayerDataClass::NoteArrival();
+  return *PlayerDataClass::Read(text);
+}
+
+static void GoOnline(TestWorld& world) {
+  world.Load(R"({ "InternetConnectionListener": { "canConnect": true }, "FireEventAndRemoteManager": {} })");
+  world.Play(3);
+}
+
+// After the last package, some come again. The file still has the last one then.
+TEST(SavedRecords, LetTheTreasuresEndComeAgain) {
+  TestWorld world;
+  Storage::Set("lastOpenedLevel", 27);
+  GoOnline(world);
+  auto& treasure = *EndlessTreasureManager::Instance;
+  treasure.CheckWeek();
+  int last = int(treasure.Data().size()) - 1;
+  treasure.SetCurrentPackage(last);
+  auto file = Save({});
+  Bought(ProductFamily::EndlessTreasure).Raise({treasure.Data()[std::size_t(last)].PackageId, "1"});
+  treasure.ClaimEndlessReward(last);
+  int next = treasure.CurrentEndlessPackageId();
+  EXPECT_LT(next, last);
+  Save(file);
+  EXPECT_EQ(treasure.CurrentEndlessPackageId(), next);
+}
