@@ -41,3 +41,17 @@ TEST(SavedRecords, LetTheTreasuresEndComeAgain) {
   Save(file);
   EXPECT_EQ(treasure.CurrentEndlessPackageId(), next);
 }
+
+TEST(SavedRecords, CanBeOfAnybody) {
+  TestWorld world;
+  for (auto* shares :
+       {R"({"":{"keyData":[7],"valueData":[5]}})",
+        R"({"a":{"keyData":[7],"valueData":[2147483647]},"b":{"keyData":[7],"valueData":[2147483647]}})",
+        R"({"a":{"keyData":[7],"valueData":[-2147483648]},"b":{"keyData":[7],"valueData":[-2147483648]}})"}) {
+    auto file = PlayerDataClass::Read(Format(R"({"lastOpenedLevel":5,"shares":{0}})", shares));
+    ASSERT_TRUE(file);
+    for (int save = 0; save < 3; ++save) file = Save(*file);
+    EXPECT_GE(Storage::Get("coinTotal", 0), 0) << shares;
+    EXPECT_EQ(file->boosterAmounts[GiftType::Coin], Storage::Get("coinTotal", 0)) << shares;
+  }
+}

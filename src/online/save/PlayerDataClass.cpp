@@ -179,6 +179,7 @@ bool PlayerDataClass::Clean() {
     record->isDataFetch &= record->Level >= 0 && record->Progress >= 0, record->CorrectEnd();
   std::erase_if(paid, [](auto& goods) { return goods.amount < 1; });
   if (endlessTreasureData.currentPackageId < 0) endlessTreasureData = {};
+  shares.Remove("");  // of a device that has no name yet
   return lastOpenedLevel >= 0 && lastOpenedLevel <= lastRealLevel;
 }
 
