@@ -55,3 +55,23 @@ TEST(SavedRecords, CanBeOfAnybody) {
     EXPECT_EQ(file->boosterAmounts[GiftType::Coin], Storage::Get("coinTotal", 0)) << shares;
   }
 }
+
+// Where levels pay no coins. The file goes on having what the player has, as long as no other copy has come.
+TEST(SavedRecords, HaveTheCoinsOfWhoWinsNone) {
+  TestWorld world;
+  world.Call("LocalRemoteConfig.Change IsLevelWinCoinGainEnabled false");
+  GoOnline(world);
+  playerId = "ann";
+  Storage::Set("coinTotal", 500);
+  auto file = Save({});
+  Storage::Set("coinTotal", 1500);  // by crops
+  file = Save(file);
+  EXPECT_EQ(file.boosterAmounts[GiftType::Coin], 1500);
+
+  Goods::Owe("Purchase tumbix_106_extra 1", {{GiftType::Coin, 60000}});
+  Goods::Give("Purchase tumbix_106_extra 1");
+  Goods::Pay(61000);
+  playerId = "bob";
+  Save(*PlayerDataClass::Read(R"({"lastOpenedLevel":40})"));
+  EXPECT_EQ(Storage::Get("coinTotal", -1), 0) << "what Ann has bought waits for her, and she has spent it";
+}

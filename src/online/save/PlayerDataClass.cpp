@@ -102,8 +102,8 @@ PlayerDataClass PlayerDataClass::LoadFromPrefs() {
 
 // What is still to fly in does so, unless it belongs to a copy whose place the file takes.
 void PlayerDataClass::SaveGoods(const PlayerDataClass& before) const {
-  bool isOther = !IsRelatedTo(before);
-  if (isOther) hasOwnCoins = !AreCoinsGained();
+  bool isOther = !IsRelatedTo(before), isFurther = &SelectUpToDate(before, *this) == this;
+  if (isOther && isFurther) hasOwnCoins = !AreCoinsGained();
   for (auto kind : keptKinds) {
     auto *amount = boosterAmounts.Find(kind), *former = before.boosterAmounts.Find(kind);
     if (!amount) continue;
@@ -114,7 +114,7 @@ void PlayerDataClass::SaveGoods(const PlayerDataClass& before) const {
       Goods::StrikeOut(HadBefore(), kind);
       more = *amount - had;
     }
-    if (more != 0) PlayerPrefsManager::SetPrefValue(key, had + more);
+    if (more != 0) PlayerPrefsManager::SetPrefValue(key, std::max(0, AddWithinRange(had, more)));
   }
   PaidGoods::Save(paid);
   for (auto& debt : ofEndedSeasons) Goods::OweUntilSettled(debt.For, debt.Gifts);
