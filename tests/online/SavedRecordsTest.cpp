@@ -75,3 +75,18 @@ TEST(SavedRecords, HaveTheCoinsOfWhoWinsNone) {
   Save(*PlayerDataClass::Read(R"({"lastOpenedLevel":40})"));
   EXPECT_EQ(Storage::Get("coinTotal", -1), 0) << "what Ann has bought waits for her, and she has spent it";
 }
+
+// It has ended on both devices, and on the other one more of its stages had been reached.
+TEST(SavedRecords, HaveAllThatASeasonHasLeft) {
+  TestWorld world;
+  Save({});
+  auto file = PlayerDataClass::LoadFromPrefs();
+  file.ofEndedSeasons = {{"BattlePassEnded 1798761600", {{GiftType::Coin, 70}, {GiftType::Bomb, 1}}, true}};
+  Goods::OweUntilSettled("BattlePassEnded 1798761600", {{GiftType::Coin, 30}});
+  Save(file);
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 70);
+  Goods::Give("BattlePassEnded 1798761600");
+  Save(file);
+  EXPECT_EQ(Storage::Get("coinTotal", 0) + Goods::AmountOwed(GiftType::Coin), 70);
+  EXPECT_EQ(Storage::Get("bombAmount", 0) + Goods::AmountOwed(GiftType::Bomb), 1);
+}

@@ -33,6 +33,15 @@ void Goods::OweUntilSettled(const std::string& what, const std::vector<GiftAmoun
   book.Store();
 }
 
+void Goods::OweAtLeast(const std::string& what, const std::vector<GiftAmount>& gifts) {
+  OweUntilSettled(what, {});
+  for (auto [kind, more] : gifts) {
+    for (auto& gift : Owed(what))
+      if (gift.type == kind) more -= gift.amount;
+    Owe(what, {{kind, more}});
+  }
+}
+
 std::vector<std::string> Goods::Unsettled(const std::string& beginning) {
   std::vector<std::string> found;
   for (auto& debt : OwedBook().Debts)

@@ -117,7 +117,7 @@ void PlayerDataClass::SaveGoods(const PlayerDataClass& before) const {
     if (more != 0) PlayerPrefsManager::SetPrefValue(key, std::max(0, AddWithinRange(had, more)));
   }
   PaidGoods::Save(paid);
-  for (auto& debt : ofEndedSeasons) Goods::OweUntilSettled(debt.For, debt.Gifts);
+  for (auto& debt : ofEndedSeasons) Goods::OweAtLeast(debt.For, debt.Gifts);
   knownShares = ToJson(KnownShares{device, shares, sent});
   PlayerPrefsActions::BoosterAmountsChanged.Raise();
 }
