@@ -90,3 +90,22 @@ TEST(SavedRecords, HaveAllThatASeasonHasLeft) {
   EXPECT_EQ(Storage::Get("coinTotal", 0) + Goods::AmountOwed(GiftType::Coin), 70);
   EXPECT_EQ(Storage::Get("bombAmount", 0) + Goods::AmountOwed(GiftType::Bomb), 1);
 }
+
+// Ann has broken her bank, and Bob has only asked for his, when his file comes to her phone.
+TEST(SavedRecords, GiveNobodyWhatAnotherPlayerHasPaidFor) {
+  TestWorld world;
+  Receipt receipt{"tumbix_402_piggy", "1"};
+  playerId = "ann";
+  Bought(ProductFamily::PiggyBank).Raise(receipt);
+  Goods::Give(receipt.What());
+  auto file = *PlayerDataClass::Read(R"({"lastOpenedLevel":40,"boosterAmounts":{"keyData":[7],"valueData":[100]}})");
+  file.banksAskedFor = PiggyBankManager::AskedFor();
+  file.banksAskedFor[receipt.productId].Coins = 6000;
+  file.banksAskedFor[receipt.productId].Receipt = "";
+  playerId = "bob";
+  Save(file);
+  Goods::Settle(receipt.What());
+  receipt.Owe({{GiftType::Coin, 500}});  // her store brings it once more
+  EXPECT_EQ(Storage::Get("coinTotal", 0), 100);
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 0);
+}

@@ -32,9 +32,12 @@ static void StrikeOutWhatHasCome() {
   bool isAny = false;
   for (auto& goods : all)
     for (auto& gift : book.Left({goods.receipt})) {
-      if (gift.type != goods.kind || goods.isMissing) continue;
-      if (int more = gift.amount - goods.amount; more > 0) PaidGoods::Give({goods.kind, more});
-      goods.amount = std::max(goods.amount, gift.amount);
+      // Receipts are of one account. Seasons and leagues end for all, and under the same name.
+      if (gift.type != goods.kind || (goods.isMissing && !Receipt::IsFor(goods.receipt))) continue;
+      if (int more = gift.amount - goods.amount; more > 0 && !goods.isMissing) {
+        PaidGoods::Give({goods.kind, more});
+        goods.amount = gift.amount;
+      }
       book.Strike({goods.receipt}, goods.kind);
       isAny = true;
     }
