@@ -109,3 +109,18 @@ TEST(SavedRecords, GiveNobodyWhatAnotherPlayerHasPaidFor) {
   EXPECT_EQ(Storage::Get("coinTotal", 0), 100);
   EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 0);
 }
+
+// He has asked for the bank on the other device. The receipt comes to this one, which only knows an earlier bank.
+TEST(SavedRecords, SayHowFullTheBankWas) {
+  TestWorld world;
+  auto week = [](int day) { return DateTime(2026, 12, day, 0, 0, 0, DateTime::Kind::Utc).ToText(); };
+  DeviceClock::Set(DateTime::FromText("2026-12-16T12:00:00Z"));
+  Receipt earlier{"tumbix_402_piggy", "1"}, receipt{"tumbix_402_piggy", "2"};
+  auto file = Save({});
+  file.banksAskedFor[receipt.productId] = {700, week(14), earlier.What()};
+  file = Save(file);
+  file.banksAskedFor[receipt.productId] = {6900, week(21), ""};
+  Bought(ProductFamily::PiggyBank).Raise(receipt);
+  for (int save = 0; save < 2; ++save) Save(file);
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 6900);
+}

@@ -72,7 +72,8 @@ struct PiggyBankSale {
     piggy.CheckWeek();
     auto all = PiggyBankManager::AskedFor();
     auto* known = all.Find(receipt.productId);
-    auto asked = known ? *known : BankAskedFor{0, Week(), ""};
+    bool isEarlier = known && !known->Receipt.empty() && known->Receipt != receipt.What();
+    auto asked = known && !isEarlier ? *known : BankAskedFor{0, Week(), ""};
     bool isItsTurn = !piggy.IsPiggyEnd() && piggy.CurrentBank().PackageId == receipt.productId && asked.Week == Week();
     int coins = std::max({isItsTurn ? piggy.CurrentProgress() : 0, asked.Coins, LeastCoins(receipt.productId)});
     if (coins <= 0) return;
