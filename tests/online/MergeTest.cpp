@@ -5,18 +5,27 @@
 #include "engine/Test.h"
 #include "online/save/PlayerDataClass.h"
 
+static void Send(PlayerDataClass& copy, PlayerDataClass& file) {
+  copy = copy.MergedWith(file);
+  copy.sent.push_back(copy.shares[copy.device]);
+  file = *PlayerDataClass::Read(copy.Write());
+}
+static void Save(PlayerDataClass& copy, PlayerDataClass& file) {  // as the answer comes, too
+  Send(copy, file);
+  copy.sent = {copy.sent.back()};
+}
+
 class ThreeDevices {
  public:
   explicit ThreeDevices(unsigned seed) : dice(seed) {
     devices[0].lastOpenedLevel = 30;
     devices[0].boosterAmounts[GiftType::Coin] = sum = 100'000'000;
-    for (int device : {0, 1, 2, 0}) Save(device);  // the other two are new
+    for (int device : {0, 1, 2, 0}) Save(devices[device], file);  // the other two are new
     backup = devices[0];
   }
 
   void PlayOn() {
-    int device = Roll(3);
-    auto& copy = devices[device];
+    auto& copy = devices[Roll(3)];
     switch (Roll(7)) {
       case 0:
         return Win(copy, Roll(100'000));
@@ -27,11 +36,11 @@ class ThreeDevices {
       case 3:
         return void(copy.lastOpenedLevel += Roll(2));
       case 4:
-        return Read(device);  // and it is killed before it has sent anything
+        return void(copy = copy.MergedWith(file));  // and it is killed before it has sent anything
       case 5:
-        return Send(device);  // whose answer is lost
+        return Send(copy, file);  // and no answer comes
       default:
-        Save(device);
+        Save(copy, file);
         if (Roll(4) == 0) backup = copy;
         else if (Roll(4) == 0) copy = backup;  // on a new phone, which takes the place of this one
     }
@@ -40,7 +49,7 @@ class ThreeDevices {
   void ExpectAllOnce() {
     for (auto& [receipt, most] : bought) sum += most;
     int first = Roll(3);
-    for (int i = 0; i < 6; ++i) Save((first + i) % 3);
+    for (int i = 0; i < 6; ++i) Save(devices[(first + i) % 3], file);
     for (auto& copy : devices) {
       EXPECT_EQ(copy.boosterAmounts[GiftType::Coin], sum);
       EXPECT_EQ(copy.lastOpenedLevel, file.lastOpenedLevel);
@@ -61,10 +70,6 @@ class ThreeDevices {
     bought[receipt] = std::max(bought[receipt], amount);
   }
 
-  void Read(int device) { devices[device] = devices[device].MergedWith(file); }
-  void Send(int device) { Read(device), file = *PlayerDataClass::Read(devices[device].Write()); }
-  void Save(int device) { Send(device), devices[device].sent = {devices[device].sent.back()}; }
-
   std::mt19937 dice;
   PlayerDataClass devices[3], file, backup;
   std::map<std::string, int> bought;
@@ -73,13 +78,15 @@ class ThreeDevices {
 
 TEST(MergedCopies, StopAtNothingIfTheSameCoinsWereSpentOnBoth) {
   TestWorld world;
-  PlayerDataClass phone;
-  phone.boosterAmounts[GiftType::Coin] = 100;
-  auto file = phone = phone.MergedWith({}), tablet = PlayerDataClass().MergedWith(file);
+  PlayerDataClass phone, tablet, file;
   auto coins = [&](PlayerDataClass& copy) {
-    file = copy = copy.MergedWith(file);
+    Save(copy, file);
     return copy.boosterAmounts[GiftType::Coin];
   };
+  phone.lastOpenedLevel = 9;
+  phone.boosterAmounts[GiftType::Coin] = 100;
+  EXPECT_EQ(coins(phone), 100);
+  EXPECT_EQ(coins(tablet), 100);
   phone.boosterAmounts[GiftType::Coin] = tablet.boosterAmounts[GiftType::Coin] = 20;
   EXPECT_EQ(coins(phone), 20);
   EXPECT_EQ(coins(tablet), 0);

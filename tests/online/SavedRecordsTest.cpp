@@ -14,9 +14,9 @@
 // As a save does. Answers with the file as it is then.
 static PlayerDataClass Save(const PlayerDataClass& file) {
   PlayerDataClass::LoadFromPrefs().MergedWith(file).SaveToPrefs();
-  auto text = PlayerDataClass::LoadFromPrefs().Write();
-  PlayerDataClass::NoteArrival();
-  return *PlayerDataClass::Read(text);
+  auto merged = PlayerDataClass::LoadFromPrefs();
+  merged.NoteSent(true);
+  return *PlayerDataClass::Read(merged.Write());
 }
 
 static void GoOnline(TestWorld& world) {
@@ -108,6 +108,18 @@ TEST(SavedRecords, GiveNobodyWhatAnotherPlayerHasPaidFor) {
   receipt.Owe({{GiftType::Coin, 500}});  // her store brings it once more
   EXPECT_EQ(Storage::Get("coinTotal", 0), 100);
   EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 0);
+}
+
+// He has asked on the phone for a bank with 6900 coins. The receipt comes a week later, to the tablet.
+TEST(SavedRecords, SayHowFullTheBankOfAnotherWeekWas) {
+  TestWorld world;
+  DeviceClock::Set(DateTime::FromText("2026-12-23T12:00:00Z"));
+  auto file = Save({});
+  Receipt receipt{"tumbix_402_piggy", "2"};
+  file.banksAskedFor[receipt.productId] = {6900, DateTime(2026, 12, 21, 0, 0, 0, DateTime::Kind::Utc).ToText(), ""};
+  Bought(ProductFamily::PiggyBank).Raise(receipt);
+  for (int save = 0; save < 2; ++save) Save(file);
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 6900);
 }
 
 // He has asked for the bank on the other device. The receipt comes to this one, which only knows an earlier bank.

@@ -42,14 +42,15 @@ class Goods {
   static int AmountOwed(GiftType kind);                          // for whatever
   static inline Event<> OwedChanged;                             // also when something has set off
 
+  // Only what is missing to these, if there is less of them.
+  static void OweAtLeast(const std::string& what, const std::vector<GiftAmount>& gifts);
+
   // It is part of a balance that has been restored, and never comes.
   static void StrikeOut(const std::vector<std::string>& whats, GiftType kind);
 
   // For gifts that their feature shows again after a restart, also in a level: the map leaves them alone, and what was
   // owed is remembered until it is settled, also when nothing of it is left. Until then it can't be owed once more.
   static void OweUntilSettled(const std::string& what, const std::vector<GiftAmount>& gifts);
-  // As before, and also what is missing to these if there is less of them. For what another device knows better.
-  static void OweAtLeast(const std::string& what, const std::vector<GiftAmount>& gifts);
   static std::vector<std::string> Unsettled(const std::string& beginning);  // all whose `what` begins so
   static void Settle(const std::string& what);                              // the map gives what is still left of it
 

@@ -9,6 +9,14 @@ void Goods::Owe(const std::string& what, const std::vector<GiftAmount>& gifts) {
   book.Store();
 }
 
+void Goods::OweAtLeast(const std::string& what, const std::vector<GiftAmount>& gifts) {
+  for (auto [kind, more] : gifts) {
+    for (auto& gift : Owed(what))
+      if (gift.type == kind) more -= gift.amount;
+    Owe(what, {{kind, more}});
+  }
+}
+
 std::vector<GiftAmount> Goods::Owed(const std::string& what) { return OwedBook().Left({what}); }
 
 int Goods::AmountOwed(GiftType kind) {
@@ -31,15 +39,6 @@ void Goods::OweUntilSettled(const std::string& what, const std::vector<GiftAmoun
   if (book.Find(what)) return;
   book.Add(what, gifts, true);
   book.Store();
-}
-
-void Goods::OweAtLeast(const std::string& what, const std::vector<GiftAmount>& gifts) {
-  OweUntilSettled(what, {});
-  for (auto [kind, more] : gifts) {
-    for (auto& gift : Owed(what))
-      if (gift.type == kind) more -= gift.amount;
-    Owe(what, {{kind, more}});
-  }
 }
 
 std::vector<std::string> Goods::Unsettled(const std::string& beginning) {

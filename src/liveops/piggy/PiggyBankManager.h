@@ -25,7 +25,7 @@ struct StarMultipliers {  // coins for a star
 
 struct BankAskedFor {   // in the store; its receipt may come much later, and to another device
   int Coins = 0;        // that it held
-  std::string Week;     // its end
+  std::string Week;     // its end; "" if only the receipt tells of it
   std::string Receipt;  // what its coins are owed for; "" until it has come
 };
 using BanksAskedFor = OrderedMap<std::string, BankAskedFor>;  // by their products, each as it was last

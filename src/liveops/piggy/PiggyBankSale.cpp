@@ -29,25 +29,31 @@ static void Note(const std::string& productId, const BankAskedFor& bank) {
   askedFor = ToJson(all);
 }
 
-// The receipt may have come to a device that didn't know yet how full the bank was. So all of it is owed for that once
-// more: of what has been given already, only the rest comes.
-static void OweAllOf(const BankAskedFor& bank) {
-  int owed = 0;
-  for (auto& gift : Goods::Owed(bank.Receipt)) owed += gift.amount;
-  Goods::Owe(bank.Receipt, {{GiftType::Coin, bank.Coins - owed}});
+// Of two notes the later one counts. One that only a receipt has left doesn't know its week: it belongs to what was
+// asked for elsewhere, or is the latest.
+static bool AreOfOneBank(const BankAskedFor& one, const BankAskedFor& other) {
+  bool isOneWeek = one.Week == other.Week || one.Week.empty() || other.Week.empty();
+  return isOneWeek && (one.Receipt == other.Receipt || one.Receipt.empty() || other.Receipt.empty());
 }
+static bool IsLater(const BankAskedFor& one, const BankAskedFor& other) {
+  return !other.Week.empty() && (one.Week.empty() || one.Week > other.Week);
+}
+
 void PiggyBankManager::HearOfAskedFor(const BanksAskedFor& elsewhere) {
+  auto all = AskedFor();
   for (auto& [productId, bank] : elsewhere) {
-    auto known = AskedFor()[productId];
-    bool isAhead = bank.Week > Instance->playerData.ExpireTime.ToText();  // noted while a clock was
-    if (isAhead || bank.Week < known.Week) continue;
-    if (bank.Week > known.Week) known = bank;
-    int less = std::min(known.Coins, bank.Coins);
-    known.Coins = std::max(known.Coins, bank.Coins);
-    known.Receipt = std::max(known.Receipt, bank.Receipt);
-    Note(productId, known);
-    if (less < known.Coins && !known.Receipt.empty()) OweAllOf(known);
+    if (bank.Week > Instance->playerData.ExpireTime.ToText()) continue;  // noted while a clock was ahead
+    auto& own = all[productId];
+    if (!AreOfOneBank(own, bank)) {
+      if (IsLater(bank, own)) own = bank;
+      continue;
+    }
+    int paid = own.Receipt.empty() ? bank.Coins : own.Coins;
+    own = {std::max(own.Coins, bank.Coins), std::max(own.Week, bank.Week), std::max(own.Receipt, bank.Receipt)};
+    // Its receipt has come to a device that didn't know yet how full it was. What was given already doesn't come again.
+    if (paid < own.Coins && !own.Receipt.empty()) Goods::OweAtLeast(own.Receipt, {{GiftType::Coin, own.Coins}});
   }
+  if (!all.IsEmpty()) askedFor = ToJson(all);
 }
 
 struct PiggyBankSale {
@@ -70,11 +76,10 @@ struct PiggyBankSale {
   static void Take(const Receipt& receipt) {
     auto& piggy = *PiggyBankManager::Instance;
     piggy.CheckWeek();
-    auto all = PiggyBankManager::AskedFor();
-    auto* known = all.Find(receipt.productId);
-    bool isEarlier = known && !known->Receipt.empty() && known->Receipt != receipt.What();
-    auto asked = known && !isEarlier ? *known : BankAskedFor{0, Week(), ""};
-    bool isItsTurn = !piggy.IsPiggyEnd() && piggy.CurrentBank().PackageId == receipt.productId && asked.Week == Week();
+    auto asked = PiggyBankManager::AskedFor()[receipt.productId];
+    if (!asked.Receipt.empty() && asked.Receipt != receipt.What()) asked = {};  // that was an earlier one
+    bool isOfThisWeek = asked.Week.empty() || asked.Week == Week();
+    bool isItsTurn = isOfThisWeek && !piggy.IsPiggyEnd() && piggy.CurrentBank().PackageId == receipt.productId;
     int coins = std::max({isItsTurn ? piggy.CurrentProgress() : 0, asked.Coins, LeastCoins(receipt.productId)});
     if (coins <= 0) return;
     receipt.Owe({{GiftType::Coin, coins}});

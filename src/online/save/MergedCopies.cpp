@@ -8,9 +8,6 @@ static int Of(GiftType kind, const PlayerConsumableDataDictionary& goods) {
   auto* amount = goods.Find(kind);
   return amount ? *amount : 0;
 }
-static bool IsSame(const PlayerConsumableDataDictionary& one, const PlayerConsumableDataDictionary& other) {
-  return ToJson(one) == ToJson(other);
-}
 static int Within(std::int64_t least, std::int64_t amount) {
   return int(std::clamp<std::int64_t>(amount, least, std::numeric_limits<int>::max()));
 }
@@ -22,9 +19,10 @@ std::int64_t PlayerDataClass::Paid(GiftType kind) const {
 }
 std::int64_t PlayerDataClass::Sum(GiftType kind) const {
   auto sum = Paid(kind);
-  for (auto& [device, share] : shares) sum += Of(kind, share);
+  for (auto& [name, share] : shares) sum += Of(kind, share);
   return sum;
 }
+void PlayerDataClass::CountAmount(GiftType kind) { boosterAmounts[kind] = Within(0, Sum(kind)); }
 void PlayerDataClass::CountOwnShare() {
   bool hasOnlyRead = !shares.IsEmpty() && !shares.Has(device);
   auto& own = shares[device];
@@ -46,17 +44,26 @@ bool PlayerDataClass::IsRelatedTo(const PlayerDataClass& file) const {
     if (file.shares.Has(name)) return true;
   return false;
 }
-bool PlayerDataClass::IsPlayedElsewhere(const PlayerDataClass& file) const {
+bool PlayerDataClass::IsNameTaken(const PlayerDataClass& file) const {
   auto* there = file.shares.Find(device);
-  return there && std::ranges::none_of(sent, [&](auto& share) { return IsSame(share, *there); });
+  return there && std::ranges::none_of(sent, [&](auto& share) { return ToJson(share) == ToJson(*there); });
 }
 
 // --- what was paid for
-static void AddPaid(std::vector<PaidGoods>& all, const PaidGoods& goods) {
-  auto same = std::ranges::find_if(all, [&](auto& other) { return goods.IsSameAs(other); });
-  if (same == all.end()) return all.push_back(goods);
-  same->amount = std::max(same->amount, goods.amount);  // of a piggy bank that was fuller there
-  same->isMissing &= goods.isMissing;
+void PlayerDataClass::KeepPaid(const PlayerDataClass& copy, bool isReplaced) {
+  removeAds |= copy.removeAds;
+  KeepPass(copy);
+  for (auto goods : copy.paid) {
+    // Ann has bought coins on this phone, and now her child's file comes to it: they wait until she signs in again.
+    if (isReplaced && std::ranges::count(keptKinds, goods.kind) > 0) goods.isMissing = goods.account != playerId.Get();
+    auto same = std::ranges::find_if(paid, [&](auto& other) { return goods.IsSameAs(other); });
+    if (same == paid.end()) {
+      paid.push_back(goods);
+      continue;
+    }
+    same->amount = std::max(same->amount, goods.amount);  // of a piggy bank that was fuller there
+    same->isMissing &= goods.isMissing;
+  }
 }
 
 // The bought pass is the paid side of the season's first stage.
@@ -77,7 +84,7 @@ void PlayerDataClass::KeepPass(const PlayerDataClass& former) {
 }
 
 // --- all of it
-void PlayerDataClass::TakeHigher(const PlayerDataClass& file) {
+void PlayerDataClass::MergeProgress(const PlayerDataClass& file) {
   lastOpenedLevel = std::max(lastOpenedLevel, file.lastOpenedLevel);
   lastOpenedMiniGameLevel = std::max(lastOpenedMiniGameLevel, file.lastOpenedMiniGameLevel);
   for (auto& [level, stars] : file.levelStars) levelStars[level] = std::max(levelStars[level], stars);
@@ -85,49 +92,34 @@ void PlayerDataClass::TakeHigher(const PlayerDataClass& file) {
   endlessTreasureData.MergeWith(file.endlessTreasureData);
   piggyData.MergeWith(file.piggyData);
   battlePassData.MergeWith(file.battlePassData);
-  ofEndedSeasons = file.ofEndedSeasons;  // besides what this device owes already
 }
 
 PlayerDataClass PlayerDataClass::MergedWith(const PlayerDataClass& file) const {
-  auto own = *this;
+  bool isRelated = IsRelatedTo(file), isReplaced = !isRelated && &SelectUpToDate(*this, file) == &file;
+  auto merged = isReplaced ? file : *this;
+  if (isRelated) merged.MergeProgress(file);
+  else merged.shares = file.shares;
+  for (auto kind : keptKinds)  // what the file lacks stays
+    if (!merged.boosterAmounts.Has(kind))
+      merged.boosterAmounts[kind] = Within(0, Of(kind, boosterAmounts) - Paid(kind) + merged.Paid(kind));
+
   // A backup of this device was restored on another one, which goes on under its name: this one gets a new name.
-  if (IsPlayedElsewhere(file)) {
-    own.shares[device] = sent.front();
-    own.BeginShare();
-  }
-  own.CountOwnShare();
-
-  bool isRelated = IsRelatedTo(file);
-  auto& further = isRelated ? own : SelectUpToDate(own, file);
-  auto merged = further;
-  if (isRelated) merged.TakeHigher(file);
-  merged.paid.clear();
-  for (auto* copy : {&file, &std::as_const(own)}) {
-    merged.removeAds |= copy->removeAds;
-    merged.isTestUser |= copy->isTestUser;
-    merged.KeepPass(*copy);
-    for (auto goods : copy->paid) {
-      // Ann has bought coins on this phone, and now her child's file comes to it: they wait until she signs in again.
-      bool isReplaced = !isRelated && copy != &further && std::ranges::count(keptKinds, goods.kind) > 0;
-      if (isReplaced) goods.isMissing = goods.account != playerId.Get();
-      AddPaid(merged.paid, goods);
-    }
-  }
-  merged.banksAskedFor = file.banksAskedFor;
-
-  merged.device = own.device;
-  merged.sent = own.sent;
-  merged.shares = file.shares;
-  if (!isRelated) merged.BeginShare();
-  else if (auto* share = own.shares.Find(own.device)) merged.shares[own.device] = *share;
-  for (auto kind : keptKinds) {
-    auto& before = further.boosterAmounts.Has(kind) ? further : own;
-    auto amount =
-        isRelated ? merged.Sum(kind) : Of(kind, before.boosterAmounts) + merged.Paid(kind) - before.Paid(kind);
-    merged.boosterAmounts[kind] = Within(0, amount);
-  }
+  bool isNameTaken = isRelated && IsNameTaken(file);
+  if (isNameTaken) merged.shares[device] = sent.front();
+  if (isNameTaken || !isRelated) merged.BeginShare();
   merged.CountOwnShare();
-  auto* share = merged.shares.Find(merged.device);
-  if (share && !IsSame(merged.sent.back(), *share)) merged.sent.push_back(*share);
+
+  auto shares = file.shares;
+  if (auto* own = merged.shares.Find(merged.device)) shares[merged.device] = *own;
+  merged.shares = shares;
+  merged.paid.clear();
+  merged.KeepPaid(file, !isRelated && !isReplaced);
+  merged.KeepPaid(*this, isReplaced);
+  for (auto kind : keptKinds) merged.CountAmount(kind);
+  merged.CountOwnShare();  // where less than nothing was left
+
+  merged.isTestUser |= isTestUser || file.isTestUser;
+  merged.banksAskedFor = file.banksAskedFor;  // this device knows its own
+  merged.ofEndedSeasons = file.ofEndedSeasons;
   return merged;
 }

@@ -61,10 +61,12 @@ static KnownShares LoadShares() {
   }
   return {};
 }
-void PlayerDataClass::NoteArrival() {
+void PlayerDataClass::NoteSent(bool hasArrived) const {
   auto known = LoadShares();
-  if (known.sent.size() < 2) return;
-  known.sent = {known.sent.back()};
+  auto* share = shares.Find(device);
+  auto own = share ? *share : PlayerConsumableDataDictionary();
+  if (hasArrived) known.sent.clear();
+  if (known.sent.empty() || ToJson(known.sent.back()) != ToJson(own)) known.sent.push_back(own);
   knownShares = ToJson(known);
 }
 
@@ -95,7 +97,7 @@ PlayerDataClass PlayerDataClass::LoadFromPrefs() {
   data.device = known.device;
   data.shares = known.shares;
   data.sent = known.sent;
-  if (hasOwnCoins == 1) data.boosterAmounts[GiftType::Coin] = int(data.Sum(GiftType::Coin));
+  if (hasOwnCoins == 1) data.CountAmount(GiftType::Coin);
   if (!data.device.empty()) data.CountOwnShare();
   return data;
 }
@@ -117,7 +119,10 @@ void PlayerDataClass::SaveGoods(const PlayerDataClass& before) const {
     if (more != 0) PlayerPrefsManager::SetPrefValue(key, std::max(0, AddWithinRange(had, more)));
   }
   PaidGoods::Save(paid);
-  for (auto& debt : ofEndedSeasons) Goods::OweAtLeast(debt.For, debt.Gifts);
+  for (auto& debt : ofEndedSeasons) {
+    Goods::OweUntilSettled(debt.For, {});
+    Goods::OweAtLeast(debt.For, debt.Gifts);
+  }
   knownShares = ToJson(KnownShares{device, shares, sent});
   PlayerPrefsActions::BoosterAmountsChanged.Raise();
 }
@@ -175,8 +180,10 @@ bool PlayerDataClass::Clean() {
     if (level < 1 || level > lastOpenedLevel || stars < 0 || stars > mostStars) levelStars.Remove(level);
   for (auto& [kind, amount] : boosterAmounts)
     if (amount < 0) boosterAmounts.Remove(kind);
-  for (auto* record : {&piggyData, static_cast<RewardingSystems::PlayerDataWithProgress*>(&battlePassData)})
-    record->isDataFetch &= record->Level >= 0 && record->Progress >= 0, record->CorrectEnd();
+  for (auto* record : {&piggyData, static_cast<RewardingSystems::PlayerDataWithProgress*>(&battlePassData)}) {
+    record->isDataFetch &= record->Level >= 0 && record->Progress >= 0;
+    record->CorrectEnd();
+  }
   std::erase_if(paid, [](auto& goods) { return goods.amount < 1; });
   if (endlessTreasureData.currentPackageId < 0) endlessTreasureData = {};
   shares.Remove("");  // of a device that has no name yet

@@ -57,7 +57,7 @@ class PlayerDataClass {
   // the other. What was paid for stays even then.
   PlayerDataClass MergedWith(const PlayerDataClass& file) const;
 
-  static void NoteArrival();  // the file is now what this device has sent
+  void NoteSent(bool hasArrived) const;  // to be called before this copy is sent as the file, and once it is
 
   // In place of what this device has, all in one frame. What the copy lacks stays as it is; an end to ads and a
   // tester's rights are only ever gained.
@@ -75,11 +75,13 @@ class PlayerDataClass {
  private:
   std::int64_t Paid(GiftType kind) const;  // so much of it was paid for
   std::int64_t Sum(GiftType kind) const;   // that, and all shares
-  void CountOwnShare();                    // what the player has besides
+  void CountAmount(GiftType kind);         // from these
+  void CountOwnShare();                    // from the amounts
   void BeginShare();                       // under a new name
   bool IsRelatedTo(const PlayerDataClass& file) const;
-  bool IsPlayedElsewhere(const PlayerDataClass& file) const;
-  void TakeHigher(const PlayerDataClass& file);
+  bool IsNameTaken(const PlayerDataClass& file) const;
+  void MergeProgress(const PlayerDataClass& file);
   void KeepPass(const PlayerDataClass& former);
+  void KeepPaid(const PlayerDataClass& copy, bool isReplaced);  // isReplaced: it was left for the other copy
   void SaveGoods(const PlayerDataClass& before) const;
 };

@@ -43,7 +43,7 @@ static Task<std::string> BeginUpload(BackendSession session) {
 }
 
 struct MergedCopy {
-  std::string text;
+  PlayerDataClass copy;
   bool isInFile = false;  // already
 };
 
@@ -57,8 +57,7 @@ static Task<MergedCopy> Merge(BackendSession session) {
     Log::Info("The player has come further on another device: level {0}", merged.lastOpenedLevel);
     RestoredMap::Show();
   }
-  auto text = merged.Write();
-  co_return {text, file && text == file->Write()};
+  co_return {merged, file && merged.Write() == file->Write()};
 }
 
 // The file is read once more when the upload has begun: from then on no other device can write it in between.
@@ -67,12 +66,13 @@ Task<std::string> PlayerFile::Exchange(BackendSession session) {
   if (!merged.isInFile) {
     HttpRequest upload(co_await BeginUpload(session));
     merged = co_await Merge(session);
+    merged.copy.NoteSent(false);
     upload.method = "PUT";
-    upload.json = merged.text;
+    upload.json = merged.copy.Write();
     Checked(co_await Http::Send(upload));
     co_await BackendService::Instance->FinalizeFileUpload(session, fileName, upload.url);
     Log::Info("File upload success: {0}", fileName);
   }
-  PlayerDataClass::NoteArrival();
-  co_return merged.text;
+  merged.copy.NoteSent(true);
+  co_return merged.copy.Write();
 }
