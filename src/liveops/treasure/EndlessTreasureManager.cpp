@@ -171,6 +171,10 @@ void EndlessTreasurePlayerData::MergeWith(const EndlessTreasurePlayerData& elsew
   auto later = end(elsewhere) - end(*this);
   if (later > aWhile || (later > -aWhile && place(elsewhere) > place(*this))) *this = elsewhere;
 }
+void EndlessTreasurePlayerData::CorrectEnd() {
+  auto end = ReadNumber<std::int64_t>(lastDayOpened);
+  if (end) lastDayOpened = SecondsText(Dates::Corrected(DateTime::FromUnixSeconds(*end), &MondayAfter));
+}
 
 EndlessTreasurePlayerData EndlessTreasureManager::CreateCopyFromPrefs() {
   return {Prefs::GetPrefValue<int>(Key::CurrentEndlessPackageId),

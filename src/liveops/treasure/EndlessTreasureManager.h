@@ -28,6 +28,7 @@ struct EndlessTreasurePlayerData {  // for the cloud save
   std::string lastDayOpened;                                   // when the chain begins anew, in Unix seconds
   int rounds = 0;                                              // how often its end has come again by then
   void MergeWith(const EndlessTreasurePlayerData& elsewhere);  // the later chain counts, then the one that is further
+  void CorrectEnd();                                           // of what began while the clock was ahead
 };
 
 class EndlessTreasureManager : public Entity {

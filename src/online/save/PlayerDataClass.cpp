@@ -186,6 +186,7 @@ bool PlayerDataClass::Clean() {
   }
   std::erase_if(paid, [](auto& goods) { return goods.amount < 1; });
   if (endlessTreasureData.currentPackageId < 0) endlessTreasureData = {};
+  endlessTreasureData.CorrectEnd();
   shares.Remove("");  // of a device that has no name yet
   return lastOpenedLevel >= 0 && lastOpenedLevel <= lastRealLevel;
 }
