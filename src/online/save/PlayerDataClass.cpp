@@ -43,19 +43,19 @@ static OrderedMap<GiftType, int> AmountsWithThese() {
   return amounts;
 }
 
-// --- the shares, as the file was last read
+// --- the shares, as each account's file was last read
 struct KnownShares {
   std::string device;
   SharesOfGoods shares;
   std::vector<PlayerConsumableDataDictionary> sent;
 };
 DESCRIBE(KnownShares, device, shares, sent)
+using KnownFiles = OrderedMap<std::string, KnownShares>;
 static const Stored<std::string> knownShares{"sharesOfGoods"};
 
-static KnownShares LoadShares() {
+static KnownFiles LoadShares() {
   try {
-    auto known = knownShares.Exists() ? FromJson<KnownShares>(knownShares.Get()) : KnownShares();
-    if (!known.sent.empty()) return known;
+    if (knownShares.Exists()) return FromJson<KnownFiles>(knownShares.Get());
   } catch (const std::exception& error) {
     Log::Warning("The devices' shares can't be read: {0}", error.what());
   }
@@ -63,10 +63,11 @@ static KnownShares LoadShares() {
 }
 void PlayerDataClass::NoteSent(bool hasArrived) const {
   auto known = LoadShares();
+  auto& sent = known[playerId].sent;
   auto* share = shares.Find(device);
   auto own = share ? *share : PlayerConsumableDataDictionary();
-  if (hasArrived) known.sent.clear();
-  if (known.sent.empty() || ToJson(known.sent.back()) != ToJson(own)) known.sent.push_back(own);
+  if (hasArrived) sent.clear();
+  if (sent.empty() || ToJson(sent.back()) != ToJson(own)) sent.push_back(own);
   knownShares = ToJson(known);
 }
 
@@ -93,11 +94,12 @@ PlayerDataClass PlayerDataClass::LoadFromPrefs() {
   data.banksAskedFor = PiggyBankManager::AskedFor();
   for (auto& debt : OwedBook().Debts)
     if (BattlePassManager::IsEndedSeason(debt.For) && !debt.Gifts.empty()) data.ofEndedSeasons.push_back(debt);
-  auto known = LoadShares();
+  auto known = LoadShares()[playerId];
+  if (known.sent.empty()) known = {};  // damaged
   data.device = known.device;
   data.shares = known.shares;
   data.sent = known.sent;
-  if (hasOwnCoins == 1) data.CountAmount(GiftType::Coin);
+  if (hasOwnCoins == 1 && !data.device.empty()) data.CountAmount(GiftType::Coin);
   if (!data.device.empty()) data.CountOwnShare();
   return data;
 }
@@ -123,7 +125,10 @@ void PlayerDataClass::SaveGoods(const PlayerDataClass& before) const {
     Goods::OweUntilSettled(debt.For, {});
     Goods::OweAtLeast(debt.For, debt.Gifts);
   }
-  knownShares = ToJson(KnownShares{device, shares, sent});
+  // What is here now may have nothing to do with other accounts' files any more.
+  auto known = isOther && isFurther ? KnownFiles() : LoadShares();
+  known[playerId] = {device, shares, sent};
+  knownShares = ToJson(known);
   PlayerPrefsActions::BoosterAmountsChanged.Raise();
 }
 
