@@ -30,10 +30,13 @@ DESCRIBE(EndlessTreasureManager, Data, ToReveal, CurrentEndlessPackageId, GetFir
 using Key = PlayerPrefsEnums;
 using Prefs = PlayerPrefsManager;
 
+static const Stored<int> rounds{"EndlessTreasureRounds"};
+
 EndlessTreasureManager::EndlessTreasureManager() : levelAtStart(StaticPlayerPref::LastOpenedLevel()) {
   ReadPackages();
-  if (CurrentEndlessPackageId() + 1 == int(packages.size()))
-    Prefs::SetPrefValue(Key::CurrentEndlessPackageId, LoopStart());
+  if (CurrentEndlessPackageId() + 1 != int(packages.size())) return;
+  rounds = rounds + 1;
+  Prefs::SetPrefValue(Key::CurrentEndlessPackageId, LoopStart());
 }
 static auto onMap = SceneManagement::SceneLoaded.Always([](SceneType scene) {
   if (scene == SceneType::Map) EndlessTreasureManager::Instance->CheckWeek();
@@ -80,7 +83,6 @@ int EndlessTreasureManager::CurrentEndlessPackageId() const {
   return std::max(0, Prefs::GetPrefValue<int>(Key::CurrentEndlessPackageId));
 }
 
-static const Stored<int> rounds{"EndlessTreasureRounds"};
 static const Stored<std::string> toSkip{"EndlessPackageToSkip"};
 static std::string InThisWeek(int package) {
   return Format("{0} {1}", Prefs::GetPrefValue<std::string>(Key::LastDayOpenedEndlessTreasure), package);
