@@ -47,13 +47,18 @@ struct MergedCopy {
   bool isInFile = false;  // already
 };
 
+static auto OpenClaims() {
+  return std::ranges::count_if(OwedBook().Debts, [](auto& debt) { return debt.IsUntilSettled && !debt.Gifts.empty(); });
+}
+
 static Task<MergedCopy> Merge(BackendSession session) {
   auto file = co_await PlayerFile::Load(session);
   if (playerId.Get() != session.PlayerId) throw std::runtime_error("somebody else has signed in meanwhile");
   auto own = PlayerDataClass::LoadFromPrefs();
+  auto claims = OpenClaims();
   own.MergedWith(file.value_or(PlayerDataClass())).SaveToPrefs();
   auto merged = PlayerDataClass::LoadFromPrefs();
-  if (!merged.LooksLike(own)) {
+  if (!merged.LooksLike(own) || OpenClaims() < claims) {  // what was claimed elsewhere may be offered in a window
     Log::Info("The player has come further on another device: level {0}", merged.lastOpenedLevel);
     RestoredMap::Show();
   }
