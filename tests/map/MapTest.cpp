@@ -10,6 +10,7 @@
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "level/endings/AfterLevel.h"
+#include "level/minigames/MiniGameData.h"
 #include "liveops/events/wheel/LuckyWheelMap.h"
 #include "map/LevelUnlockManager.h"
 #include "map/MapCamera.h"
@@ -303,5 +304,18 @@ TEST_F(Map, TheFigureNeverHidesTheNextLuckyWheel) {
       for (int level = wheel->parentLevel - 2; level <= wheel->parentLevel; ++level)
         EXPECT_GT(Distance(FaceAt(level), wheel->object->Position()), 1.45f) << "at level " << level;
     world.Restart();
+  }
+}
+
+TEST_F(Map, WhoCallsForHelpLeavesTheFiguresFaceFree) {
+  static constexpr int levels[] = {8, 15, 25, 35, 45, 55};
+  MiniGameDataList games{true, {}, {{GiftType::Coin, 40}}};
+  for (int level : levels) games.miniGame.push_back({level, "SaveTheChick", "MiniGameScriptableLevel2", 40});
+  MiniGameDataHandler::SetMiniGameData(games);
+  Start(5, 200);
+  for (int level : levels) {
+    StaticPlayerPref::SetLastOpenedLevel(level - 2);
+    Vector2 face = FaceAt(level - 1);
+    EXPECT_GT(Distance(face, Button(level)->object->Child("Chick/Bubble")->Position()), 0.95f) << "level " << level;
   }
 }
