@@ -40,7 +40,9 @@ class PlayedDevices {
     int all = coinsAtFirst + coinsOfPack * std::stoi(ReadMember("LocalAppStore.Sold"));
     EXPECT_LE(Coins(), all);
     EXPECT_GE(Coins(), all - spent);
-    if (!isReplaced) EXPECT_EQ(Coins(), all - spent);
+    if (!isReplaced) {
+      EXPECT_EQ(Coins(), all - spent);
+    }
   }
 
  private:
