@@ -308,6 +308,7 @@ TEST_F(Map, TheFigureNeverHidesTheNextLuckyWheel) {
 }
 
 TEST_F(Map, WhoCallsForHelpLeavesTheFiguresFaceFree) {
+  world.Load(R"({ "FireEventAndRemoteManager": {}, "children": [{ "MiniGameRemoteData": {} }] })");
   static constexpr int levels[] = {8, 15, 25, 35, 45, 55};
   MiniGameDataList games{true, {}, {{GiftType::Coin, 40}}};
   for (int level : levels) games.miniGame.push_back({level, "SaveTheChick", "MiniGameScriptableLevel2", 40});
