@@ -56,6 +56,17 @@ TEST(SavedRecords, CanBeOfAnybody) {
   }
 }
 
+TEST(SavedRecords, CanAlwaysBeCountedOn) {
+  TestWorld world;
+  auto file = PlayerDataClass::Read(
+      R"({"lastOpenedLevel":5,"endlessTreasureData":{"currentPackageId":3,"rounds":2147483647},)"
+      R"("piggyData":{"isDataFetch":true,"Progress":2147483647},"battlePassData":{"isDataFetch":true,"Progress":5}})");
+  ASSERT_TRUE(file);
+  EXPECT_EQ(file->endlessTreasureData.rounds, 0);
+  EXPECT_FALSE(file->piggyData.isDataFetch);
+  EXPECT_TRUE(file->battlePassData.isDataFetch);
+}
+
 // Where levels pay no coins. The file goes on having what the player has, as long as no other copy has come.
 TEST(SavedRecords, HaveTheCoinsOfWhoWinsNone) {
   TestWorld world;
