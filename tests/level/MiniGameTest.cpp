@@ -99,12 +99,13 @@ TEST_F(MiniGame, IsLostForGoodWhenTheTimeIsUp) {
   Begin();
   PopRocks(14);
   float start = Press();
+  auto press = Scenes::Find("Press"), chick = Scenes::Find("Chick");  // the window that follows has a picture of both
   world.Play(20);
   EXPECT_NEAR(Press(), (start + Scenes::Find("Head")->Position().y) / 2, 0.1f);
   EXPECT_EQ(State(), GameState::Play);
   world.Play(20.5f);
   EXPECT_EQ(State(), GameState::Lose);
-  EXPECT_EQ(Press(), Scenes::Find("Chick")->Position().y) << "it is down on the table";
+  EXPECT_EQ(press->Position().y, chick->Position().y) << "it is down on the table";
   PopRocks(1);
   EXPECT_EQ(State(), GameState::Lose);
   EXPECT_EQ(MissionsManager::Instance->MissionEntries->Entries[0].CurrentAmount, 14);

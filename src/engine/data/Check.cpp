@@ -41,7 +41,7 @@ static void CheckTexts(const std::string& path) {
 static void CheckName(const TypeData& type, const std::string& path) {
   if (type.kind != TypeData::Class || !InfoOf(*type.info).FindOperation("CheckName")) return;
   auto name = std::filesystem::path(path).stem().string();
-  CallOperation(Format("{0}.CheckName {1}", InfoOf(*type.info).name, name));
+  CallOperation(Format("{0}.CheckName '{1}'", InfoOf(*type.info).name, name));
 }
 
 static void CheckFile(const std::string& path) {

@@ -17,7 +17,10 @@ DESCRIBE(MiniGameMenuPlayPopup, levelPlayButton, skipButton, closeButton, descri
          PlayCurrentMiniGameLevel, SkipCurrentMiniGameLevel)
 
 static bool IsInGame() { return SceneManagement::IsCurrentSceneMiniGameCommon(); }
-static int Level() { return StaticPlayerPref::LastOpenedLevel() + 1; }
+// The one behind the mini game. Another device may have brought the player further since the game began.
+static int Level() {
+  return IsInGame() ? StaticPlayerPref::CurrentMiniGameLevel() : StaticPlayerPref::LastOpenedLevel() + 1;
+}
 
 static void Report(const std::string& status) {
   auto* game = MiniGameDataHandler::Of(Level());
