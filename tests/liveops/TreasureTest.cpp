@@ -93,6 +93,17 @@ TEST_F(Treasure, GoesOnForEver) {
   EXPECT_EQ(Next(), 23);
 }
 
+TEST_F(Treasure, SkipsWhatWasPaidForElsewhereOnlyInThatRound) {
+  SetNext(22);
+  Pay("712", "1");
+  auto further = EndlessTreasureManager::CreateCopyFromPrefs();
+  further.currentPackageId = 24;
+  EndlessTreasureManager::WriteToPrefs(further);
+  Get().ClaimEndlessReward(24);
+  Pay("713", "2");
+  EXPECT_EQ(Next(), 23);
+}
+
 TEST_F(Treasure, GivesNothingOnceAllIsTaken) {
   Get().CompleteEndlessTestFunc();
   EXPECT_FALSE(Get().IsToOpenByItself());

@@ -5,6 +5,7 @@
 #include "engine/Test.h"
 #include "engine/data/Bound.h"
 #include "engine/data/Templates.h"
+#include "foundation/prefs/PlayerId.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "online/save/PlayerDataManager.h"
@@ -206,4 +207,17 @@ TEST(PaidGoods, HoldTheLeaguesPrize) {
   Goods::Give("ChampionPrize 5-7");
   elsewhere = elsewhere.MergedWith(PlayerDataClass::LoadFromPrefs());
   EXPECT_EQ(*elsewhere.boosterAmounts.Find(GiftType::Coin), 300);
+}
+
+// Ann and her child play on the same phone. The child's season has ended on a tablet, too.
+TEST(PaidGoods, OfASeasonAreOnlyWhatItHasLeftThisPlayer) {
+  TestWorld world;
+  playerId = "child";
+  PaidGoods::Save({{"BattlePassEnded 5", GiftType::Coin, 300, "ann", true}});
+  PlayerDataClass::LoadFromPrefs().MergedWith({}).SaveToPrefs();
+  auto phone = PlayerDataClass::LoadFromPrefs(), file = phone;
+  file.paid.push_back({"BattlePassEnded 5", GiftType::Coin, 100, "child"});
+  EXPECT_EQ(*phone.MergedWith(file).boosterAmounts.Find(GiftType::Coin), 100);
+  file.paid.erase(file.paid.begin());
+  EXPECT_EQ(*phone.MergedWith(file).boosterAmounts.Find(GiftType::Coin), 100);
 }

@@ -56,6 +56,17 @@ TEST(SavedRecords, CanBeOfAnybody) {
   }
 }
 
+TEST(SavedRecords, CanAlwaysBeCountedOn) {
+  TestWorld world;
+  auto file = PlayerDataClass::Read(
+      R"({"lastOpenedLevel":5,"endlessTreasureData":{"currentPackageId":3,"rounds":2147483647},)"
+      R"("piggyData":{"isDataFetch":true,"Progress":2147483647},"battlePassData":{"isDataFetch":true,"Progress":5}})");
+  ASSERT_TRUE(file);
+  EXPECT_EQ(file->endlessTreasureData.rounds, 0);
+  EXPECT_FALSE(file->piggyData.isDataFetch);
+  EXPECT_TRUE(file->battlePassData.isDataFetch);
+}
+
 // Where levels pay no coins. The file goes on having what the player has, as long as no other copy has come.
 TEST(SavedRecords, HaveTheCoinsOfWhoWinsNone) {
   TestWorld world;
@@ -108,6 +119,8 @@ TEST(SavedRecords, GiveNobodyWhatAnotherPlayerHasPaidFor) {
   receipt.Owe({{GiftType::Coin, 500}});  // her store brings it once more
   EXPECT_EQ(Storage::Get("coinTotal", 0), 100);
   EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 0);
+  Bought(ProductFamily::PiggyBank).Raise({receipt.productId, "2"});
+  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 6000);
 }
 
 // He has asked on the phone for a bank with 6900 coins. The receipt comes a week later, to the tablet.

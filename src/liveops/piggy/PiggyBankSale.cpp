@@ -48,12 +48,19 @@ void PiggyBankManager::HearOfAskedFor(const BanksAskedFor& elsewhere) {
       if (IsLater(bank, own)) own = bank;
       continue;
     }
-    int paid = own.Receipt.empty() ? bank.Coins : own.Coins;
+    int given = own.Receipt.empty() ? bank.Coins : own.Coins;
     own = {std::max(own.Coins, bank.Coins), std::max(own.Week, bank.Week), std::max(own.Receipt, bank.Receipt)};
     // Its receipt has come to a device that didn't know yet how full it was. What was given already doesn't come again.
-    if (paid < own.Coins && !own.Receipt.empty()) Goods::OweAtLeast(own.Receipt, {{GiftType::Coin, own.Coins}});
+    if (given < own.Coins && !own.Receipt.empty()) Goods::OweAtLeast(own.Receipt, {{GiftType::Coin, own.Coins}});
   }
   if (!all.IsEmpty()) askedFor = ToJson(all);
+}
+
+void PiggyBankManager::ForgetBought() {
+  auto all = AskedFor();
+  for (auto& [productId, bank] : all)
+    if (!bank.Receipt.empty()) all.Remove(productId);
+  askedFor = ToJson(all);
 }
 
 struct PiggyBankSale {

@@ -107,6 +107,7 @@ void EndlessTreasureManager::IncreaseCurrentPackageId() {
   int next = CurrentEndlessPackageId() + 1;
   if (next != int(packages.size())) return SetCurrentPackage(next);
   rounds = rounds + 1;
+  toSkip.Delete();  // what was paid for once has to be bought anew
   SetCurrentPackage(LoopStart());
 }
 

@@ -107,9 +107,9 @@ PlayerDataClass PlayerDataClass::MergedWith(const PlayerDataClass& file) const {
   bool isNameTaken = isRelated && IsNameTaken(file);
   if (isNameTaken) merged.shares[device] = sent.front();
   if (isNameTaken || !isRelated) merged.BeginShare();
-  merged.CountOwnShare();
+  merged.CountOwnShare();  // by what is known here of the others
 
-  auto shares = file.shares;
+  auto shares = file.shares;  // which has the latest of them
   if (auto* own = merged.shares.Find(merged.device)) shares[merged.device] = *own;
   merged.shares = shares;
   merged.paid.clear();

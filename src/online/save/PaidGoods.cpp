@@ -23,6 +23,11 @@ std::vector<PaidGoods> PaidGoods::Load() {
   return {};
 }
 
+// Receipts are of one account. Seasons and leagues end for all, and under the same name.
+bool PaidGoods::IsSameAs(const PaidGoods& other) const {
+  return receipt == other.receipt && kind == other.kind && (account == other.account || Receipt::IsFor(receipt));
+}
+
 // The store brings a receipt to each of the player's devices until one has completed it. What another one has given
 // for it isn't given again; only if a piggy bank was fuller here, the rest is.
 static void StrikeOutWhatHasCome() {
@@ -32,7 +37,6 @@ static void StrikeOutWhatHasCome() {
   bool isAny = false;
   for (auto& goods : all)
     for (auto& gift : book.Left({goods.receipt})) {
-      // Receipts are of one account. Seasons and leagues end for all, and under the same name.
       if (gift.type != goods.kind || (goods.isMissing && !Receipt::IsFor(goods.receipt))) continue;
       if (int more = gift.amount - goods.amount; more > 0 && !goods.isMissing) {
         PaidGoods::Give({goods.kind, more});

@@ -12,7 +12,7 @@ struct PaidGoods {
 
   bool isMissing = false;  // on this device: the file of another account has taken the place of what had them
 
-  bool IsSameAs(const PaidGoods& other) const { return receipt == other.receipt && kind == other.kind; }
+  bool IsSameAs(const PaidGoods& other) const;
 
   static std::vector<PaidGoods> Load();  // of this device
   static void Save(const std::vector<PaidGoods>& all);

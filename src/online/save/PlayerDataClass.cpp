@@ -107,7 +107,10 @@ PlayerDataClass PlayerDataClass::LoadFromPrefs() {
 // What is still to fly in does so, unless it belongs to a copy whose place the file takes.
 void PlayerDataClass::SaveGoods(const PlayerDataClass& before) const {
   bool isOther = !IsRelatedTo(before), isFurther = &SelectUpToDate(before, *this) == this;
-  if (isOther && isFurther) hasOwnCoins = !AreCoinsGained();
+  if (isOther && isFurther) {
+    hasOwnCoins = !AreCoinsGained();
+    PiggyBankManager::ForgetBought();
+  }
   for (auto kind : keptKinds) {
     auto *amount = boosterAmounts.Find(kind), *former = before.boosterAmounts.Find(kind);
     if (!amount) continue;
@@ -179,6 +182,8 @@ std::optional<PlayerDataClass> PlayerDataClass::Read(std::string_view json) {
   return {};
 }
 
+static bool CanGoOn(int count) { return count >= 0 && count < 1'000'000'000; }
+
 bool PlayerDataClass::Clean() {
   static constexpr int mostStars = 3;
   for (auto& [level, stars] : levelStars)
@@ -186,12 +191,13 @@ bool PlayerDataClass::Clean() {
   for (auto& [kind, amount] : boosterAmounts)
     if (amount < 0) boosterAmounts.Remove(kind);
   for (auto* record : {&piggyData, static_cast<RewardingSystems::PlayerDataWithProgress*>(&battlePassData)}) {
-    record->isDataFetch &= record->Level >= 0 && record->Progress >= 0;
+    record->isDataFetch &= CanGoOn(record->Level) && CanGoOn(record->Progress);
     record->CorrectEnd();
   }
   std::erase_if(paid, [](auto& goods) { return goods.amount < 1; });
-  if (endlessTreasureData.currentPackageId < 0) endlessTreasureData = {};
-  endlessTreasureData.CorrectEnd();
+  auto& treasure = endlessTreasureData;
+  if (!CanGoOn(treasure.currentPackageId) || !CanGoOn(treasure.rounds)) treasure = {};
+  treasure.CorrectEnd();
   shares.Remove("");  // of a device that has no name yet
   return lastOpenedLevel >= 0 && lastOpenedLevel <= lastRealLevel;
 }
