@@ -43,14 +43,15 @@ static OrderedMap<GiftType, int> AmountsWithThese() {
   return amounts;
 }
 
-// --- the shares, as each account's file was last read
+// --- the shares, as the file was last read
 struct KnownShares {
   std::string device;
   SharesOfGoods shares;
   std::vector<PlayerConsumableDataDictionary> sent;
+  bool isLeft = false;  // another account's file was read since then
 };
-DESCRIBE(KnownShares, device, shares, sent)
-using KnownFiles = OrderedMap<std::string, KnownShares>;
+DESCRIBE(KnownShares, device, shares, sent, isLeft)
+using KnownFiles = OrderedMap<std::string, KnownShares>;  // by account
 static const Stored<std::string> knownShares{"sharesOfGoods"};
 
 static KnownFiles LoadShares() {
@@ -95,13 +96,15 @@ PlayerDataClass PlayerDataClass::LoadFromPrefs() {
   for (auto& debt : OwedBook().Debts)
     if (BattlePassManager::IsEndedSeason(debt.For) && !debt.Gifts.empty()) data.ofEndedSeasons.push_back(debt);
   auto known = LoadShares()[playerId];
-  if (known.sent.empty()) known = {};  // damaged
+  if (known.sent.empty()) return data;
+  auto alone = data;
   data.device = known.device;
   data.shares = known.shares;
   data.sent = known.sent;
-  if (hasOwnCoins == 1 && !data.device.empty()) data.CountAmount(GiftType::Coin);
-  if (!data.device.empty()) data.CountOwnShare();
-  return data;
+  if (hasOwnCoins == 1) data.CountAmount(GiftType::Coin);
+  data.CountOwnShare();
+  // What has changed under another account may have come from this one's file, by another device.
+  return known.isLeft && data.IsNameTaken(data) ? alone : data;
 }
 
 // What is still to fly in does so, unless it belongs to a copy whose place the file takes.
@@ -128,8 +131,8 @@ void PlayerDataClass::SaveGoods(const PlayerDataClass& before) const {
     Goods::OweUntilSettled(debt.For, {});
     Goods::OweAtLeast(debt.For, debt.Gifts);
   }
-  // What is here now may have nothing to do with other accounts' files any more.
-  auto known = isOther && isFurther ? KnownFiles() : LoadShares();
+  auto known = LoadShares();
+  for (auto& [account, file] : known) file.isLeft = true;
   known[playerId] = {device, shares, sent};
   knownShares = ToJson(known);
   PlayerPrefsActions::BoosterAmountsChanged.Raise();
