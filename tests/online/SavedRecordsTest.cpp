@@ -119,8 +119,6 @@ TEST(SavedRecords, GiveNobodyWhatAnotherPlayerHasPaidFor) {
   receipt.Owe({{GiftType::Coin, 500}});  // her store brings it once more
   EXPECT_EQ(Storage::Get("coinTotal", 0), 100);
   EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 0);
-  Bought(ProductFamily::PiggyBank).Raise({receipt.productId, "2"});
-  EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 6000);
 }
 
 // He has asked on the phone for a bank with 6900 coins. The receipt comes a week later, to the tablet.

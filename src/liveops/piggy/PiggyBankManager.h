@@ -85,7 +85,6 @@ class PiggyBankManager : public Entity {
   void SavePlayerData(const RewardingSystems::PlayerDataWithProgress& restored);
   static BanksAskedFor AskedFor();
   static void HearOfAskedFor(const BanksAskedFor& elsewhere);
-  static void ForgetBought();  // of these banks; what is here now is another player's
 
   // --- for testers and journeys
   void SetProgressSafely(int coins);

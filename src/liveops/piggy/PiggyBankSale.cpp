@@ -56,13 +56,6 @@ void PiggyBankManager::HearOfAskedFor(const BanksAskedFor& elsewhere) {
   if (!all.IsEmpty()) askedFor = ToJson(all);
 }
 
-void PiggyBankManager::ForgetBought() {
-  auto all = AskedFor();
-  for (auto& [productId, bank] : all)
-    if (!bank.Receipt.empty()) all.Remove(productId);
-  askedFor = ToJson(all);
-}
-
 struct PiggyBankSale {
   static std::string Week() { return PiggyBankManager::Instance->playerData.ExpireTime.ToText(); }
 
