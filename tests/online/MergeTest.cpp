@@ -76,6 +76,42 @@ class ThreeDevices {
   int sum = 0;
 };
 
+// Each device is further in something. Whichever saves first, both end with the same.
+TEST(MergedCopies, HaveWhateverIsFurtherOnEither) {
+  TestWorld world;
+  auto week = DateTime(2026, 12, 21, 0, 0, 0, DateTime::Kind::Utc),
+       month = DateTime(2027, 1, 1, 0, 0, 0, DateTime::Kind::Utc);
+  for (bool isPhoneFirst : {true, false}) {
+    PlayerDataClass phone, tablet, file;
+    phone.lastOpenedLevel = 30;
+    phone.taken = {10, 11, {9, 9, {}}};
+    phone.piggyData.ExpireTime = week, phone.battlePassData.ExpireTime = month;
+    phone.piggyData.isDataFetch = phone.battlePassData.isDataFetch = true;
+    for (auto* copy : {&phone, &tablet}) Save(*copy, file);
+
+    phone.taken = {20, 11, {18, 9, {18}}};
+    phone.levelStars[7] = 3, phone.piggyData.Level = 2, phone.battlePassData.Progress = 4;
+    phone.battlePassData.UpdateClaimData(1, true, true);
+    phone.endlessTreasureData = {3, "1798416000", 0};
+    tablet.taken = {10, 21, {12, 9, {12}}};
+    tablet.levelStars[8] = 2, tablet.piggyData.Progress = 500, tablet.battlePassData.Level = 1;
+    tablet.battlePassData.UpdateClaimData(2, false, true);
+    tablet.endlessTreasureData = {5, "1798416000", 0};
+    auto &first = isPhoneFirst ? phone : tablet, &second = isPhoneFirst ? tablet : phone;
+    for (auto* copy : {&first, &second, &first}) Save(*copy, file);
+    for (auto* copy : {&phone, &tablet}) {
+      EXPECT_EQ(
+          ToJson(copy->taken),
+          R"({"harvestedFromLevel":20,"chestClaimLevel":21,"wheels":{"LastClaim":18,"AllUpTo":9,"Levels":[12,18]}})");
+      EXPECT_EQ(copy->TotalStars(), 5);
+      EXPECT_EQ(std::pair(copy->piggyData.Level, copy->piggyData.Progress), std::pair(2, 0));
+      EXPECT_EQ(std::pair(copy->battlePassData.Level, copy->battlePassData.Progress), std::pair(1, 0));
+      EXPECT_TRUE(copy->battlePassData.IsStageClaimed(1, true) && copy->battlePassData.IsStageClaimed(2, false));
+      EXPECT_EQ(copy->endlessTreasureData.currentPackageId, 5);
+    }
+  }
+}
+
 TEST(MergedCopies, StopAtNothingIfTheSameCoinsWereSpentOnBoth) {
   TestWorld world;
   PlayerDataClass phone, tablet, file;

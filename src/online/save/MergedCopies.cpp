@@ -116,7 +116,6 @@ PlayerDataClass PlayerDataClass::MergedWith(const PlayerDataClass& file) const {
   merged.KeepPaid(file, !isRelated && !isReplaced);
   merged.KeepPaid(*this, isReplaced);
   for (auto kind : keptKinds) merged.CountAmount(kind);
-  merged.CountOwnShare();  // where less than nothing was left
 
   merged.isTestUser |= isTestUser || file.isTestUser;
   merged.banksAskedFor = file.banksAskedFor;  // this device knows its own
