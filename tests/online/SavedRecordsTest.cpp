@@ -56,6 +56,17 @@ TEST(SavedRecords, CanBeOfAnybody) {
   }
 }
 
+// He signs out while his file is being sent: what comes after that is nobody's.
+TEST(SavedRecords, AreNotedForWhoHasSentThem) {
+  TestWorld world;
+  playerId = "ann";
+  Save({});
+  auto sent = PlayerDataClass::LoadFromPrefs();
+  playerId = "";
+  sent.NoteSent(true);
+  EXPECT_TRUE(PlayerDataClass::LoadFromPrefs().shares.IsEmpty());
+}
+
 TEST(SavedRecords, CanAlwaysBeCountedOn) {
   TestWorld world;
   auto file = PlayerDataClass::Read(

@@ -22,7 +22,7 @@ void Month::Play(int days) {
   player.ComeToRest();
   Check();
   for (day = 1; day <= days; ++day) {
-    if (HasTwoDevices) TakeDevice(day);
+    if (HasTwoDevices) TakeDevice();
     if (HasWrongClocks && player.dice.Range(0, 3) == 0) SetClockWrong();
     if (player.StaysOffline || player.dice.Range(0, 5) == 0) player.Do("given LocalConnectivity.IsOffline true");
     Start();
@@ -37,7 +37,7 @@ void Month::Play(int days) {
   if (days >= 30 && !player.StaysOffline && !HasTwoDevices) CheckFeatures();
 }
 
-void Month::TakeDevice(int day) {
+void Month::TakeDevice() {
   player.Do(day % 2 == 1 ? "device phone" : "device tablet");
   ledger.GoOnWith(day % 2);
   if (day != 2) return;

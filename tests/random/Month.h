@@ -14,7 +14,7 @@ class Month {
   void Play(int days = 30);
 
  private:
-  void TakeDevice(int day);
+  void TakeDevice();
   void Start();
   void Sleep();
   void SetClockWrong();

@@ -64,6 +64,7 @@ static KnownFiles LoadShares() {
 }
 void PlayerDataClass::NoteSent(bool hasArrived) const {
   auto known = LoadShares();
+  if (known[playerId].device != device) return;  // he has signed out meanwhile
   auto& sent = known[playerId].sent;
   auto* share = shares.Find(device);
   auto own = share ? *share : PlayerConsumableDataDictionary();
