@@ -39,6 +39,7 @@ class Storage {
   static void Set(std::string_view key, std::string value);
   static bool Exists(std::string_view key);
   static void Delete(std::string_view key);
+  static void Copy(std::string_view from, std::string_view to);  // with its type; where nothing is, nothing will be
   static void DeleteAll();
   static std::vector<std::string> Keys();
   static void Save();  // now, not at the end of the frame

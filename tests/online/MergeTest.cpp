@@ -64,7 +64,7 @@ class ThreeDevices {
     auto receipt = std::to_string(Roll(20));
     int amount = 1000 + Roll(50), more = amount;
     auto same = std::ranges::find(copy.paid, receipt, &PaidGoods::receipt);
-    if (same == copy.paid.end()) copy.paid.push_back({receipt, GiftType::Coin, amount, "", false});
+    if (same == copy.paid.end()) copy.paid.push_back({receipt, GiftType::Coin, amount});
     else more = std::max(0, amount - same->amount), same->amount += more;
     copy.boosterAmounts[GiftType::Coin] += more;
     bought[receipt] = std::max(bought[receipt], amount);

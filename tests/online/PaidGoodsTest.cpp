@@ -5,9 +5,9 @@
 #include "engine/Test.h"
 #include "engine/data/Bound.h"
 #include "engine/data/Templates.h"
-#include "foundation/prefs/PlayerId.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "online/save/AccountCopies.h"
 #include "online/save/PlayerDataManager.h"
 #include "platform/social/FacebookLogin.h"
 #include "store/purchase/PurchaserManager.h"
@@ -53,7 +53,7 @@ class PlayedDevices {
   void Do(const std::string& act) {
     if (IsDevice(act)) return GoOnWith(act);
     if (act == "ann" || act == "bob") return SignIn(act);
-    if (act == "delete") PaidGoods::LeaveAccount(), CallOperation("PlayerDataManager.FacebookLogOut");
+    if (act == "delete") AccountCopies::Owner = "", CallOperation("PlayerDataManager.FacebookLogOut");
     else if (act == "out") PlayerDataManager::Instance->FacebookLogOut().Forget();
     else if (act == "buy") CallOperation("LocalAppStore.Sell tumbix_106_extra"), VisitStore();
     else if (act == "claim") return Claim();
@@ -150,7 +150,7 @@ static void ExpectAllThatWasPaidFor(bool isLeft) {
        "phone ann tablet ann 70000 phone buy claim spend save tablet 129940 spend save phone 129880 spend tablet-alone "
        "win"},
       {"signed out and in again", "phone ann buy claim out win spend ann 129940"},
-      {"another account and back", "phone ann buy claim bob=100 bob phone 100 buy claim 60100 ann 120100"},
+      {"another account and back", "phone ann buy claim bob=100 bob phone 100 buy claim 60100 ann 130000"},
       {"his account is deleted", "phone ann buy claim delete bob=70000 bob 130000"},
       {"a guest buys", "phone buy claim ann=100 ann 60100"},
       {"another account before his file has it",
@@ -207,17 +207,4 @@ TEST(PaidGoods, HoldTheLeaguesPrize) {
   Goods::Give("ChampionPrize 5-7");
   elsewhere = elsewhere.MergedWith(PlayerDataClass::LoadFromPrefs());
   EXPECT_EQ(*elsewhere.boosterAmounts.Find(GiftType::Coin), 300);
-}
-
-// Ann and her child play on the same phone. The child's season has ended on a tablet, too.
-TEST(PaidGoods, OfASeasonAreOnlyWhatItHasLeftThisPlayer) {
-  TestWorld world;
-  playerId = "child";
-  PaidGoods::Save({{"BattlePassEnded 5", GiftType::Coin, 300, "ann", true}});
-  PlayerDataClass::LoadFromPrefs().MergedWith({}).SaveToPrefs();
-  auto phone = PlayerDataClass::LoadFromPrefs(), file = phone;
-  file.paid.push_back({"BattlePassEnded 5", GiftType::Coin, 100, "child"});
-  EXPECT_EQ(*phone.MergedWith(file).boosterAmounts.Find(GiftType::Coin), 100);
-  file.paid.erase(file.paid.begin());
-  EXPECT_EQ(*phone.MergedWith(file).boosterAmounts.Find(GiftType::Coin), 100);
 }

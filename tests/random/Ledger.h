@@ -35,7 +35,7 @@ class Ledger {
   static int PaidCoins() {
     int all = 0;
     for (auto& goods : PaidGoods::Load())
-      if (goods.kind == GiftType::Coin && !goods.isMissing) all += goods.amount;
+      if (goods.kind == GiftType::Coin) all += goods.amount;
     return all;
   }
   static int FreeCoins() { return coins - PaidCoins(); }

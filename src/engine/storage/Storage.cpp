@@ -47,6 +47,10 @@ void Storage::Set(std::string_view key, float value) { Write(key, value); }
 void Storage::Set(std::string_view key, std::string value) { Write(key, value); }
 bool Storage::Exists(std::string_view key) { return File().Find(key); }
 void Storage::Delete(std::string_view key) { File().Remove(key); }
+void Storage::Copy(std::string_view from, std::string_view to) {
+  if (auto* value = File().Find(from)) std::visit([to](auto copy) { Write(to, copy); }, *value);
+  else Delete(to);
+}
 void Storage::DeleteAll() { File().Clear(); }
 std::vector<std::string> Storage::Keys() { return File().Keys(); }
 void Storage::Save() { File().Save(); }

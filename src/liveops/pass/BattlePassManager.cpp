@@ -213,6 +213,15 @@ void BattlePassManager::SavePlayerData(const RewardingSystems::PlayerDataWithPro
   EndSeasonIfOver();
 }
 
+void BattlePassManager::ReadAnew() {
+  playerData.Fetch(int(Stages().size()));
+  increasedKeys = 0;
+  IsBattlePassJustPurchased = false;
+  LifeController::Instance->MaxLife =
+      IsPaidBattlePassBought() ? LifeController::MaxLifeWithBattlePass : LifeController::InitialMaxLife;
+  OnDataChanged.Raise();
+}
+
 // --- for testers and journeys
 void BattlePassManager::SetKeyProgress(int keys) {
   playerData.Progress = std::clamp(keys, 0, CurrentStage().requiredKey);

@@ -84,6 +84,7 @@ class BattlePassManager : public Entity {
   // --- for the cloud save
   RewardingSystems::PlayerDataWithProgressAndClaim PlayerDataCopy() const { return playerData; }
   void SavePlayerData(const RewardingSystems::PlayerDataWithProgressAndClaim& restored);
+  void ReadAnew();  // what is stored is another account's now. Nobody gets lives by that
 
   // --- for testers and journeys
   void SetKeyProgress(int keys);

@@ -1,6 +1,5 @@
 // How a device's copy and the player's file become one.
 #include "engine/RandomBytes.h"
-#include "foundation/prefs/PlayerId.h"
 #include "online/save/PlayerDataClass.h"
 
 // --- shares
@@ -14,7 +13,7 @@ static int Within(std::int64_t least, std::int64_t amount) {
 std::int64_t PlayerDataClass::Paid(GiftType kind) const {
   std::int64_t sum = 0;
   for (auto& goods : paid)
-    if (goods.kind == kind && !goods.isMissing) sum += goods.amount;
+    if (goods.kind == kind) sum += goods.amount;
   return sum;
 }
 std::int64_t PlayerDataClass::Sum(GiftType kind) const {
@@ -50,19 +49,14 @@ bool PlayerDataClass::IsNameTaken(const PlayerDataClass& file) const {
 }
 
 // --- what was paid for
-void PlayerDataClass::KeepPaid(const PlayerDataClass& copy, bool isReplaced) {
+void PlayerDataClass::KeepPaid(const PlayerDataClass& copy) {
   removeAds |= copy.removeAds;
   KeepPass(copy);
-  for (auto goods : copy.paid) {
-    // Ann has bought coins on this phone, and now her child's file comes to it: they wait until she signs in again.
-    if (isReplaced && std::ranges::count(keptKinds, goods.kind) > 0) goods.isMissing = goods.account != playerId.Get();
-    auto same = std::ranges::find_if(paid, [&](auto& other) { return goods.IsSameAs(other); });
-    if (same == paid.end()) {
-      paid.push_back(goods);
-      continue;
-    }
-    same->amount = std::max(same->amount, goods.amount);  // of a piggy bank that was fuller there
-    same->isMissing &= goods.isMissing;
+  for (auto& goods : copy.paid) {
+    auto isSame = [&](auto& other) { return goods.receipt == other.receipt && goods.kind == other.kind; };
+    auto same = std::ranges::find_if(paid, isSame);
+    if (same == paid.end()) paid.push_back(goods);
+    else same->amount = std::max(same->amount, goods.amount);  // of a piggy bank that was fuller there
   }
 }
 
@@ -99,9 +93,13 @@ PlayerDataClass PlayerDataClass::MergedWith(const PlayerDataClass& file) const {
   auto merged = isReplaced ? file : *this;
   if (isRelated) merged.MergeProgress(file);
   else merged.shares = file.shares;
-  for (auto kind : keptKinds)  // what the file lacks stays
-    if (!merged.boosterAmounts.Has(kind))
+  auto& left = isReplaced ? *this : file;
+  for (auto kind : keptKinds) {
+    if (!merged.boosterAmounts.Has(kind))  // what the file lacks stays
       merged.boosterAmounts[kind] = Within(0, Of(kind, boosterAmounts) - Paid(kind) + merged.Paid(kind));
+    if (!isRelated)  // what was spent there of what was paid for doesn't come along
+      merged.boosterAmounts[kind] += int(std::min<std::int64_t>(0, Of(kind, left.boosterAmounts) - left.Paid(kind)));
+  }
 
   // A backup of this device was restored on another one, which goes on under its name: this one gets a new name.
   bool isNameTaken = isRelated && IsNameTaken(file);
@@ -113,8 +111,8 @@ PlayerDataClass PlayerDataClass::MergedWith(const PlayerDataClass& file) const {
   if (auto* own = merged.shares.Find(merged.device)) shares[merged.device] = *own;
   merged.shares = shares;
   merged.paid.clear();
-  merged.KeepPaid(file, !isRelated && !isReplaced);
-  merged.KeepPaid(*this, isReplaced);
+  merged.KeepPaid(file);
+  merged.KeepPaid(*this);
   for (auto kind : keptKinds) merged.CountAmount(kind);
 
   merged.isTestUser |= isTestUser || file.isTestUser;

@@ -4,13 +4,13 @@
 #include "app/goods/Goods.h"
 #include "app/goods/OwedBook.h"
 #include "engine/Log.h"
-#include "foundation/prefs/PlayerId.h"
+#include "engine/Storage.h"
 #include "foundation/prefs/PlayerPrefsActions.h"
 #include "liveops/pass/BattlePassManager.h"
 #include "online/league/board/ChampionPrize.h"
 #include "store/purchase/Receipt.h"
 
-DESCRIBE(PaidGoods, receipt, kind, amount, account, isMissing)
+DESCRIBE(PaidGoods, receipt, kind, amount)
 
 static const Stored<std::string> paidGoods{"paidGoods"};
 
@@ -23,11 +23,6 @@ std::vector<PaidGoods> PaidGoods::Load() {
   return {};
 }
 
-// Receipts are of one account. Seasons and leagues end for all, and under the same name.
-bool PaidGoods::IsSameAs(const PaidGoods& other) const {
-  return receipt == other.receipt && kind == other.kind && (account == other.account || Receipt::IsFor(receipt));
-}
-
 // The store brings a receipt to each of the player's devices until one has completed it. What another one has given
 // for it isn't given again; only if a piggy bank was fuller here, the rest is.
 static void StrikeOutWhatHasCome() {
@@ -37,8 +32,8 @@ static void StrikeOutWhatHasCome() {
   bool isAny = false;
   for (auto& goods : all)
     for (auto& gift : book.Left({goods.receipt})) {
-      if (gift.type != goods.kind || (goods.isMissing && !Receipt::IsFor(goods.receipt))) continue;
-      if (int more = gift.amount - goods.amount; more > 0 && !goods.isMissing) {
+      if (gift.type != goods.kind) continue;
+      if (int more = gift.amount - goods.amount; more > 0) {
         PaidGoods::Give({goods.kind, more});
         goods.amount = gift.amount;
       }
@@ -62,26 +57,12 @@ void PaidGoods::Save(const std::vector<PaidGoods>& all) {
   StrikeOutWhatHasCome();
 }
 
+bool PaidGoods::AreFor(const std::string& what) {
+  return Receipt::IsFor(what) || ChampionPrize::IsFor(what) || BattlePassManager::IsEndedSeason(what);
+}
 static auto claimed = Goods::Leaving.Always([](const std::string& what, GiftAmount gift) {
-  if (!Receipt::IsFor(what) && !ChampionPrize::IsFor(what) && !BattlePassManager::IsEndedSeason(what)) return;
+  if (!PaidGoods::AreFor(what)) return;
   auto all = PaidGoods::Load();
-  all.push_back({what, gift.type, gift.amount, playerId.Get()});
+  all.push_back({what, gift.type, gift.amount});
   paidGoods = ToJson(all);
 });
-
-// --- whose they are
-void PaidGoods::SignIn(const std::string& account) {
-  auto all = Load();
-  for (auto& goods : all) {
-    if (goods.account.empty()) goods.account = account;
-    if (goods.account == account && std::exchange(goods.isMissing, false)) PaidGoods::Give({goods.kind, goods.amount});
-  }
-  Save(all);
-}
-
-void PaidGoods::LeaveAccount() {
-  auto all = Load();
-  for (auto& goods : all)
-    if (goods.account == playerId.Get()) goods.account.clear();
-  Save(all);
-}

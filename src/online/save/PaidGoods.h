@@ -8,16 +8,9 @@ struct PaidGoods {
   std::string receipt;  // what they were owed for
   GiftType kind = GiftType::None;
   int amount = 0;
-  std::string account;  // whose they are; a guest's, without one, go to the first account that signs in
 
-  bool isMissing = false;  // on this device: the file of another account has taken the place of what had them
-
-  bool IsSameAs(const PaidGoods& other) const;
-
-  static std::vector<PaidGoods> Load();  // of this device
+  static bool AreFor(const std::string& what);  // what is owed for this belongs to them
+  static std::vector<PaidGoods> Load();         // of this device
   static void Save(const std::vector<PaidGoods>& all);
   static void Give(GiftAmount gift);  // without a flight
-
-  static void SignIn(const std::string& account);  // what is missing of its goods comes back
-  static void LeaveAccount();                      // it is being deleted: they are a guest's again
 };

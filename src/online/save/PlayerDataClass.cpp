@@ -7,7 +7,6 @@
 #include "engine/Time.h"
 #include "foundation/prefs/ConvertPref.h"
 #include "foundation/prefs/LevelStarController.h"
-#include "foundation/prefs/PlayerId.h"
 #include "foundation/prefs/PlayerPrefsActions.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
@@ -48,15 +47,13 @@ struct KnownShares {
   std::string device;
   SharesOfGoods shares;
   std::vector<PlayerConsumableDataDictionary> sent;
-  bool isLeft = false;  // another account's file was read since then
 };
-DESCRIBE(KnownShares, device, shares, sent, isLeft)
-using KnownFiles = OrderedMap<std::string, KnownShares>;  // by account
+DESCRIBE(KnownShares, device, shares, sent)
 static const Stored<std::string> knownShares{"sharesOfGoods"};
 
-static KnownFiles LoadShares() {
+static KnownShares LoadShares() {
   try {
-    if (knownShares.Exists()) return FromJson<KnownFiles>(knownShares.Get());
+    if (knownShares.Exists()) return FromJson<KnownShares>(knownShares.Get());
   } catch (const std::exception& error) {
     Log::Warning("The devices' shares can't be read: {0}", error.what());
   }
@@ -64,12 +61,11 @@ static KnownFiles LoadShares() {
 }
 void PlayerDataClass::NoteSent(bool hasArrived) const {
   auto known = LoadShares();
-  if (known[playerId].device != device) return;  // he has signed out meanwhile
-  auto& sent = known[playerId].sent;
+  if (known.device != device) return;  // somebody else has signed in meanwhile
   auto* share = shares.Find(device);
   auto own = share ? *share : PlayerConsumableDataDictionary();
-  if (hasArrived) sent.clear();
-  if (sent.empty() || ToJson(sent.back()) != ToJson(own)) sent.push_back(own);
+  if (hasArrived) known.sent.clear();
+  if (known.sent.empty() || ToJson(known.sent.back()) != ToJson(own)) known.sent.push_back(own);
   knownShares = ToJson(known);
 }
 
@@ -96,16 +92,14 @@ PlayerDataClass PlayerDataClass::LoadFromPrefs() {
   data.banksAskedFor = PiggyBankManager::AskedFor();
   for (auto& debt : OwedBook().Debts)
     if (BattlePassManager::IsEndedSeason(debt.For) && !debt.Gifts.empty()) data.ofEndedSeasons.push_back(debt);
-  auto known = LoadShares()[playerId];
+  auto known = LoadShares();
   if (known.sent.empty()) return data;
-  auto alone = data;
   data.device = known.device;
   data.shares = known.shares;
   data.sent = known.sent;
   if (hasOwnCoins == 1) data.CountAmount(GiftType::Coin);
   data.CountOwnShare();
-  // What has changed under another account may have come from this one's file, by another device.
-  return known.isLeft && data.IsNameTaken(data) ? alone : data;
+  return data;
 }
 
 // What is still to fly in does so, unless it belongs to a copy whose place the file takes.
@@ -129,10 +123,7 @@ void PlayerDataClass::SaveGoods(const PlayerDataClass& before) const {
     Goods::OweUntilSettled(debt.For, {});
     Goods::OweAtLeast(debt.For, debt.Gifts);
   }
-  auto known = LoadShares();
-  for (auto& [account, file] : known) file.isLeft = true;
-  known[playerId] = {device, shares, sent};
-  knownShares = ToJson(known);
+  knownShares = ToJson(KnownShares{device, shares, sent});
   PlayerPrefsActions::BoosterAmountsChanged.Raise();
 }
 

@@ -54,7 +54,7 @@ class PlayerDataClass {
 
   // What this device is to have once it has read the player's file: all that was won, bought or spent on either. Only
   // if the two have nothing to do with each other yet, as on a new phone, the one that is further takes the place of
-  // the other. What was paid for stays even then.
+  // the other. What was paid for stays even then, less what was spent of it.
   PlayerDataClass MergedWith(const PlayerDataClass& file) const;
 
   void NoteSent(bool hasArrived) const;  // to be called before this copy is sent as the file, and once it is
@@ -70,7 +70,8 @@ class PlayerDataClass {
   int TotalStars() const;
   // The one of the two that is further: by levels, then stars, then mini games. If they are equal, the first.
   static const PlayerDataClass& SelectUpToDate(const PlayerDataClass& first, const PlayerDataClass& second);
-  bool LooksLike(const PlayerDataClass& other) const;  // on the map
+  bool LooksLike(const PlayerDataClass& other) const;   // on the map
+  bool IsRelatedTo(const PlayerDataClass& file) const;  // they have been merged before
 
  private:
   std::int64_t Paid(GiftType kind) const;  // so much of it was paid for
@@ -78,10 +79,9 @@ class PlayerDataClass {
   void CountAmount(GiftType kind);         // from these
   void CountOwnShare();                    // from the amounts
   void BeginShare();                       // under a new name
-  bool IsRelatedTo(const PlayerDataClass& file) const;
   bool IsNameTaken(const PlayerDataClass& file) const;
   void MergeProgress(const PlayerDataClass& file);
   void KeepPass(const PlayerDataClass& former);
-  void KeepPaid(const PlayerDataClass& copy, bool isReplaced);  // isReplaced: it was left for the other copy
+  void KeepPaid(const PlayerDataClass& copy);
   void SaveGoods(const PlayerDataClass& before) const;
 };

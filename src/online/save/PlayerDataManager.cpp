@@ -22,6 +22,7 @@
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/ranking/NakamaLeaderboardManager.h"
+#include "online/save/AccountCopies.h"
 #include "online/save/NakamaPlayerDataManager.h"
 #include "online/save/PlayerFile.h"
 #include "online/teams/NakamaClientRpcExtensions.h"
@@ -53,6 +54,9 @@ void PlayerDataManager::OnAwake() {
   });
   AppleSignAuthorization::Authorized.Add(this, [this](std::string) {
     if (!FacebookLoggedIn()) OnLogin().Forget();
+  });
+  SceneManagement::SceneFocused.Add(this, [this](SceneType) {  // his copy may wait for the end of another one's level
+    if (IsLoggedIn() && AccountCopies::IsAnothers(playerId)) SavePlayerDataAll();
   });
 }
 void PlayerDataManager::OnStart() {
@@ -125,15 +129,18 @@ bool PlayerDataManager::IsFileSafe() const {
 }
 
 Task<> PlayerDataManager::SaveFile(bool mayBeNewer) {
+  auto account = session;  // he may sign out meanwhile: what he has is still sent
+  int login = logins;
   while (isFileInUse || isDeleting) co_await NextFrame();  // what is gone stays gone
+  if (login == logins) account = session;                  // the former one may have been too old
   if (mayBeNewer) inFile.clear();
-  if (IsFileSafe()) co_return;
+  if (!account && !IsLoggedIn()) co_return;
+  if (inFile == (account ? account->PlayerId : playerId.Get()) + PreparePlayerData().Write()) co_return;
   isFileInUse = true;
   try {
-    if (!session) co_await Connect();
-    auto account = *session;  // he may sign out meanwhile
-    auto own = co_await PlayerFile::Exchange(account);
-    inFile = account.PlayerId + own;
+    if (!account) account = co_await Connect();
+    auto own = co_await PlayerFile::Exchange(*account);
+    inFile = account->PlayerId + own;
   } catch (const std::exception& error) {
     LogProblem("The player's file isn't saved", error);
     session.reset();  // it may be too old
@@ -144,7 +151,8 @@ Task<> PlayerDataManager::SaveFile(bool mayBeNewer) {
 
 Task<bool> PlayerDataManager::SaveOnServer(PlayerDataClass data) {
   auto root = NakamaInitializer::Instance;
-  if (!root || !root->IsPlayerOnline()) co_return false;
+  bool isAnothers = IsLoggedIn() && AccountCopies::IsAnothers(playerId);  // his own is still to come
+  if (!root || !root->IsPlayerOnline() || isAnothers) co_return false;
   try {
     co_await root->SessionProvider->PrepareSessionAsync();  // may be another account's, with flags of its own
     PlayerData copy(data);
@@ -189,16 +197,17 @@ Task<> PlayerDataManager::UpdateTeamScore() {
 bool PlayerDataManager::FacebookLoggedIn() { return ::FacebookLogin::Instance->IsLoggedIn(); }
 bool PlayerDataManager::AppleLoggedIn() { return AppleSignAuthorization::IsSignedIn(); }
 
-Task<> PlayerDataManager::Connect() {
+Task<BackendSession> PlayerDataManager::Connect() {
   int login = logins;
   auto& service = *BackendService::Instance;
   auto answer = FacebookLoggedIn() ? service.LoginWithFacebook(::FacebookLogin::Instance->AccessToken())
                                    : service.LoginWithApple(AppleSignAuthorization::IdentityToken());
   auto opened = co_await answer;
-  if (login != logins) throw std::runtime_error("the player has signed out or in meanwhile");
-  session = opened;
-  playerId = opened.PlayerId;
-  PaidGoods::SignIn(playerId);
+  if (login == logins) {  // else he has signed out meanwhile
+    session = opened;
+    playerId = opened.PlayerId;
+  }
+  co_return opened;
 }
 
 void PlayerDataManager::TellOfLogin() {
@@ -281,7 +290,7 @@ void PlayerDataManager::ScreenFadeOut() {
   fade->FadeClearIfVisible(Ease::InCubic);
 }
 
-// --- signing out. The device keeps all.
+// --- signing out. The device keeps all. What isn't in the file yet is still sent, and nobody waits for it.
 void PlayerDataManager::ForgetLogin() {
   ++logins;
   session.reset();
@@ -291,6 +300,7 @@ void PlayerDataManager::ForgetLogin() {
 
 Task<> PlayerDataManager::FacebookLogOut() {
   if (!FacebookLoggedIn()) co_return;
+  SaveFile().Forget();
   ::FacebookLogin::Instance->LogOut();
   ForgetLogin();
   co_await ChangeAccount();
@@ -298,6 +308,7 @@ Task<> PlayerDataManager::FacebookLogOut() {
 }
 
 void PlayerDataManager::SignOutWithApple() {
+  SaveFile().Forget();
   if (auto apple = AppleSignAuthorization::Instance) apple->SignOutWithApple();
   if (!FacebookLoggedIn()) ForgetLogin();
 }
@@ -315,23 +326,25 @@ Task<> PlayerDataManager::ConfirmDelete() {
   question->deactivateCloseButton = true;  // it's too late for a no
   Waiting waiting;
   waiting.Begin();
+  while (isFileInUse) co_await NextFrame();
   bool isDeleted = false;
   try {
-    if (!session) co_await Connect();
-    PaidGoods::LeaveAccount();  // before it is gone: the next start signs in again if it isn't
-    co_await BackendService::Instance->ExecuteCloudScript(*session, "deletePlayer");
+    auto account = session;
+    if (!account) account = co_await Connect();
+    if (!AccountCopies::IsAnothers(account->PlayerId)) AccountCopies::Owner = "";  // the next save signs in, if it can
+    co_await BackendService::Instance->ExecuteCloudScript(*account, "deletePlayer");
     isDeleted = true;
   } catch (const std::exception& error) {
     LogProblem("The account can't be deleted", error);
   }
+  session.reset();
+  if (isDeleted) SignOutWithApple();  // while nothing is sent
   isDeleting = question->deactivateCloseButton = false;
   if (!isDeleted) {
-    PaidGoods::SignIn(playerId);
+    playerDataRequiresUpdate = 1;
     AnimatedTextProvider::Instance->DisplayLocalized("notDeleted");
-    session.reset();
     co_return;
   }
-  SignOutWithApple();
   windows.CloseWindow(windows.DeleteAccountTemplate);
   windows.OpenWindow(windows.DeleteCompleteTemplate, WindowOpenOrders::Front);
 }

@@ -55,7 +55,7 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
   Task<bool> SendScore(PlayerDataClass data);
   Task<> UpdateTeamScore();
 
-  Task<> Connect();  // to the backend service; fails without a login
+  Task<BackendSession> Connect();  // to the backend service; fails without a login
   Task<> OnLogin();
   Task<> ChangeAccount();  // on the game server, to who is signed in now
   void ForgetLogin();

@@ -1,8 +1,10 @@
 #include "online/save/PlayerFile.h"
 
+#include "app/scenes/SceneManagement.h"
 #include "engine/Http.h"
 #include "engine/Log.h"
 #include "foundation/prefs/PlayerId.h"
+#include "online/save/AccountCopies.h"
 #include "online/save/ReadSaved.h"
 #include "online/save/RestoredMap.h"
 
@@ -51,15 +53,33 @@ static auto OpenClaims() {
   return std::ranges::count_if(OwedBook().Debts, [](auto& debt) { return debt.IsUntilSettled && !debt.Gifts.empty(); });
 }
 
+// A level is won for the account that it was begun with. Then the map comes, and asks again.
+static bool IsPlaying() {
+  return SceneManagement::IsSceneChanging() || SceneManagement::IsCurrentSceneLevel() ||
+         SceneManagement::IsCurrentSceneMiniGame();
+}
+
+// Whether the copy in use becomes this account's, or still is. Fails if it can't be.
+static bool ChangeCopy(const std::string& account, bool hasFile) {
+  if (playerId.Get() == account) {
+    if (AccountCopies::IsAnothers(account) && IsPlaying()) throw std::runtime_error("a level is being played");
+    return AccountCopies::SignIn(account, hasFile);
+  }
+  bool isStillHis = AccountCopies::Owner.Get() == account && !AccountCopies::HasGuestsPurchases();
+  if (!isStillHis) throw std::runtime_error("somebody else has signed in meanwhile");
+  return false;
+}
+
 static Task<MergedCopy> Merge(BackendSession session) {
   auto file = co_await PlayerFile::Load(session);
-  if (playerId.Get() != session.PlayerId) throw std::runtime_error("somebody else has signed in meanwhile");
+  bool isOther = ChangeCopy(session.PlayerId, file.has_value());
   auto own = PlayerDataClass::LoadFromPrefs();
   auto claims = OpenClaims();
   own.MergedWith(file.value_or(PlayerDataClass())).SaveToPrefs();
   auto merged = PlayerDataClass::LoadFromPrefs();
-  if (!merged.LooksLike(own) || OpenClaims() < claims) {  // what was claimed elsewhere may be offered in a window
-    Log::Info("The player has come further on another device: level {0}", merged.lastOpenedLevel);
+  // What was claimed elsewhere may be offered in a window.
+  if (isOther || !merged.LooksLike(own) || OpenClaims() < claims) {
+    Log::Info("The player's file brings him to level {0}", merged.lastOpenedLevel);
     RestoredMap::Show();
   }
   co_return {merged, file && merged.Write() == file->Write()};

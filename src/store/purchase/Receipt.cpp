@@ -27,7 +27,7 @@ static bool IsGiven(const Receipt& receipt) {  // with its parts
   });
 }
 
-bool Receipt::IsTaken() const { return std::ranges::count(AllTaken(), *this) > 0; }
+bool Receipt::IsTaken() const { return std::ranges::count(AllTaken(), *this) > 0 || IsAnothers.Ask(What()); }
 
 std::vector<Receipt> Receipt::Waiting(std::vector<ProductFamily> families) {
   auto all = AllTaken();

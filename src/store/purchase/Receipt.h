@@ -17,8 +17,9 @@ struct Receipt {
   std::string What() const;  // what its goods are owed for. Leave it to the PurchaserManager to settle that.
   // In the frame in which the feature stores all else that was bought. A pass without goods owes none: Owe({}).
   void Owe(const std::vector<GiftAmount>& gifts) const { Goods::OweUntilSettled(What(), gifts); }
-  static bool IsFor(const std::string& what);  // it, or a part of it, is owed for a receipt
-  bool IsTaken() const;                        // goods were owed for it
+  static bool IsFor(const std::string& what);                     // it, or a part of it, is owed for a receipt
+  bool IsTaken() const;                                           // goods were owed for it, here or to another account
+  static inline Event<bool(const std::string& what)> IsAnothers;  // another account has them, or has still to get them
 
   // Those whose goods the player hasn't got yet, the oldest first: their feature shows them again after a restart.
   static std::vector<Receipt> Waiting(std::vector<ProductFamily> families);

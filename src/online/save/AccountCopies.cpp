@@ -1,0 +1,131 @@
+#include "online/save/AccountCopies.h"
+
+#include "app/flyins/GiftStock.h"
+#include "app/goods/OwedBook.h"
+#include "engine/Log.h"
+#include "foundation/prefs/LevelStarController.h"
+#include "foundation/prefs/PlayerId.h"
+#include "liveops/pass/BattlePassManager.h"
+#include "online/save/PlayerDataClass.h"
+#include "store/purchase/PurchaserManager.h"
+
+// All that PlayerDataClass restores, and what goes with it. A test finds what is missing here.
+static constexpr const char* keys[]{
+    "accountOfCopy", "lastOpenedLevel", "LevelStars", "LastOpenedMiniGameLevel",
+    // goods
+    "coinTotal", "levelFreePlayAmount", "bombAmount", "discoAmount", "rocketAmount", "pickaxeAmount", "rakeAmount",
+    "paintBucketAmount", "owedGoods", "paidGoods", "sharesOfGoods", "hasOwnCoins",
+    // beside the road
+    "harvestedFromLevel", "latestHarvestedFromLevel", "lastAvailableHarvest", "lastUnlockedHarvestField",
+    "harvestTutorial", "chestClaimLevel", "luckyWheelClaimLevel", "luckyWheelsTurned",
+    // offers
+    "PiggyLevel", "PiggyProgress", "PiggyExpireTimeStamp", "IsPiggyTutorialShown", "PiggyBanksAskedFor",
+    "battlePassLastOpenStage", "battlePassKeyAmount", "BattlePassExpireTimeStamp", "IsBattlePassTutorialShown",
+    "ClaimedBattlePassStages", "BattlePassBought", "BattlePassTimeGuessed", "CurrentEndlessPackageId",
+    "LastDayOpenedEndlessTreasure", "EndlessTreasureRounds", "EndlessPackageToSkip"};
+
+// --- purchases
+// Taken out of the copy in use as if they had been made elsewhere.
+struct Purchases {
+  std::vector<PaidGoods> paid;
+  std::vector<Debt> owed;
+  std::vector<GiftAmount> left;  // of what was paid for; the rest is spent
+};
+
+template <class T> static void Move(std::vector<T>& from, std::vector<T>& to, auto isMeant) {
+  std::ranges::copy_if(from, std::back_inserter(to), isMeant);
+  std::erase_if(from, isMeant);
+}
+static Purchases TakeOut(auto areFor, bool isPassMeant) {
+  Purchases out;
+  auto paid = PaidGoods::Load();
+  OwedBook book;
+  Move(paid, out.paid, [&](auto& goods) { return areFor(goods.receipt); });
+  Move(book.Debts, out.owed, [&](auto& debt) { return areFor(debt.For); });
+  for (auto kind : keptKinds) {
+    std::int64_t sum = 0;
+    for (auto& goods : out.paid) sum += goods.kind == kind ? goods.amount : 0;
+    int left = int(std::min<std::int64_t>(sum, GiftStock::Of(kind)));
+    if (left == 0) continue;
+    GiftStock::Add({kind, -left});
+    out.left.push_back({kind, left});
+  }
+  book.Store();
+  PaidGoods::Save(paid);
+  if (isPassMeant && BattlePassManager::IsPaidBattlePassBought()) BattlePassManager::Instance->ToggleVipStatus();
+  return out;
+}
+static void Add(const Purchases& more) {
+  for (auto& gift : more.left) GiftStock::Add(gift);
+  auto paid = PaidGoods::Load();
+  paid.insert(paid.end(), more.paid.begin(), more.paid.end());
+  PaidGoods::Save(paid);
+  OwedBook book;
+  book.Debts.insert(book.Debts.end(), more.owed.begin(), more.owed.end());
+  book.Store();
+}
+
+// --- those of a guest
+static constexpr Stored<std::string> guestsReceipts{"guestsReceipts"};
+
+static std::vector<Receipt> GuestsReceipts() try {
+  return guestsReceipts.Exists() ? FromJson<std::vector<Receipt>>(guestsReceipts.Get()) : std::vector<Receipt>();
+} catch (const std::exception& error) {
+  Log::Warning("What a guest has bought can't be read: {0}", error.what());
+  return {};
+}
+bool AccountCopies::HasGuestsPurchases() { return guestsReceipts.Exists(); }
+
+static auto bought = PurchaserManager::OnPurchaseSuccess.Always([](const Receipt& receipt, bool) {
+  if (playerId.Get() == AccountCopies::Owner.Get()) return;  // else who plays has signed out, or only just in
+  auto all = GuestsReceipts();
+  all.push_back(receipt);
+  guestsReceipts = ToJson(all);
+});
+
+// --- another account
+static std::string PutAway(const std::string& account, const char* key) { return Format("{0} {1}", account, key); }
+
+// The store brings a receipt until its goods are given, whoever plays.
+static auto isOthers = Receipt::IsAnothers.Always([](const std::string& what) {
+  return std::ranges::any_of(Storage::Keys(), [text = Format("\"{0}\"", what)](auto& key) {
+    return key.ends_with(" owedGoods") && Storage::Get(key, "").find(text) != std::string::npos;
+  });
+});
+
+static void ChangeTo(const std::string& account, bool hasFile) {
+  std::string former = AccountCopies::Owner;
+  bool hasOwn = hasFile || Storage::Exists(PutAway(account, keys[0]));
+  for (auto* key : keys) {
+    Storage::Copy(key, PutAway(former, key));
+    if (hasOwn) Storage::Copy(PutAway(account, key), key);
+    Storage::Delete(PutAway(account, key));
+  }
+  LevelStarController::Instance->LevelStars = LevelStarController().LevelStars;
+  PiggyBankManager::Instance->SavePlayerData(PiggyBankManager().PlayerDataCopy());
+  BattlePassManager::Instance->ReadAnew();
+  EndlessTreasureManager::Instance->FollowRestoredLevel();
+  if (hasOwn) return;
+  TakeOut(&PaidGoods::AreFor, true);
+  for (auto* key : {"sharesOfGoods", "PiggyBanksAskedFor"}) Storage::Delete(key);
+}
+
+bool AccountCopies::SignIn(const std::string& account, bool hasFile) {
+  bool isChange = IsAnothers(account);
+  if (isChange) {
+    auto receipts = GuestsReceipts();
+    auto pass = std::ranges::find(receipts, ProductFamily::SeasonPass,
+                                  [](auto& receipt) { return Products::FamilyOf(receipt.productId); });
+    bool hasPass = pass != receipts.end();
+    auto areForThese = [&](const std::string& what) {  // or for a part of them
+      return std::ranges::any_of(receipts, [&](auto& receipt) { return (what + " ").starts_with(receipt.What() + " "); });
+    };
+    auto guests = TakeOut(areForThese, hasPass);
+    ChangeTo(account, hasFile);
+    Add(guests);
+    if (hasPass) Bought(ProductFamily::SeasonPass).Raise(*pass);
+  }
+  Owner = account;
+  guestsReceipts.Delete();
+  return isChange;
+}

@@ -1,0 +1,21 @@
+// Each account that has ever signed in on this phone has a copy of its own there, as if it had a phone of its own. One
+// of them is in use; the others are put away with all that belongs to them, and come back when their account signs in.
+// So accounts never touch each other.
+//
+// Lives, crowns and settings, an end to ads and a tester's rights belong to the phone.
+#pragma once
+#include "engine/Storage.h"
+
+struct AccountCopies {
+  // Whose copy is in use, also once he has signed out; "": a guest's, which the next account takes over.
+  static constexpr Stored<std::string> Owner{"accountOfCopy"};
+  static bool IsAnothers(const std::string& account) { return !Owner.Get().empty() && Owner.Get() != account; }
+
+  // In the frame in which the account's file is merged with its copy. Who signs in here for the first time begins as on
+  // a new phone. Without a file he begins with what is here, less what another account has paid for. Answers whether
+  // another copy is in use now.
+  static bool SignIn(const std::string& account, bool hasFile);
+
+  // Something was bought since the copy's owner has signed out. It goes to who signs in next.
+  static bool HasGuestsPurchases();
+};
