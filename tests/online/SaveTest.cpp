@@ -74,7 +74,7 @@ TEST(SavedProgress, ChangesOnlyWhatItMay) {
   LevelStarController::Instance->SaveLevelStars({});
   LevelStarController::Instance->UpdateLevelStar(2, 3);
   StaticPlayerPref::SetIsTestUser(true);
-  Goods::Owe("Level", {{GiftType::Bomb, 1}, {GiftType::Disco, 1}});
+  Goods::OweWithProgress("Level", {{GiftType::Bomb, 1}, {GiftType::Disco, 1}});
   Goods::Owe("Chest", {{GiftType::Bomb, 2}});
 
   auto copy = PlayerDataClass::Read(Format(
@@ -170,34 +170,6 @@ TEST(SavedProgress, HasWhatASeasonHasLeftOnce) {
   Take(tablet);
   EXPECT_EQ(Storage::Get("coinTotal", 0), left);
   EXPECT_EQ(Goods::AmountOwed(GiftType::Coin), 0);
-}
-
-// A copy has the marks of all that was won or claimed, so it has the goods, too, if they are still flying.
-TEST(SavedProgress, HoldsWhatIsStillOwedForItsMarks) {
-  const struct {
-    const char* what;
-    bool isHeld;
-  } cases[] = {{"Level", true},
-               {"Gift booster", true},
-               {"MiniGame", true},
-               {"Harvest", true},
-               {"LevelChest", true},
-               {"LuckyWheel", true},
-               {"RewardedLuckyWheel", true},
-               {"PiggyBank", true},
-               {"BattlePass 3 Free", true},
-               {"BattlePassEnded 1798761600", false},
-               {"EndlessTreasure 0 -1", true},
-               {"LifeShop", false},
-               {"Purchase tumbix_106_extra 1", false}};
-  for (auto& [what, isHeld] : cases) {
-    TestWorld world;
-    Goods::Owe(what, {{GiftType::Coin, 5}});
-    auto copy = PlayerDataClass::LoadFromPrefs();
-    EXPECT_EQ(*copy.boosterAmounts.Find(GiftType::Coin), isHeld ? 5 : 0) << what;
-    copy.SaveToPrefs();
-    EXPECT_EQ(Storage::Get("coinTotal", 0) + Goods::AmountOwed(GiftType::Coin), 5) << what;
-  }
 }
 
 TEST(SavedProgress, HoldsEachKindOfGoods) {

@@ -42,6 +42,37 @@ TEST(SavedRecords, LetTheTreasuresEndComeAgain) {
   EXPECT_EQ(treasure.CurrentEndlessPackageId(), next);
 }
 
+// They say what was claimed, so they have the goods, too, if they are still flying.
+TEST(SavedRecords, HaveWhatIsStillOwedForThem) {
+  const struct {
+    std::vector<const char*> acts;
+    bool isHeld;
+  } cases[] = {
+      {{"BattlePassManager.CheckSeason", "BattlePassManager.CompleteBattlePass",
+        "BattlePassManager.ClaimReward 1 true"},
+       true},
+      {{"PiggyBankManager.SetProgressSafely 99999", "PiggyBankManager.Claim"}, true},
+      {{"EndlessTreasureManager.ClaimEndlessReward 0"}, true},
+      {{"LocalAppStore.Sell tumbix_106_extra", "PurchaserManager.Connect"}, false},
+      {{R"(Goods.Owe LifeShop '[{"type": "Coin", "amount": 5}]')"}, false},
+  };
+  for (auto& [acts, isHeld] : cases) {
+    TestWorld world;
+    Storage::Set("lastOpenedLevel", 60);
+    GoOnline(world);
+    for (auto* act : acts) world.Call(act);
+    world.Play(1);
+    auto book = OwedBook();
+    ASSERT_FALSE(book.Debts.empty()) << acts.back();
+    auto copy = PlayerDataClass::LoadFromPrefs();
+    for (auto& gift : book.Debts[0].Gifts) {
+      EXPECT_EQ(copy.boosterAmounts[gift.type], isHeld ? gift.amount : 0) << acts.back();
+    }
+    copy.SaveToPrefs();
+    EXPECT_EQ(ToJson(OwedBook().Debts), ToJson(book.Debts)) << acts.back();
+  }
+}
+
 TEST(SavedRecords, CanBeOfAnybody) {
   TestWorld world;
   for (auto* shares :

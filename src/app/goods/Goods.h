@@ -38,6 +38,8 @@ class Goods {
   // --- owing. `what` says what they are for. Amounts of unlimited gifts are minutes, those of half the harvest time
   // hours. Owed again, they add up: a video that doubles gifts owes them once more.
   static void Owe(const std::string& what, const std::vector<GiftAmount>& gifts);
+  // The mark follows the player to his other devices, as a won level does. So do these, also before they have flown in.
+  static void OweWithProgress(const std::string& what, const std::vector<GiftAmount>& gifts);
   static std::vector<GiftAmount> Owed(const std::string& what);  // that haven't set off yet
   static int AmountOwed(GiftType kind);                          // for whatever
   static inline Event<> OwedChanged;                             // also when something has set off

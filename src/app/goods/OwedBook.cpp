@@ -6,7 +6,7 @@
 #include "engine/Storage.h"
 #include "foundation/prefs/ConvertPref.h"
 
-DESCRIBE(Debt, For, Gifts, IsUntilSettled)
+DESCRIBE(Debt, For, Gifts, IsUntilSettled, IsWithProgress)
 
 static const Stored<std::string> owedGoods{"owedGoods"};
 static const Stored<int> owedLevelCoins{"owedLevelCoins"};  // where older versions kept the coins of won levels
@@ -31,9 +31,9 @@ static std::vector<Debt> Read(const std::string& text) {
 }
 
 OwedBook::OwedBook() {
-  for (auto& debt : Read(owedGoods)) Add(debt.For, debt.Gifts, debt.IsUntilSettled);
+  for (auto& debt : Read(owedGoods)) Add(debt);
   if (owedLevelCoins == 0) return;
-  Add("Level", {{GiftType::Coin, owedLevelCoins}});
+  Add({"Level", {{GiftType::Coin, owedLevelCoins}}, false, true});
   owedLevelCoins.Delete();
   Store();
 }
@@ -49,10 +49,10 @@ Debt* OwedBook::Find(const std::string& what) {
   return found == Debts.end() ? nullptr : &*found;
 }
 
-void OwedBook::Add(const std::string& what, const std::vector<GiftAmount>& gifts, bool isUntilSettled) {
-  auto* debt = Find(what);
-  if (!debt) debt = &Debts.emplace_back(Debt{what, {}, isUntilSettled});
-  for (auto& gift : gifts) AddTo(debt->Gifts, gift);
+void OwedBook::Add(const Debt& more) {
+  auto* debt = Find(more.For);
+  if (!debt) debt = &Debts.emplace_back(Debt{more.For, {}, more.IsUntilSettled, more.IsWithProgress});
+  for (auto& gift : more.Gifts) AddTo(debt->Gifts, gift);
 }
 
 static bool IsAmong(const std::vector<std::string>& whats, const Debt& debt) {

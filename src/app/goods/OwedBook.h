@@ -6,6 +6,7 @@ struct Debt {
   std::string For;
   std::vector<GiftAmount> Gifts;  // each kind once
   bool IsUntilSettled = false;    // its feature gives it, and takes it out of the book
+  bool IsWithProgress = false;    // the player's other devices know that it was earned
 };
 
 class OwedBook {
@@ -14,7 +15,7 @@ class OwedBook {
   void Store();
 
   Debt* Find(const std::string& what);
-  void Add(const std::string& what, const std::vector<GiftAmount>& gifts, bool isUntilSettled = false);
+  void Add(const Debt& more);
 
   std::vector<GiftAmount> Left(const std::vector<std::string>& whats) const;  // for all of them together
   void Strike(const std::vector<std::string>& whats, GiftType kind);

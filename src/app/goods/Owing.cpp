@@ -1,12 +1,17 @@
 #include "app/goods/Goods.h"
 #include "app/goods/OwedBook.h"
 
-DESCRIBE(Goods, Owe, Owed, AmountOwed, OweUntilSettled, Unsettled, Settle, Pay)
+DESCRIBE(Goods, Owe, OweWithProgress, Owed, AmountOwed, OweUntilSettled, Unsettled, Settle, Pay)
 
-void Goods::Owe(const std::string& what, const std::vector<GiftAmount>& gifts) {
+static void Add(const Debt& debt) {
   OwedBook book;
-  book.Add(what, gifts);
+  book.Add(debt);
   book.Store();
+}
+void Goods::Owe(const std::string& what, const std::vector<GiftAmount>& gifts) { Add({what, gifts}); }
+
+void Goods::OweWithProgress(const std::string& what, const std::vector<GiftAmount>& gifts) {
+  Add({what, gifts, false, true});
 }
 
 void Goods::OweAtLeast(const std::string& what, const std::vector<GiftAmount>& gifts) {
@@ -35,10 +40,7 @@ void Goods::StrikeOut(const std::vector<std::string>& whats, GiftType kind) {
 
 // --- until it is settled
 void Goods::OweUntilSettled(const std::string& what, const std::vector<GiftAmount>& gifts) {
-  OwedBook book;
-  if (book.Find(what)) return;
-  book.Add(what, gifts, true);
-  book.Store();
+  if (!OwedBook().Find(what)) Add({what, gifts, true});
 }
 
 std::vector<std::string> Goods::Unsettled(const std::string& beginning) {

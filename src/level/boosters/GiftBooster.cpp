@@ -29,7 +29,7 @@ class TickOweGiftBooster : public TickBase {
       bool isFirstWin = StaticPlayerPref::CurrentLevel() == level && StaticPlayerPref::LastOpenedLevel() < level;
       if (!isFirstWin || PlayerPrefsManager::GetPrefValue<bool>(given)) continue;
       PlayerPrefsManager::SetPrefValue(given, 1);
-      Goods::Owe(gift, {{tool, Amount}});
+      Goods::OweWithProgress(gift, {{tool, Amount}});
     }
     co_return;
   }

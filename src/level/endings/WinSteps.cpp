@@ -34,7 +34,7 @@ bool AreCoinsGained() {
 
 // --- coins
 void OweCoins(int coins) {
-  if (AreCoinsGained()) Goods::Owe("Level", {{GiftType::Coin, coins}});
+  if (AreCoinsGained()) Goods::OweWithProgress("Level", {{GiftType::Coin, coins}});
 }
 
 // By the stars that are known. Whatever has been owed for this win before is part of it. Only new levels are reported.

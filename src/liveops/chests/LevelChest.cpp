@@ -85,7 +85,7 @@ Routine LevelChest::OpenLevelChestCor() {
 void LevelChest::Earn() {
   levelChestClaimButton->SetActive(false);
   PlayerPrefsManager::SetPrefValue(PlayerPrefsEnums::chestClaimLevel, StaticPlayerPref::LastOpenedLevel() + 1);
-  Goods::Owe(debt, InOutGifts);
+  Goods::OweWithProgress(debt, InOutGifts);
   if (auto map = MapCamera::Instance) map->ShowLevelButtons();
 }
 

@@ -126,7 +126,7 @@ std::string BattlePassManager::ClaimReward(int stage, bool isFree) {
   auto what = Format("BattlePass {0} {1}", stage, side);
   auto& gifts = SideOf(Stages()[std::size_t(stage)], isFree);
   playerData.UpdateClaimData(stage, isFree, true);
-  Goods::Owe(what, gifts);
+  Goods::OweWithProgress(what, gifts);
   Changed();
   if (!IsChest(stage)) ReportClaim(gifts, side);
   return what;

@@ -91,7 +91,7 @@ struct PiggyBankSale {
   static void BreakFree() {
     auto& piggy = *PiggyBankManager::Instance;
     int coins = piggy.CurrentProgress();
-    Goods::Owe(freeBank, {{GiftType::Coin, coins}});
+    Goods::OweWithProgress(freeBank, {{GiftType::Coin, coins}});
     piggy.BreakBank();
     Report(coins);
   }

@@ -31,7 +31,7 @@ void EndlessTreasureManager::TakePackage(int package, const std::string& what) {
 
 void EndlessTreasureManager::OwePart(const EndlessTreasurePart& part, const std::vector<GiftAmount>& rewards) {
   if (rewards.empty()) return;
-  Goods::Owe(part.what, rewards);
+  (Receipt::IsFor(part.what) ? Goods::Owe : Goods::OweWithProgress)(part.what, rewards);
   if (std::ranges::count(claimed, part.what, &EndlessTreasurePart::what) == 0) claimed.push_back(part);
   for (auto& [type, amount] : rewards)
     EventManager::EarnVirtualCurrency("EndlessTreasure", NameOf(type), amount, part.package);

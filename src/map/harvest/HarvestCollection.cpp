@@ -57,7 +57,7 @@ Running HarvestManager::HarvestObjects(bool doubleCoin) {
 
 void HarvestManager::OweHarvest(bool doubleCoin) {
   int won = StaticPlayerPref::LastOpenedLevel(), coins = CalculateCoinAmount() * (doubleCoin ? 2 : 1);
-  Goods::Owe("Harvest", {{GiftType::Coin, coins}});
+  Goods::OweWithProgress("Harvest", {{GiftType::Coin, coins}});
   for (auto key : {Key::latestHarvestedFromLevel, Key::harvestedFromLevel}) PlayerPrefsManager::SetPrefValue(key, won);
   PlayerPrefsManager::SetPrefValue(Key::lastAvailableHarvest, -1);
   PlayerPrefsManager::SetPrefValue(Key::harvestTutorial, 1);

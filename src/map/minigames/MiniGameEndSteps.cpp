@@ -25,7 +25,7 @@ DESCRIBE(TickMiniGameCheckWinOrLose)
 class TickMiniGameUpdatePlayerPref : public TickBase {
   Routine Tick() override {
     auto reward = MiniGameDataHandler::CurrentMiniGameReward();
-    Goods::Owe("MiniGame", {reward});
+    Goods::OweWithProgress("MiniGame", {reward});
     MiniGameDataHandler::SetData(StaticPlayerPref::CurrentMiniGameLevel());
     StaticPlayerPref::SetHasLastOpenedMiniGameWon(true);
     levelStartEventStartCount = 0;

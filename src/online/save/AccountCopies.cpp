@@ -61,7 +61,7 @@ static void Add(const Purchases& more) {
   paid.insert(paid.end(), more.paid.begin(), more.paid.end());
   PaidGoods::Save(paid);
   OwedBook book;
-  book.Debts.insert(book.Debts.end(), more.owed.begin(), more.owed.end());
+  for (auto& debt : more.owed) book.Add(debt);
   book.Store();
 }
 
@@ -74,6 +74,11 @@ static std::vector<Receipt> GuestsReceipts() try {
   Log::Warning("What a guest has bought can't be read: {0}", error.what());
   return {};
 }
+static ProductFamily FamilyOf(const Receipt& receipt) { return Products::FamilyOf(receipt.productId); }
+static bool IsAmong(const std::vector<Receipt>& receipts, const std::string& what) {  // it, or a part of one
+  return std::ranges::any_of(receipts, [&](auto& receipt) { return (what + " ").starts_with(receipt.What() + " "); });
+}
+
 bool AccountCopies::HasGuestsPurchases() { return guestsReceipts.Exists(); }
 
 static auto bought = PurchaserManager::OnPurchaseSuccess.Always([](const Receipt& receipt, bool) {
@@ -114,15 +119,11 @@ bool AccountCopies::SignIn(const std::string& account, bool hasFile) {
   bool isChange = IsAnothers(account);
   if (isChange) {
     auto receipts = GuestsReceipts();
-    auto pass = std::ranges::find(receipts, ProductFamily::SeasonPass,
-                                  [](auto& receipt) { return Products::FamilyOf(receipt.productId); });
+    auto pass = std::ranges::find(receipts, ProductFamily::SeasonPass, &FamilyOf);
     bool hasPass = pass != receipts.end();
-    auto areForThese = [&](const std::string& what) {  // or for a part of them
-      return std::ranges::any_of(receipts, [&](auto& receipt) { return (what + " ").starts_with(receipt.What() + " "); });
-    };
-    auto guests = TakeOut(areForThese, hasPass);
+    auto purchases = TakeOut([&](auto& what) { return IsAmong(receipts, what); }, hasPass);
     ChangeTo(account, hasFile);
-    Add(guests);
+    Add(purchases);
     if (hasPass) Bought(ProductFamily::SeasonPass).Raise(*pass);
   }
   Owner = account;

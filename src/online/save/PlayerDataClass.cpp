@@ -21,16 +21,11 @@ DESCRIBE(PlayerDataClass, lastOpenedLevel, lastOpenedMiniGameLevel, removeAds, i
 
 using Key = PlayerPrefsEnums;
 
-// Had before the copy was made, though it still has to fly in: the copy says that it was won or claimed.
+// What the copy says was won or claimed, though it still has to fly in.
 static std::vector<std::string> HadBefore() {
-  static constexpr std::string_view names[]{"Level",      "Gift booster", "MiniGame",           "Harvest",
-                                            "LevelChest", "LuckyWheel",   "RewardedLuckyWheel", "PiggyBank"};
-  static constexpr std::string_view beginnings[]{"BattlePass ", "EndlessTreasure "};
   std::vector<std::string> found;
   for (auto& debt : OwedBook().Debts)
-    if (std::ranges::count(names, debt.For) > 0 ||
-        std::ranges::any_of(beginnings, [&](auto beginning) { return debt.For.starts_with(beginning); }))
-      found.push_back(debt.For);
+    if (debt.IsWithProgress) found.push_back(debt.For);
   return found;
 }
 

@@ -125,7 +125,8 @@ void LuckyWheelPopup::EndSong() {
 // --- the claim
 void LuckyWheelPopup::Earn() {
   TurnedWheels::Add(Level > 0 ? Level : StaticPlayerPref::LastOpenedLevel());
-  for (std::size_t i = 0; i < GivenGifts.size(); ++i) Goods::Owe(debts[i], {prizes[std::size_t(GivenGifts[i])]});
+  for (std::size_t i = 0; i < GivenGifts.size(); ++i)
+    Goods::OweWithProgress(debts[i], {prizes[std::size_t(GivenGifts[i])]});
   LevelAnalytics::GiftEarned.Raise(debts[GivenGifts.size() - 1], prizes[std::size_t(GivenGifts.back())]);
   if (auto map = MapCamera::Instance) map->ShowLevelButtons();
   ShowButtons();
