@@ -107,6 +107,7 @@ struct EuropeanStore : AppStore {
   }
   Task<> Connect() override { co_return; }
   Task<Purchase> Buy(std::string) override { co_return Purchase(); }
+  void Acknowledge(std::string) override {}
   void Complete(std::string) override {}
   Task<std::vector<Purchase>> Restore() override { co_return std::vector<Purchase>(); }
 };

@@ -16,7 +16,8 @@ struct Purchase {
   enum class Outcome { Bought, Cancelled, Failed } outcome = Outcome::Failed;
   std::string productId;
   std::string error;
-  std::string receipt;  // the store's own word for it, which a server can check; never twice the same
+  std::string receipt;          // the store's own word for it, which a server can check; never twice the same
+  bool isAcknowledged = false;  // one of the player's devices has got it before
 };
 
 class AppStore : public Entity {
@@ -27,6 +28,7 @@ class AppStore : public Entity {
   virtual std::optional<StoreProduct> Find(std::string_view productId) const = 0;  // none before that
   virtual Task<Purchase> Buy(std::string productId) = 0;
 
+  virtual void Acknowledge(std::string receipt) = 0;  // the game has heard of it
   // Once the player has the goods. What isn't completed comes back with Restore, also after a crash.
   virtual void Complete(std::string receipt) = 0;
   virtual Task<std::vector<Purchase>> Restore() = 0;

@@ -45,6 +45,10 @@ class LocalAppStore : public AppStore, public StandIn {
     Remember(this);
     return receipt;
   }
+  void Acknowledge(std::string receipt) override {
+    Acknowledged.push_back(receipt);
+    Remember(this);
+  }
   void Complete(std::string receipt) override {
     Open.Remove(receipt);
     Remember(this);
@@ -57,6 +61,7 @@ class LocalAppStore : public AppStore, public StandIn {
       purchase.outcome = Purchase::Outcome::Bought;
       purchase.productId = productId;
       purchase.receipt = receipt;
+      purchase.isAcknowledged = std::ranges::count(Acknowledged, receipt) > 0;
     }
     co_return all;
   }
@@ -66,5 +71,6 @@ class LocalAppStore : public AppStore, public StandIn {
   int Sold = 0;
   OrderedMap<std::string, int> Counts;        // the same for each product
   OrderedMap<std::string, std::string> Open;  // receipts and products that aren't completed
+  std::vector<std::string> Acknowledged;
 };
-DESCRIBE(LocalAppStore, Sold, Counts, Open, Sell)
+DESCRIBE(LocalAppStore, Sold, Counts, Open, Acknowledged, Sell)

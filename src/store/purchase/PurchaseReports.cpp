@@ -1,22 +1,14 @@
 // Tells the services of purchases: what each receipt has earned, once, and what players tried.
 #include "analytics/EventManager.h"
 #include "analytics/LoggingManager.h"
-#include "engine/Storage.h"
 #include "store/catalogue/Prices.h"
 #include "store/purchase/PurchaserManager.h"
 
-// All of the player's devices get what isn't claimed yet. The one on which he has bought it tells of it.
-static std::string WasPressed(const std::string& productId) { return Format("buyPressed {0}", productId); }
+static auto pressed =
+    PurchaserManager::BuyPressed.Always([](std::string) { EventManager::AnalyticsGemsShopBuyClick(); });
 
-static auto pressed = PurchaserManager::BuyPressed.Always([](std::string id) {
-  Storage::Set(WasPressed(id), 1);
-  EventManager::AnalyticsGemsShopBuyClick();
-});
-
-static auto paid = PurchaserManager::OnPurchaseSuccess.Always([](const Receipt& receipt, bool isFirst) {
+static auto paid = PurchaserManager::Earned.Always([](const Receipt& receipt, bool isFirst) {
   auto& id = receipt.productId;
-  if (!Storage::Exists(WasPressed(id))) return;
-  Storage::Delete(WasPressed(id));
   auto* product = Products::Find(id);
   auto [price, currency] = PriceOf(id);
   if (isFirst) EventManager::AdjustEvent(Milestone::FirstPurchase);

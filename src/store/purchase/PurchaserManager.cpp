@@ -111,6 +111,10 @@ void PurchaserManager::Deliver(const Purchase& purchase) {
   bool isFirst = PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::buyer) == 0;
   CountBuyer(receipt.productId);
   StaticPlayerPref::SetRemoveAdsActive(true);
+  if (!purchase.isAcknowledged) {
+    Earned.Raise(receipt, isFirst);
+    AppStore::Instance->Acknowledge(receipt.number);
+  }
   OnPurchaseSuccess.Raise(receipt, isFirst);
 }
 

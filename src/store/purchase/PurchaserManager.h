@@ -29,6 +29,8 @@ class PurchaserManager : public Entity {
   // Once for each receipt, also if it comes at a later start, in the frame in which its goods are owed. `isFirst`: the
   // player had never bought anything.
   static inline Event<void(const Receipt& receipt, bool isFirst)> OnPurchaseSuccess;
+  // The same, but only on the device that is the first to get it: for what is counted once.
+  static inline Event<void(const Receipt& receipt, bool isFirst)> Earned;
   static inline Event<> GoodsGiven;  // all of a purchase: the player has it, and it is on the disk
   static inline Event<void(std::string productId)> OnPurchaseFail;  // cancelled or failed
   static inline Event<void(std::string productId)> OnPurchaseNoInternet;
