@@ -47,5 +47,8 @@ void RoadButtons::FitAboveTabs() {
   float scale = std::min(1.0f, (Screen::Size().y - tabBar - top) / (LowestPlace - top));
   if (object->LocalScale().x == scale) return;
   object->SetLocalScale({scale, scale});
-  for (auto& text : object->GetAllInChildren<Label>()) text->object->SetLocalScale({1 / scale, 1 / scale});
+  for (auto& text : object->GetAllInChildren<Label>()) {
+    auto seal = text->object->Parent();
+    (seal->Get<Picture>() ? seal : text->object)->SetLocalScale({1 / scale, 1 / scale});
+  }
 }
