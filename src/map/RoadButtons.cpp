@@ -41,7 +41,7 @@ void RoadButtons::ShowFeatures() {
   if (haveMoved) Get<Frame>()->Area();
 }
 
-// On a low screen, as a tablet's, all are smaller; what is written there stays as large as it is.
+// On a low screen, as a tablet's, all are smaller; what is written there stays as large as it is, with its seal.
 void RoadButtons::FitAboveTabs() {
   float top = -Get<Frame>()->Offset.y;
   float scale = std::min(1.0f, (Screen::Size().y - tabBar - top) / (LowestPlace - top));

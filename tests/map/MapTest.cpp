@@ -286,7 +286,7 @@ TEST_F(MapWithButtons, CanBeTappedAndReadOnEveryScreen) {
   auto seal = buttons->Child("Bundle/Slot/Sale");
   auto discount = seal->Child("Text")->Get<Label>();
   discount->Text = "-30%";
-  static constexpr float outline = 4;
+  static constexpr float outline = 4;  // pixels around the letters
   for (float height : {1440, 1920, 2400}) {
     Screen::SetSize({1080, height});
     world.Frames(3);

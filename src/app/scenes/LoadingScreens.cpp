@@ -40,7 +40,7 @@ Routine SceneManagement::OpenLoadingScreens(std::string activeName, std::string 
   if (unseen) unseen->Alpha = 0;
   if (screens.isAnimated) co_await OpenLoadingSceneAnimation(screen, 0);
   else screen.loadingObject->SetActive(true);
-  if (unseen) co_await Tween::Fade(screen.loadingObject, 1, 0.2f);
+  if (unseen) unseen->Alpha = 1;
 }
 
 void SceneManagement::SetText(const LoadingScene& screen, std::string text) {
