@@ -41,11 +41,14 @@ void RoadButtons::ShowFeatures() {
   if (haveMoved) Get<Frame>()->Area();
 }
 
-// On a low screen, as a tablet's, all are smaller; what is written there stays as large as it is.
+// On a low screen, as a tablet's, all are smaller; what is written there stays as large as it is, with its seal.
 void RoadButtons::FitAboveTabs() {
   float top = -Get<Frame>()->Offset.y;
   float scale = std::min(1.0f, (Screen::Size().y - tabBar - top) / (LowestPlace - top));
   if (object->LocalScale().x == scale) return;
   object->SetLocalScale({scale, scale});
-  for (auto& text : object->GetAllInChildren<Label>()) text->object->SetLocalScale({1 / scale, 1 / scale});
+  for (auto& text : object->GetAllInChildren<Label>()) {
+    auto seal = text->object->Parent();
+    (seal->Get<Picture>() ? seal : text->object)->SetLocalScale({1 / scale, 1 / scale});
+  }
 }

@@ -13,6 +13,7 @@
 #include "level/minigames/MiniGameData.h"
 #include "liveops/events/wheel/LuckyWheelMap.h"
 #include "map/LevelUnlockManager.h"
+#include "map/MapAnimalMovement.h"
 #include "map/MapCamera.h"
 #include "map/PlayerIconMove.h"
 #include "map/RoadButtons.h"
@@ -282,16 +283,44 @@ TEST_F(MapWithButtons, CanBeTappedAndReadOnEveryScreen) {
   Start(5, 200);
   Show();
   auto time = buttons->Child("Pass")->Child("Time/Text")->Get<Label>();
-  time->Text = "20:48:06";
+  auto seal = buttons->Child("Bundle/Slot/Sale");
+  auto discount = seal->Child("Text")->Get<Label>();
+  discount->Text = "-30%";
+  static constexpr float outline = 4;  // pixels around the letters
   for (float height : {1440, 1920, 2400}) {
     Screen::SetSize({1080, height});
     world.Frames(3);
     EXPECT_GE(buttons->Child("Pass")->Get<Frame>()->AreaOnScreen().Size().x, 96);
     float pixel = buttons->Parent()->Scale().x;
-    EXPECT_GE(time->Size * time->object->Scale().x / pixel, 27.9f) << "on a screen " << height << " high";
-    EXPECT_GE(time->Get<Frame>()->AreaOnScreen().min.x, 0);
+    for (auto text : {"20:48:06", "27 Days"}) {
+      time->Text = text;
+      world.Frames(1);
+      EXPECT_GE(time->Size * time->object->Scale().x / pixel, 27.9f) << "on a screen " << height << " high";
+      float left = buttons->Get<Frame>()->Offset.x + time->TextArea().min.x * time->object->Scale().x / pixel;
+      EXPECT_GT(left, 2 * outline) << text << " on a screen " << height << " high";
+    }
+    float room = seal->Get<Frame>()->Size.x * seal->Scale().x / discount->object->Scale().x;
+    EXPECT_GT(room, discount->TextSize().x + 2 * outline) << "on a screen " << height << " high";
   }
   Screen::SetSize({1080, 1920});
+}
+
+TEST_F(Map, AnimalsHideNoFieldsSign) {
+  auto around = [](const Object& picture, Vector2 at) {
+    Vector2 half = picture.Get<Picture>()->Area().Size() * (picture.Scale().y / 2);
+    return Area{at - half, at + half};
+  };
+  for (int won : {5, 205}) {
+    Start(won, 400);
+    for (auto& field : Scenes::FindAll<FieldManager>()) {
+      auto sign = field->object->Child("Sign");
+      for (auto& animal : Scenes::FindAll<MapAnimalMovement>())
+        for (auto& place : animal->movePositions->Children())
+          EXPECT_FALSE(around(*animal->object->Child("Idle"), place->Position()).Meets(around(*sign, sign->Position())))
+              << animal->object->Name << " at the field of level " << field->highestLevel;
+    }
+    world.Restart();
+  }
 }
 
 // While the player is on his way to its level.

@@ -7,7 +7,9 @@
 
 class LoadingBar : public Component {
   void OnEnabled() override {
-    shown = 0, goal = 0.9f;
+    bool goesOn = SceneManagement::IsCurrentSceneMainMenu() && !ShowsLevels;  // from where the menu's bar is
+    shown = goesOn ? SceneSlots::LevelDownloadProgress.Ask() : 0;
+    goal = std::max(shown, 0.9f);
     SceneManagement::SceneLoaded.Add(this, [this](SceneType) { goal = 1; });
     if (LeavesForLevel)
       SceneManagement::SceneLoading.Add(this, [this](SceneType type) {
@@ -31,6 +33,6 @@ class LoadingBar : public Component {
   Ref<Frame> Fill;
   Ref<Label> Percent;
   bool ShowsLevels = false;
-  Ref<Object> LeavesForLevel;  // when the loading screen of a level comes, which has a bar of its own
+  Ref<Object> LeavesForLevel;  // the lamb: the loading screen of a level brings another
 };
 DESCRIBE(LoadingBar, Fill, Percent, ShowsLevels, LeavesForLevel)

@@ -29,14 +29,18 @@ std::string SceneManagement::PlayedLevelText() {
 }
 
 Routine SceneManagement::OpenLoadingScreens(std::string activeName, std::string targetName) {
-  auto to = GetSceneType(targetName);
-  auto screens = ScreensFor(GetSceneType(activeName), to);
+  auto from = GetSceneType(activeName), to = GetSceneType(targetName);
+  auto screens = ScreensFor(from, to);
   if (!screens.list || screens.list->empty()) co_return;
   auto& screen = (*screens.list)[std::size_t(Random::Range(0, int(screens.list->size())))];
   if (to == SceneType::Level) SetText(screen, PlayedLevelText());
   if (to == SceneType::MiniGame) SetText(screen, Texts::Get("miniGame"));
+  // The menu has the same scenery already: the screen comes down unseen.
+  auto unseen = from == SceneType::MainMenu ? screen.loadingObject->Get<Group>() : nullptr;
+  if (unseen) unseen->Alpha = 0;
   if (screens.isAnimated) co_await OpenLoadingSceneAnimation(screen, 0);
   else screen.loadingObject->SetActive(true);
+  if (unseen) unseen->Alpha = 1;
 }
 
 void SceneManagement::SetText(const LoadingScene& screen, std::string text) {

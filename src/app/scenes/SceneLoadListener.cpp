@@ -1,4 +1,4 @@
-// Does what its data says when a kind of scene begins to load and when it is there. Nothing uses it today.
+// Does what its data says when a kind of scene begins to load and when it is there.
 #include "app/scenes/SceneManagement.h"
 
 class SceneLoadListener : public Component {
