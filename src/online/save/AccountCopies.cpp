@@ -5,8 +5,10 @@
 #include "engine/Log.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/PlayerId.h"
+#include "foundation/prefs/PlayerPrefsActions.h"
 #include "liveops/pass/BattlePassManager.h"
 #include "online/save/PlayerDataClass.h"
+#include "store/claim/Claims.h"
 #include "store/purchase/PurchaserManager.h"
 
 // All that PlayerDataClass restores, and what goes with it. A test finds what is missing here.
@@ -15,6 +17,8 @@ static constexpr const char* keys[]{
     // goods
     "coinTotal", "levelFreePlayAmount", "bombAmount", "discoAmount", "rocketAmount", "pickaxeAmount", "rakeAmount",
     "paintBucketAmount", "owedGoods", "paidGoods", "sharesOfGoods", "hasOwnCoins",
+    // gifts that come once
+    "IsFirstSessionGiftGiven", "HammerBoosterGiftPopup", "ColorBallBoosterGiftPopup", "TornadoBoosterGiftPopup",
     // beside the road
     "harvestedFromLevel", "latestHarvestedFromLevel", "lastAvailableHarvest", "lastUnlockedHarvestField",
     "harvestTutorial", "chestClaimLevel", "luckyWheelClaimLevel", "luckyWheelsTurned",
@@ -125,6 +129,8 @@ bool AccountCopies::SignIn(const std::string& account, bool hasFile) {
     ChangeTo(account, hasFile);
     Add(purchases);
     if (hasPass) Bought(ProductFamily::SeasonPass).Raise(*pass);
+    if (receipts.empty()) Claims::Instance->isAdsEndToTell = false;  // it came with what another account has bought
+    PlayerPrefsActions::Instance->UnlockAutoCoinUpdate();            // the counter still shows the former one's coins
   }
   Owner = account;
   guestsReceipts.Delete();
