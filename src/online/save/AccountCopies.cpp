@@ -13,7 +13,7 @@
 
 // All that PlayerDataClass restores, and what goes with it. A test finds what is missing here.
 static constexpr const char* keys[]{
-    "accountOfCopy", "lastOpenedLevel", "LevelStars", "LastOpenedMiniGameLevel",
+    "accountOfCopy", "playerOnServer", "lastOpenedLevel", "LevelStars", "LastOpenedMiniGameLevel",
     // goods
     "coinTotal", "levelFreePlayAmount", "bombAmount", "discoAmount", "rocketAmount", "pickaxeAmount", "rakeAmount",
     "paintBucketAmount", "owedGoods", "paidGoods", "sharesOfGoods", "hasOwnCoins",
@@ -135,4 +135,15 @@ bool AccountCopies::SignIn(const std::string& account, bool hasFile) {
   Owner = account;
   guestsReceipts.Delete();
   return isChange;
+}
+
+// --- on the game server
+static constexpr Stored<std::string> playerOnServer{"playerOnServer"};
+
+bool AccountCopies::BelongsTo(const std::string& player) {
+  bool isOthers = std::ranges::any_of(
+      Storage::Keys(), [&](auto& key) { return key.ends_with(" playerOnServer") && Storage::Get(key, "") == player; });
+  if (isOthers && playerOnServer.Get() != player) return false;
+  playerOnServer = player;
+  return true;
 }
