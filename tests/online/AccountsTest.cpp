@@ -241,6 +241,8 @@ TEST(Accounts, HaveOnlyWhatBelongsToThePhoneInCommon) {
 
   SignIn("ann", anns);
   for (auto& product : Products::All()) Bought(product.Family()).Raise({product.id, "1"});
+  for (auto* toolIsGiven : {"HammerBoosterGiftPopup", "ColorBallBoosterGiftPopup", "TornadoBoosterGiftPopup"})
+    Storage::Set(toolIsGiven, 1);
   auto before = StoredValues();
   signInBob();
   EXPECT_EQ(Differences(StoredValues(), onHisOwn), "Life LifeBank LifeSpendTime removeAds testButtons testLevels ");

@@ -5,16 +5,20 @@
 #include "engine/Log.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/PlayerId.h"
+#include "foundation/prefs/PlayerPrefsActions.h"
 #include "liveops/pass/BattlePassManager.h"
 #include "online/save/PlayerDataClass.h"
+#include "store/claim/Claims.h"
 #include "store/purchase/PurchaserManager.h"
 
 // All that PlayerDataClass restores, and what goes with it. A test finds what is missing here.
 static constexpr const char* keys[]{
-    "accountOfCopy", "lastOpenedLevel", "LevelStars", "LastOpenedMiniGameLevel",
+    "accountOfCopy", "playerOnServer", "lastOpenedLevel", "LevelStars", "LastOpenedMiniGameLevel",
     // goods
     "coinTotal", "levelFreePlayAmount", "bombAmount", "discoAmount", "rocketAmount", "pickaxeAmount", "rakeAmount",
     "paintBucketAmount", "owedGoods", "paidGoods", "sharesOfGoods", "hasOwnCoins",
+    // gifts that come once
+    "IsFirstSessionGiftGiven", "HammerBoosterGiftPopup", "ColorBallBoosterGiftPopup", "TornadoBoosterGiftPopup",
     // beside the road
     "harvestedFromLevel", "latestHarvestedFromLevel", "lastAvailableHarvest", "lastUnlockedHarvestField",
     "harvestTutorial", "chestClaimLevel", "luckyWheelClaimLevel", "luckyWheelsTurned",
@@ -125,8 +129,21 @@ bool AccountCopies::SignIn(const std::string& account, bool hasFile) {
     ChangeTo(account, hasFile);
     Add(purchases);
     if (hasPass) Bought(ProductFamily::SeasonPass).Raise(*pass);
+    if (receipts.empty()) Claims::Instance->isAdsEndToTell = false;  // it came with what another account has bought
+    PlayerPrefsActions::Instance->UnlockAutoCoinUpdate();            // the counter still shows the former one's coins
   }
   Owner = account;
   guestsReceipts.Delete();
   return isChange;
+}
+
+// --- on the game server
+static constexpr Stored<std::string> playerOnServer{"playerOnServer"};
+
+bool AccountCopies::BelongsTo(const std::string& player) {
+  bool isOthers = std::ranges::any_of(
+      Storage::Keys(), [&](auto& key) { return key.ends_with(" playerOnServer") && Storage::Get(key, "") == player; });
+  if (isOthers && playerOnServer.Get() != player) return false;
+  playerOnServer = player;
+  return true;
 }

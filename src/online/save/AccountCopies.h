@@ -18,4 +18,8 @@ struct AccountCopies {
 
   // Something was bought since the copy's owner has signed out. It goes to who signs in next.
   static bool HasGuestsPurchases();
+
+  // Whether this player of the game server may have the copy in use. There, who isn't signed in with the social network
+  // is the phone's first player, whose score mustn't become somebody else's. From then on it is his.
+  static bool BelongsTo(const std::string& player);
 };

@@ -154,7 +154,8 @@ Task<bool> PlayerDataManager::SaveOnServer(PlayerDataClass data) {
   bool isAnothers = IsLoggedIn() && AccountCopies::IsAnothers(playerId);  // his own is still to come
   if (!root || !root->IsPlayerOnline() || isAnothers) co_return false;
   try {
-    co_await root->SessionProvider->PrepareSessionAsync();  // may be another account's, with flags of its own
+    auto player = co_await root->SessionProvider->PrepareSessionAsync();  // may be another one, with flags of his own
+    if (!AccountCopies::BelongsTo(player.UserId)) co_return !FacebookLoggedIn();  // else his own is still to come
     PlayerData copy(data);
     copy.hasChangedName = StaticPlayerPref::HasChangedNameOnce();
     copy.removeAds = data.removeAds;

@@ -5,19 +5,21 @@
 #include "app/scenes/SceneSlots.h"
 #include "foundation/prefs/PlayerPrefsManager.h"
 #include "foundation/prefs/StaticPlayerPref.h"
+#include "level/boosters/BoosterAndCrownManager.h"
 #include "level/endings/AfterLevel.h"
 #include "map/LevelUnlockManager.h"
 #include "map/ScrollMenu.h"
 
 static constexpr Stored<int> isMapBehind{"isMapBehindRestore"};
 
-// The figure stands at the next level, and no walk is left from before.
+// The figure stands at the next level. No walk is left from before, nor a choice of special balls.
 static auto follow = SceneSlots::MapOpening.Always([] {
   if (isMapBehind == 0) return;
   isMapBehind = 0;
   int next = StaticPlayerPref::LastOpenedLevel() + 1;
   StaticPlayerPref::SetCurrentLevel(std::min(next, LevelUnlockManager::GetLatestAvailableLevel()));
   AfterLevel::Instance->isNewLevelCompleted = AfterLevel::Instance->playerIconCanMove = false;
+  for (auto kind : BoosterAndCrownManager::kinds) BoosterAndCrownManager::Instance->IsActive(kind) = false;
 });
 
 static Routine OpenAnew() {
