@@ -12,6 +12,8 @@
 // All that PlayerDataClass restores, and what goes with it. A test finds what is missing here.
 static constexpr const char* keys[]{
     "accountOfCopy", "lastOpenedLevel", "LevelStars", "LastOpenedMiniGameLevel",
+    // gifts that come once
+    "IsFirstSessionGiftGiven", "HammerBoosterGiftPopup", "ColorBallBoosterGiftPopup", "TornadoBoosterGiftPopup",
     // goods
     "coinTotal", "levelFreePlayAmount", "bombAmount", "discoAmount", "rocketAmount", "pickaxeAmount", "rakeAmount",
     "paintBucketAmount", "owedGoods", "paidGoods", "sharesOfGoods", "hasOwnCoins",
