@@ -32,6 +32,7 @@ struct Purchases {
   std::vector<PaidGoods> paid;
   std::vector<Debt> owed;
   std::vector<GiftAmount> left;  // of what was paid for; the rest is spent
+  bool hasPass = false;          // of the season
 };
 
 template <class T> static void Move(std::vector<T>& from, std::vector<T>& to, auto isMeant) {
@@ -54,7 +55,8 @@ static Purchases TakeOut(auto areFor, bool isPassMeant) {
   }
   book.Store();
   PaidGoods::Save(paid);
-  if (isPassMeant && BattlePassManager::IsPaidBattlePassBought()) BattlePassManager::Instance->ToggleVipStatus();
+  out.hasPass = isPassMeant && BattlePassManager::IsPaidBattlePassBought();
+  if (out.hasPass) BattlePassManager::Instance->ToggleVipStatus();
   return out;
 }
 static void Add(const Purchases& more) {
@@ -65,6 +67,9 @@ static void Add(const Purchases& more) {
   OwedBook book;
   for (auto& debt : more.owed) book.Add(debt);
   book.Store();
+  if (!more.hasPass) return;
+  BattlePassManager::Instance->CheckSeason();  // that of this copy may be over
+  if (!BattlePassManager::IsPaidBattlePassBought()) BattlePassManager::Instance->ToggleVipStatus();
 }
 
 // --- those of a guest
@@ -92,6 +97,11 @@ static auto bought = PurchaserManager::OnPurchaseSuccess.Always([](const Receipt
 
 // --- another account
 static std::string PutAway(const std::string& account, const char* key) { return Format("{0} {1}", account, key); }
+static bool IsPutAway(const std::string& account) { return Storage::Exists(PutAway(account, keys[0])); }
+
+bool AccountCopies::IsAnothers(const std::string& account) {
+  return Owner.Get().empty() ? IsPutAway(account) : Owner.Get() != account;
+}
 
 // The store brings a receipt until its goods are given, whoever plays.
 static auto isOthers = Receipt::IsAnothers.Always([](const std::string& what) {
@@ -102,9 +112,9 @@ static auto isOthers = Receipt::IsAnothers.Always([](const std::string& what) {
 
 static void ChangeTo(const std::string& account, bool hasFile) {
   std::string former = AccountCopies::Owner;
-  bool hasOwn = hasFile || Storage::Exists(PutAway(account, keys[0]));
+  bool hasOwn = hasFile || IsPutAway(account);
   for (auto* key : keys) {
-    Storage::Copy(key, PutAway(former, key));
+    if (!former.empty()) Storage::Copy(key, PutAway(former, key));
     if (hasOwn) Storage::Copy(PutAway(account, key), key);
     Storage::Delete(PutAway(account, key));
   }
@@ -118,15 +128,15 @@ static void ChangeTo(const std::string& account, bool hasFile) {
 }
 
 bool AccountCopies::SignIn(const std::string& account, bool hasFile) {
-  bool isChange = IsAnothers(account);
+  if (BeingDeleted.Get() == Owner.Get() && account != Owner.Get()) Owner = "";
+  BeingDeleted.Delete();
+  bool isChange = IsAnothers(account), isGuests = Owner.Get().empty();
   if (isChange) {
     auto receipts = GuestsReceipts();
-    auto pass = std::ranges::find(receipts, ProductFamily::SeasonPass, &FamilyOf);
-    bool hasPass = pass != receipts.end();
-    auto purchases = TakeOut([&](auto& what) { return IsAmong(receipts, what); }, hasPass);
+    auto areMeant = [&](auto& what) { return isGuests ? PaidGoods::AreFor(what) : IsAmong(receipts, what); };
+    auto purchases = TakeOut(areMeant, isGuests || std::ranges::count(receipts, ProductFamily::SeasonPass, &FamilyOf));
     ChangeTo(account, hasFile);
     Add(purchases);
-    if (hasPass) Bought(ProductFamily::SeasonPass).Raise(*pass);
   }
   Owner = account;
   guestsReceipts.Delete();

@@ -295,6 +295,7 @@ void PlayerDataManager::ForgetLogin() {
   ++logins;
   session.reset();
   playerId.Delete();
+  AccountCopies::BeingDeleted.Delete();
   TellOfLogin();
 }
 
@@ -331,8 +332,9 @@ Task<> PlayerDataManager::ConfirmDelete() {
   try {
     auto account = session;
     if (!account) account = co_await Connect();
-    if (!AccountCopies::IsAnothers(account->PlayerId)) AccountCopies::Owner = "";  // the next save signs in, if it can
+    AccountCopies::BeingDeleted = account->PlayerId;
     co_await BackendService::Instance->ExecuteCloudScript(*account, "deletePlayer");
+    if (AccountCopies::Owner.Get() == account->PlayerId) AccountCopies::Owner = "";
     isDeleted = true;
   } catch (const std::exception& error) {
     LogProblem("The account can't be deleted", error);
