@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "foundation/prefs/LevelStarController.h"
 #include "foundation/prefs/PlayerId.h"
+#include "foundation/prefs/PlayerPrefsActions.h"
 #include "liveops/pass/BattlePassManager.h"
 #include "online/save/PlayerDataClass.h"
 #include "store/purchase/PurchaserManager.h"
@@ -137,6 +138,7 @@ bool AccountCopies::SignIn(const std::string& account, bool hasFile) {
     auto purchases = TakeOut(areMeant, isGuests || std::ranges::count(receipts, ProductFamily::SeasonPass, &FamilyOf));
     ChangeTo(account, hasFile);
     Add(purchases);
+    PlayerPrefsActions::ShowCoins.Raise(GiftStock::Of(GiftType::Coin));
   }
   Owner = account;
   guestsReceipts.Delete();
