@@ -269,18 +269,23 @@ TEST(Accounts, HaveOnlyWhatBelongsToThePhoneInCommon) {
   EXPECT_EQ(Differences(StoredValues(), before), "");
 }
 
+// --- an account that is deleted
+static PlayerDataClass FileWith(int level, int coins) {
+  return *PlayerDataClass::Read(
+      Format(R"({"lastOpenedLevel":{0},"boosterAmounts":{"keyData":[7],"valueData":[{1}]},"shares":{"tv":{}}})", level,
+             coins));
+}
+static void BuyPack() {
+  Goods::Owe("Purchase tumbix_106_extra 1", {{GiftType::Coin, 60000}});
+  Goods::Give("Purchase tumbix_106_extra 1");
+}
+
 // Bob has come further on Ann's phone. Then he deletes his account, and she signs in again.
 TEST(Accounts, GetOnlyPurchasesOfADeletedOne) {
   TestWorld world;
-  auto file = [](int level, int coins) {
-    return *PlayerDataClass::Read(
-        Format(R"({"lastOpenedLevel":{0},"boosterAmounts":{"keyData":[7],"valueData":[{1}]},"shares":{"tv":{}}})",
-               level, coins));
-  };
-  SignIn("ann", file(7, 100));
-  SignIn("bob", file(45, 5));
-  Goods::Owe("Purchase tumbix_106_extra 1", {{GiftType::Coin, 60000}});
-  Goods::Give("Purchase tumbix_106_extra 1");
+  SignIn("ann", FileWith(7, 100));
+  SignIn("bob", FileWith(45, 5));
+  BuyPack();
   Goods::Pay(1005);
   Bought(ProductFamily::SeasonPass).Raise({pass, "2"});
   AccountCopies::Owner = "";
@@ -288,4 +293,14 @@ TEST(Accounts, GetOnlyPurchasesOfADeletedOne) {
   EXPECT_EQ(Storage::Get("lastOpenedLevel", 0), 7);
   EXPECT_EQ(Storage::Get("coinTotal", 0), 100 + 59000);
   EXPECT_TRUE(BattlePassManager::IsPaidBattlePassBought());
+}
+
+// Nobody has heard that it was, and the same login gets a new one.
+TEST(Accounts, GoOnWithWhatADeletedOneHad) {
+  TestWorld world;
+  SignIn("bob", FileWith(45, 5));
+  BuyPack();
+  AccountCopies::BeingDeleted = "bob";
+  AccountCopies::SignIn("bob anew", false);
+  EXPECT_EQ(Storage::Get("coinTotal", 0), 60005);
 }
