@@ -3,7 +3,7 @@
 #include <random>
 
 #include "../KilledGame.h"
-#include "app/goods/Goods.h"
+#include "app/goods/OwedBook.h"
 #include "engine/Test.h"
 #include "engine/data/Bound.h"
 #include "engine/data/Templates.h"
@@ -15,12 +15,22 @@
 #include "platform/social/FacebookLogin.h"
 #include "store/purchase/PurchaserManager.h"
 
-static constexpr int coinsAtFirst = 10'000, coinsOfPack = 60'000;
+static constexpr int coinsAtFirst = 10'000;
 static constexpr const char *phones[]{"phone", "tablet", "third"}, *names[]{"ann", "bob", "cid"};
+static constexpr auto pass = "tumbix_801_battlepass";
+static constexpr const char* products[]{"tumbix_106_extra", "tumbix_402_piggy", "tumbix_7021_endless", pass};
 static constexpr const char* operations[]{"LoginWithFacebook",  "GetFiles", "Download",
                                           "InitiateFileUpload", "Upload",   "FinalizeFileUpload"};
 
 static constexpr Stored<std::string> merged{"sharesOfGoods"};
+
+static int CoinsOwedFor(const Receipt& receipt) {  // and for its parts
+  int coins = 0;
+  for (auto& debt : OwedBook().Debts)
+    if ((debt.For + " ").starts_with(receipt.What() + " "))
+      for (auto& gift : debt.Gifts) coins += gift.type == GiftType::Coin ? gift.amount : 0;
+  return coins;
+}
 
 class LentPhones {
  public:
@@ -28,7 +38,8 @@ class LentPhones {
     DefineTemplate("scenes/Savings", R"({ "InternetConnectionListener": {}, "PlayerDataManager": {} })");
     hearing[0] = PurchaserManager::OnPurchaseSuccess.Always([this](const Receipt& receipt, bool) {
       EXPECT_TRUE(delivered.insert({phone, receipt.number}).second) << "to another account of this phone";
-      receipts[playerId.Get() == AccountCopies::Owner.Get() ? Owner() : phone].insert(receipt.number);
+      auto& coins = receipts[playerId.Get() == AccountCopies::Owner.Get() ? Owner() : phone][receipt.What()];
+      coins = std::max(coins, CoinsOwedFor(receipt));
     });
     hearing[1] = merged.Changed().Always([this](const std::string&) {  // what a guest has bought goes to who signs in
       if (!playerId.Get().empty()) receipts[Owner()].merge(std::exchange(receipts[phone], {}));
@@ -60,14 +71,11 @@ class LentPhones {
         Rest();
         SignIn(name);
         Rest();
-        Claim();
+        Claim(true);
         Rest();
         game.Do("away +2m");
         Rest();
-        int all = coinsAtFirst + won[Owner()] + coinsOfPack * int(receipts[Owner()].size());
-        if (visit >= 2 * phoneCount) {
-          EXPECT_EQ(Coins(), all) << names[name] << " on the " << phone;
-        }
+        if (visit >= 2 * phoneCount) ExpectOwn();
       }
     }
   }
@@ -76,6 +84,17 @@ class LentPhones {
  private:
   int Roll(int sides) { return int(dice() % unsigned(sides)); }
   static int Coins() { return PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal); }
+  void ExpectOwn() {
+    int coins = coinsAtFirst + won[Owner()];
+    bool hasPass = false;
+    for (auto& [what, ofReceipt] : receipts[Owner()]) {
+      coins += ofReceipt;
+      hasPass |= what.find(pass) != what.npos;
+    }
+    auto who = Format("{0} on the {1}", ReadMember("LocalFacebookLogin.User"), phone);
+    EXPECT_EQ(Coins(), coins) << who;
+    EXPECT_EQ(BattlePassManager::IsPaidBattlePassBought(), hasPass) << who;
+  }
   std::string Owner() const {
     std::string owner = AccountCopies::Owner;
     return owner.empty() ? phone : owner;
@@ -97,7 +116,7 @@ class LentPhones {
         return Start();
       case 6:
         history += "buy ";
-        CallOperation("LocalAppStore.Sell tumbix_106_extra");
+        CallOperation(Format("LocalAppStore.Sell {0}", products[Roll(int(std::size(products)))]));
         return PurchaserManager::Instance->AskAgain();
       case 7:
         return Claim();
@@ -145,9 +164,10 @@ class LentPhones {
     won[Owner()] += coins;
     PurchaserManager::AddCoin(coins);
   }
-  void Claim() {
+  void Claim(bool isAll = false) {
     history += "claim ";
-    for (auto& receipt : Receipt::Waiting({ProductFamily::NormalPack})) Goods::Give(receipt.What());
+    for (auto& debt : OwedBook().Debts)
+      if (Receipt::IsFor(debt.For) && (isAll || Roll(3))) Goods::Give(debt.For);
   }
 
   void Rest() {
@@ -166,7 +186,8 @@ class LentPhones {
   Connection hearing[2];
   std::set<std::pair<std::string, std::string>> delivered;  // receipts, by phone
   std::map<std::string, int> won;                           // by account, less what it has spent
-  std::map<std::string, std::set<std::string>> receipts;    // that have come to it; a guest's by his phone
+  // The coins of the receipts that have come to it; a guest's by his phone.
+  std::map<std::string, std::map<std::string, int>> receipts;
 };
 
 TEST(Accounts, NeverTouchEachOther) {
@@ -248,4 +269,40 @@ TEST(Accounts, HaveOnlyWhatBelongsToThePhoneInCommon) {
   EXPECT_EQ(Differences(StoredValues(), onHisOwn), "Life LifeBank LifeSpendTime removeAds testButtons testLevels ");
   AccountCopies::SignIn("ann", true);
   EXPECT_EQ(Differences(StoredValues(), before), "");
+}
+
+// --- an account that is deleted
+static PlayerDataClass FileWith(int level, int coins) {
+  return *PlayerDataClass::Read(
+      Format(R"({"lastOpenedLevel":{0},"boosterAmounts":{"keyData":[7],"valueData":[{1}]},"shares":{"tv":{}}})", level,
+             coins));
+}
+static void BuyPack() {
+  Goods::Owe("Purchase tumbix_106_extra 1", {{GiftType::Coin, 60000}});
+  Goods::Give("Purchase tumbix_106_extra 1");
+}
+
+// Bob has come further on Ann's phone. Then he deletes his account, and she signs in again.
+TEST(Accounts, GetOnlyPurchasesOfADeletedOne) {
+  TestWorld world;
+  SignIn("ann", FileWith(7, 100));
+  SignIn("bob", FileWith(45, 5));
+  BuyPack();
+  Goods::Pay(1005);
+  Bought(ProductFamily::SeasonPass).Raise({pass, "2"});
+  AccountCopies::Owner = "";
+  AccountCopies::SignIn("ann", true);
+  EXPECT_EQ(Storage::Get("lastOpenedLevel", 0), 7);
+  EXPECT_EQ(Storage::Get("coinTotal", 0), 100 + 59000);
+  EXPECT_TRUE(BattlePassManager::IsPaidBattlePassBought());
+}
+
+// Nobody has heard that it was, and the same login gets a new one.
+TEST(Accounts, GoOnWithWhatADeletedOneHad) {
+  TestWorld world;
+  SignIn("bob", FileWith(45, 5));
+  BuyPack();
+  AccountCopies::BeingDeleted = "bob";
+  AccountCopies::SignIn("bob anew", false);
+  EXPECT_EQ(Storage::Get("coinTotal", 0), 60005);
 }

@@ -152,6 +152,7 @@ static void ExpectAllThatWasPaidFor(bool isLeft) {
       {"signed out and in again", "phone ann buy claim out win spend ann 129940"},
       {"another account and back", "phone ann buy claim bob=100 bob phone 100 buy claim 60100 ann 130000"},
       {"his account is deleted", "phone ann buy claim delete bob=70000 bob 130000"},
+      {"an account beside his is deleted", "phone ann buy bob delete ann claim 130000"},
       {"a guest buys", "phone buy claim ann=100 ann 60100"},
       {"another account before his file has it",
        "phone ann phone-alone buy claim out phone bob=100 bob 100 ann=70000 ann 130000"},

@@ -13,6 +13,7 @@
 #include "liveops/pass/BattlePassManager.h"
 #include "map/harvest/HarvestManager.h"
 #include "online/backend/NakamaInitializer.h"
+#include "online/save/AccountCopies.h"
 #include "online/save/NakamaPlayerDataManager.h"
 #include "online/save/PlayerDataManager.h"
 #include "online/save/PlayerFile.h"
@@ -275,6 +276,14 @@ TEST_F(PlayersFile, NeverGoesBack) {
   world.Call(R"(LocalBackend.PutFile "facebook ann" '{"lastOpenedLevel":')");
   SaveAt(3);
   EXPECT_EQ(Level(), 3);
+}
+
+TEST_F(PlayersFile, NeverBecomesAnotherPlayersWhenItIsDamaged) {
+  AccountCopies::Owner = "bob";
+  StaticPlayerPref::SetLastOpenedLevel(45);
+  world.Call(R"(LocalBackend.PutFile "facebook ann" '{"lastOpenedLevel":')");
+  Awaited(world, PlayerFile::Exchange(session));
+  EXPECT_EQ(Level(), 0) << "as on a new phone: her other devices have more";
 }
 
 TEST_F(PlayersFile, IsSentOnlyIfSomethingHasChanged) {

@@ -127,6 +127,11 @@ TEST(SavedRecords, HaveTheCoinsOfWhoWinsNone) {
   AccountCopies::SignIn("bob", true);
   Save(*PlayerDataClass::Read(R"({"lastOpenedLevel":40})"));
   EXPECT_EQ(Storage::Get("coinTotal", 0), 0) << "what Ann has bought waits for her, and she has spent it";
+
+  AccountCopies::SignIn("cid", false);
+  file = Save({});
+  Storage::Set("coinTotal", 300);
+  EXPECT_EQ(Save(file).boosterAmounts[GiftType::Coin], 300) << "no other copy has come";
 }
 
 // It has ended on both devices, and on the other one more of its stages had been reached.

@@ -34,6 +34,7 @@ struct Purchases {
   std::vector<PaidGoods> paid;
   std::vector<Debt> owed;
   std::vector<GiftAmount> left;  // of what was paid for; the rest is spent
+  bool hasPass = false;          // of the season
 };
 
 template <class T> static void Move(std::vector<T>& from, std::vector<T>& to, auto isMeant) {
@@ -56,7 +57,8 @@ static Purchases TakeOut(auto areFor, bool isPassMeant) {
   }
   book.Store();
   PaidGoods::Save(paid);
-  if (isPassMeant && BattlePassManager::IsPaidBattlePassBought()) BattlePassManager::Instance->ToggleVipStatus();
+  out.hasPass = isPassMeant && BattlePassManager::IsPaidBattlePassBought();
+  if (out.hasPass) BattlePassManager::Instance->ToggleVipStatus();
   return out;
 }
 static void Add(const Purchases& more) {
@@ -67,6 +69,9 @@ static void Add(const Purchases& more) {
   OwedBook book;
   for (auto& debt : more.owed) book.Add(debt);
   book.Store();
+  if (!more.hasPass) return;
+  BattlePassManager::Instance->CheckSeason();  // that of this copy may be over
+  if (!BattlePassManager::IsPaidBattlePassBought()) BattlePassManager::Instance->ToggleVipStatus();
 }
 
 // --- those of a guest
@@ -94,6 +99,11 @@ static auto bought = PurchaserManager::OnPurchaseSuccess.Always([](const Receipt
 
 // --- another account
 static std::string PutAway(const std::string& account, const char* key) { return Format("{0} {1}", account, key); }
+static bool IsPutAway(const std::string& account) { return Storage::Exists(PutAway(account, keys[0])); }
+
+bool AccountCopies::IsAnothers(const std::string& account) {
+  return Owner.Get().empty() ? IsPutAway(account) : Owner.Get() != account;
+}
 
 // The store brings a receipt until its goods are given, whoever plays.
 static auto isOthers = Receipt::IsAnothers.Always([](const std::string& what) {
@@ -104,9 +114,9 @@ static auto isOthers = Receipt::IsAnothers.Always([](const std::string& what) {
 
 static void ChangeTo(const std::string& account, bool hasFile) {
   std::string former = AccountCopies::Owner;
-  bool hasOwn = hasFile || Storage::Exists(PutAway(account, keys[0]));
+  bool hasOwn = hasFile || IsPutAway(account);
   for (auto* key : keys) {
-    Storage::Copy(key, PutAway(former, key));
+    if (!former.empty()) Storage::Copy(key, PutAway(former, key));
     if (hasOwn) Storage::Copy(PutAway(account, key), key);
     Storage::Delete(PutAway(account, key));
   }
@@ -120,15 +130,15 @@ static void ChangeTo(const std::string& account, bool hasFile) {
 }
 
 bool AccountCopies::SignIn(const std::string& account, bool hasFile) {
-  bool isChange = IsAnothers(account);
+  if (BeingDeleted.Get() == Owner.Get() && account != Owner.Get()) Owner = "";
+  BeingDeleted.Delete();
+  bool isChange = IsAnothers(account), isGuests = Owner.Get().empty();
   if (isChange) {
     auto receipts = GuestsReceipts();
-    auto pass = std::ranges::find(receipts, ProductFamily::SeasonPass, &FamilyOf);
-    bool hasPass = pass != receipts.end();
-    auto purchases = TakeOut([&](auto& what) { return IsAmong(receipts, what); }, hasPass);
+    auto areMeant = [&](auto& what) { return isGuests ? PaidGoods::AreFor(what) : IsAmong(receipts, what); };
+    auto purchases = TakeOut(areMeant, isGuests || std::ranges::count(receipts, ProductFamily::SeasonPass, &FamilyOf));
     ChangeTo(account, hasFile);
     Add(purchases);
-    if (hasPass) Bought(ProductFamily::SeasonPass).Raise(*pass);
     if (receipts.empty()) Claims::Instance->isAdsEndToTell = false;  // it came with what another account has bought
     PlayerPrefsActions::Instance->UnlockAutoCoinUpdate();            // the counter still shows the former one's coins
   }

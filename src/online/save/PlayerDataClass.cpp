@@ -100,7 +100,7 @@ PlayerDataClass PlayerDataClass::LoadFromPrefs() {
 // What is still to fly in does so, unless it belongs to a copy whose place the file takes.
 void PlayerDataClass::SaveGoods(const PlayerDataClass& before) const {
   bool isOther = !IsRelatedTo(before), isFurther = &SelectUpToDate(before, *this) == this;
-  if (isOther && isFurther) hasOwnCoins = !AreCoinsGained();
+  if (isOther) hasOwnCoins = isFurther && !AreCoinsGained();
   for (auto kind : keptKinds) {
     auto *amount = boosterAmounts.Find(kind), *former = before.boosterAmounts.Find(kind);
     if (!amount) continue;

@@ -70,8 +70,7 @@ class PlayerDataClass {
   int TotalStars() const;
   // The one of the two that is further: by levels, then stars, then mini games. If they are equal, the first.
   static const PlayerDataClass& SelectUpToDate(const PlayerDataClass& first, const PlayerDataClass& second);
-  bool LooksLike(const PlayerDataClass& other) const;   // on the map
-  bool IsRelatedTo(const PlayerDataClass& file) const;  // they have been merged before
+  bool LooksLike(const PlayerDataClass& other) const;  // on the map
 
  private:
   std::int64_t Paid(GiftType kind) const;  // so much of it was paid for
@@ -79,6 +78,7 @@ class PlayerDataClass {
   void CountAmount(GiftType kind);         // from these
   void CountOwnShare();                    // from the amounts
   void BeginShare();                       // under a new name
+  bool IsRelatedTo(const PlayerDataClass& file) const;
   bool IsNameTaken(const PlayerDataClass& file) const;
   void MergeProgress(const PlayerDataClass& file);
   void KeepPass(const PlayerDataClass& former);

@@ -229,17 +229,22 @@ Task<> PlayerDataManager::OnLogin() {
   SavePlayerDataAll();
 }
 
-// After most starts the game server knows the login already. The player may sign in or out while it is asked.
+// After most starts the game server knows the login already. The player may sign in or out while it is asked. If it was
+// resting when he signed out, its session is still his, whoever is signed in now.
+static constexpr Stored<int> hasSignedOut{"hasSignedOutSince"};
+
 Task<> PlayerDataManager::ChangeAccount() {
   bool isThere = co_await WaitForNakama();
   if (!isThere) co_return;
   auto& sessions = *NakamaInitializer::Instance->SessionProvider;
   try {
     auto session = co_await sessions.PrepareSessionAsync();
-    if (NakamaSessionProvider::IsFacebookAuthenticated(session) == FacebookLoggedIn()) co_return;
+    bool isKnown = NakamaSessionProvider::IsFacebookAuthenticated(session) == FacebookLoggedIn();
+    if (isKnown && hasSignedOut == 0) co_return;
   } catch (const std::exception& error) {
     LogProblem("The game server doesn't say who the player is", error);
   }
+  hasSignedOut = 0;
   if (FacebookLoggedIn()) co_await sessions.LinkFacebookAsync();
   else co_await sessions.LogOutFacebookAsync();
 }
@@ -296,6 +301,7 @@ void PlayerDataManager::ForgetLogin() {
   ++logins;
   session.reset();
   playerId.Delete();
+  AccountCopies::BeingDeleted.Delete();
   TellOfLogin();
 }
 
@@ -303,6 +309,7 @@ Task<> PlayerDataManager::FacebookLogOut() {
   if (!FacebookLoggedIn()) co_return;
   SaveFile().Forget();
   ::FacebookLogin::Instance->LogOut();
+  hasSignedOut = 1;
   ForgetLogin();
   co_await ChangeAccount();
   SavePlayerDataAll();
@@ -332,8 +339,9 @@ Task<> PlayerDataManager::ConfirmDelete() {
   try {
     auto account = session;
     if (!account) account = co_await Connect();
-    if (!AccountCopies::IsAnothers(account->PlayerId)) AccountCopies::Owner = "";  // the next save signs in, if it can
+    AccountCopies::BeingDeleted = account->PlayerId;
     co_await BackendService::Instance->ExecuteCloudScript(*account, "deletePlayer");
+    if (AccountCopies::Owner.Get() == account->PlayerId) AccountCopies::Owner = "";
     isDeleted = true;
   } catch (const std::exception& error) {
     LogProblem("The account can't be deleted", error);

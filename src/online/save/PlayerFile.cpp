@@ -26,7 +26,7 @@ Task<std::optional<PlayerDataClass>> PlayerFile::Load(BackendSession session) {
   if (file == files.end()) co_return std::nullopt;
   auto reading = ReadSaved<PlayerDataClass>([address = file->Address] { return Download(address); });
   auto data = co_await reading;
-  co_return data;
+  co_return data.value_or(PlayerDataClass());
 }
 
 // Only one upload can be under way. One that was left, perhaps by a game that was killed, gives way.

@@ -10,6 +10,6 @@ class PlayerFile {
   // file is there or the new one, and the next call goes on from that.
   static Task<std::string> Exchange(BackendSession session);
 
-  // None if there is none, or only a damaged one. Fails if it can't be fetched.
+  // None if there is none; a damaged one has nothing in it. Fails if it can't be fetched.
   static Task<std::optional<PlayerDataClass>> Load(BackendSession session);
 };

@@ -54,7 +54,10 @@ Task<std::vector<Purchase>> PurchaserManager::Restore() {
   auto open = co_await AppStore::Instance->Restore();
   for (auto& receipt : given)
     if (std::ranges::count(open, receipt.number, &Purchase::receipt) == 0) Goods::Settle(receipt.What());
-  std::erase_if(open, [&](auto& paid) { return std::ranges::count(given, paid.receipt, &Receipt::number) > 0; });
+  std::erase_if(open, [&](auto& paid) {  // who plays now can buy the same
+    return std::ranges::count(given, paid.receipt, &Receipt::number) > 0 ||
+           Receipt::IsAnothers.Ask(Receipt{paid.productId, paid.receipt}.What());
+  });
   for (auto& purchase : open) Deliver(purchase);
   CompleteGiven().Forget();
   if (!std::exchange(isConnected, true)) PricesChanged.Raise();
