@@ -40,5 +40,5 @@ class ScriptableLevel {
 
  private:
   void AfterReading();                             // fails if there is more of something than can be played
-  static void CheckName(const std::string& name);  // fails if it has the number of another level
+  static void CheckName(const std::string& name);  // fails on a wrong number, and on what isn't there: LevelCheck.cpp
 };
