@@ -8,10 +8,9 @@
 
 static const Table<ScriptableLevel> levels{"level/levels/"};
 
-// What a level names and the game doesn't have.
-class MissingThings {
+class UnknownThings {
  public:
-  explicit MissingThings(const ScriptableLevel& level) {
+  explicit UnknownThings(const ScriptableLevel& level) {
     known->SetActive(false);  // it only lies there
     balls = Template("level/balls/BallTypes").Create({}, known);
     auto& others = *Template("level/LevelContent").Create<LevelObjsTypesDataManager>({}, known);
@@ -28,7 +27,7 @@ class MissingThings {
     for (auto& obstacle : level.levelObjects) Need(others.LevelObjsData, obstacle.LevelObjType);
     for (auto& decoration : level.DecorationSaveDatas) Need(others.LevelDecorationData, decoration.DecorationType);
   }
-  ~MissingThings() { known->DestroyNow(); }
+  ~UnknownThings() { known->DestroyNow(); }
 
   std::string Names;
 
@@ -48,6 +47,8 @@ class MissingThings {
   Ref<Object> known = Object::Create("Known", Scenes::Lasting()), balls;
 };
 
+std::string ScriptableLevel::Unknown() const { return UnknownThings(*this).Names; }
+
 void ScriptableLevel::CheckName(const std::string& name) {
   auto level = levels[name];
   auto fail = [&](const std::string& what) {
@@ -55,6 +56,5 @@ void ScriptableLevel::CheckName(const std::string& name) {
   };
   if (!name.ends_with(Format("Level{0}", level.LevelNumber())))
     fail(Format("its LevelNumber is {0}", level.LevelNumber()));
-  MissingThings missing(level);
-  if (!missing.Names.empty()) fail("there is no " + missing.Names);
+  if (auto unknown = level.Unknown(); !unknown.empty()) fail("there is no " + unknown);
 }
