@@ -2,6 +2,8 @@
 // band that meets them; the rest flies on until it has left the view. A rocket whose flight has a length ends as a
 // whole.
 #pragma once
+#include <optional>
+
 #include "level/balls/special/ExplosionAreas.h"
 #include "level/balls/special/SpreadingExplosion.h"
 

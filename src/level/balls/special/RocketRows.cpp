@@ -23,7 +23,7 @@ void RocketRows::Send(BoosterSearch search) const {
   for (float rotation : rotations)
     for (int i = 0; i < inRow; ++i) {
       Vector2 place = search.From() + StartOf(i).Turned(rotation);
-      if (start > 0 && !search.IsInSight(place)) continue;
+      if (start > 0 && !search.IsInSight(place)) continue;  // none leaps over a wall
       auto flight = rocket.Create<RocketFly>(place);
       flight->object->SetRotation(rotation);
       flight->SetOrigin(kind.MainType, kind.SubType, nullptr);
