@@ -1,7 +1,8 @@
-// What obstacles do otherwise in levels of the older kind: locks open from the lowest order up, and rest while the view
-// moves on. Chains hold as long as a lock hangs on them, and though the goal ball at their end goes; one that scissors
-// cut has no sound of its own. Explosions start what they reach, also what a lock holds, walls are heard and seen to
-// stop rockets, honey that goes off a ball counts as a goal, and a plant counts for each goal of its colour.
+// What obstacles do otherwise in levels of the older kind: locks open from the lowest order up, have their colour
+// before that, and rest while the view moves on. Chains hold as long as a lock hangs on them, and though the goal ball
+// at their end goes; one that scissors cut has no sound of its own. Explosions start what they reach, also what a lock
+// holds, walls are heard and seen to stop rockets, honey that goes off a ball counts as a goal, and a plant counts for
+// each goal of its colour.
 #include "app/audio/AudioManager.h"
 #include "classic/BallTypeData.h"
 #include "classic/PrefabReferencesManager.h"
@@ -10,6 +11,7 @@
 #include "level/balls/ShowBriefly.h"
 #include "level/balls/special/RocketFly.h"
 #include "level/goals/MissionsManager.h"
+#include "level/obstacles/LevelObjsTypesDataManager.h"
 #include "level/obstacles/chains/LevelObjChain.h"
 #include "level/obstacles/locks/LockManagerBase.h"
 #include "level/view/LevelFieldsManager.h"
@@ -30,7 +32,12 @@ static bool HaveSameColour(std::string_view plant, std::string_view other) {
 }
 
 class ObstacleRules : public Component {
+ public:
+  Template Lock;
+
+ private:
   void OnAwake() override {
+    LevelObjsTypesDataManager::Instance->LevelObjsData["Lock"].LevelObjTemplate = Lock;  // of the running level
     NormalLockManager::Instance->LowestFirst = true;
     SpecialLockManager::Instance->LowestFirst = true;
     LevelFieldsManager::Instance->Get<OnGameFieldIndexChangeActions>()->OnScreenChangeCor.Add(
@@ -76,4 +83,4 @@ class ObstacleRules : public Component {
     ShowBriefly(PrefabReferencesManager::Instance->ImpenetrableHitParticlePrefab, wall.point);
   }
 };
-DESCRIBE(ObstacleRules)
+DESCRIBE(ObstacleRules, Lock)

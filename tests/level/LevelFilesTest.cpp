@@ -59,6 +59,20 @@ TEST_F(LevelFiles, ThatReachAbsurdlyFarAreRefused) {
   }
 }
 
+// Players would see white squares, and testers nothing in the log.
+TEST_F(LevelFiles, TellWhatIsUnknownInThem) {
+  auto level = FromJson<ScriptableLevel>(R"({
+    "levelInfo": {
+      "MissionEntries": { "Entries": [{ "MainType": "Normal", "SubType": "Pinkk" }, { "MainType": "Disco" }, { "MainType": "Normal", "SubType": "Pink" }] },
+      "SpawnData": { "Datas": [{ "Entries": [{ "MainType": "Normall", "SubTypesWithSliders": [{ "SubType": "Red" }] }] }] }
+    },
+    "levelBalls": [{ "MainType": "Normal", "SubType": "Pinkk" }, { "MainType": "Rock", "SubType": "Rock" }],
+    "simplifiedTerrains": [{ "TerrainType": "Farm" }, { "TerrainType": "Frm" }],
+    "levelObjects": [{ "LevelObjType": "Lokc" }, { "LevelObjType": "Lock" }]
+  })");
+  EXPECT_EQ(level.Unknown(), R"("Normal Pinkk", "Normall Red", "Frm", "Lokc")");
+}
+
 TEST(LevelNames, TellTheirNumber) {
   const struct {
     const char* text;

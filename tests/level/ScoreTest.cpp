@@ -34,6 +34,16 @@ TEST_F(OpenLevel, EarnsStarsByItsScore) {
   EXPECT_EQ(score->GetEarnedStarAmount(), 0);
 }
 
+TEST_F(OpenLevel, FillsItsBarWhateverItsFirstStarNeeds) {
+  Open("", R"(, "StarScore1": -2147483648)");
+  auto bar = world.Load(R"({ "use": "level/hud/TopBar" })")->Child("Goals/Bar/Fill")->Get<Picture>();
+  for (float filled : {0.4125f, 0.495f}) {
+    ScoreManager::Instance->AddScore(500);
+    world.Play(0.3f);
+    EXPECT_NEAR(bar->FillAmount, filled, 0.001f);
+  }
+}
+
 TEST_F(OpenLevel, OpensTheNextOneWhenItIsWon) {
   int attempts = GameRelevantDatas::PlayAttempt;
   Open("Red 0 0, Red 1 0", R"(, "RevisionNumber": 4)");

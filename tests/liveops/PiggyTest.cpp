@@ -108,6 +108,10 @@ TEST_F(PiggyBanks, ListenToTheServer) {
     hear("PiggyStarMultipliers", useless);
     EXPECT_EQ(Get().StarMultiplier(), 25) << useless;
   }
+  PlayerPrefsManager::SetPrefValue(Key::lastOpenedLevel, 60);
+  hear("PiggyStarMultipliers", R"({"normalMultiplier":10,"hardMultiplier":20,"inflationPerConcept":1e30})");
+  Win(3);
+  EXPECT_TRUE(Get().IsPiggyFull());
 }
 
 TEST_F(PiggyBanks, AreRemindedOfOnlyWhileTheyAreFull) {

@@ -40,10 +40,12 @@ TEST_F(OlderObstacles, LocksOpenFromTheLowestOrderUp) {
   OpenOlder(
       "",
       R"(, "lockInfos": [{ "LockIndex": 7, "CollectionType": "Blue", "MaxCollectionAmount": 4, "UnlockIndex": 1 }])",
-      R"(, "levelObjects": [{ "LevelObjType": "Lock", "LevelObjName": "Lock_5", "OrderIndex": 1 },
+      R"(, "levelObjects": [{ "LevelObjType": "Lock", "LevelObjName": "Lock_5", "OrderIndex": 1, "AdditionalData": "{\"SubMatchType\": \"Red\"}" },
                  { "LevelObjType": "Lock", "LevelObjName": "Lock_6", "OrderIndex": 0 },
                  { "LevelObjType": "UnLock", "LevelObjName": "UnLock_7", "OrderIndex": 9 }])");
   EXPECT_EQ(Active(), "Lock_6 ");
+  EXPECT_EQ(Find("Lock_5")->object->Child("Look/Metal/Lock")->Get<Picture>()->Sprite, Sprite("obstacle_lock_red"))
+      << "it has its colour, though its turn is still to come";
   auto& settings = Find("UnLock_7")->Get<Padlock>()->LockData;
   EXPECT_EQ(settings.SubMatchType, "Blue") << "its record says so";
   EXPECT_EQ(settings.NeededCollectionAmount, 4);
@@ -174,19 +176,26 @@ TEST_F(AboveALock, TheBombThatHelpsComesAsideAndReachesFar) {
   EXPECT_TRUE(beyond);
 }
 
+// Also if the wall reaches only a little into their way. What lies before it pops, and all on the other side.
 TEST_F(OlderObstacles, RocketsSplashAgainstWalls) {
-  OpenOlder("Red 3 0", "",
-            R"(, "levelObjects": [{ "LevelObjType": "ImpenetrableWall", "AdditionalData":
-                 "{\"isOpenEnded\": true, \"Spline\": [{\"position\": {\"x\": 2, \"y\": -2}}, {\"position\": {\"x\": 2, \"y\": 2}}]}" }])");
-  world.Load(R"({ "ObjectPoolingManager": {} })");
-  auto rocket = Put("Rocket", "Normal", 0, 0);
-  world.Frames(2);
-  rocket->Explode(BallActionData::ByPlayer());
-  Ref<Object> splash;
-  for (int i = 0; i < 60 && !splash; ++i, world.Frames()) splash = Scenes::Find("Wall hit");
-  ASSERT_TRUE(splash);
-  EXPECT_NEAR(splash->Position().x, 2, 0.2f);
-  EXPECT_EQ(Count("Normal"), 1);
+  for (float end : {-2.0f, 0.3f}) {
+    OpenOlder("Red 3 0", "",
+              Format(R"(, "levelObjects": [{ "LevelObjType": "ImpenetrableWall", "AdditionalData":
+                 "{\"isOpenEnded\": true, \"Spline\": [{\"position\": [2, {0}]}, {\"position\": [2, 3]}]}" }])",
+                     end));
+    world.Load(R"({ "ObjectPoolingManager": {} })");
+    auto rocket = Put("Rocket", "Normal", 1.3f, 0), before = Put("Normal", "Blue", 1.4f, -0.5f),
+         behind = Put("Normal", "Green", -2, 0);
+    world.Frames(2);
+    rocket->Explode(BallActionData::ByPlayer());
+    Ref<Object> splash;
+    for (int i = 0; i < 60 && !splash; ++i, world.Frames()) splash = Scenes::Find("Wall hit");
+    ASSERT_TRUE(splash) << end;
+    EXPECT_NEAR(splash->Position().x, 2, 0.2f);
+    world.Play(1);
+    EXPECT_FALSE(before || behind) << end;
+    EXPECT_EQ(Count("Normal"), 1);
+  }
 }
 
 // A row over which a rocket flies: a lid, a mill, a fan and a chain, each with a lock.

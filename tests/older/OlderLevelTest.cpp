@@ -70,6 +70,20 @@ TEST_F(OlderLevel, JoinsSpecialBallsOnlyWhenOneIsTapped) {
   }
 }
 
+// A special ball there doesn't keep one in the rockets' way from going off.
+TEST_F(OlderLevel, SendsRocketsOfAPairPastWhatTouchesThem) {
+  OpenOlder("");
+  Put("Rocket", "Normal", 0, 0);
+  Put("Bomb", "Normal", 1, 0);
+  auto beside = Put("Normal", "Red", 0, 1), touching = Put("Rocket", "Normal", 0, -1),
+       inTheirWay = Put("Bomb", "Normal", 4, 1);
+  world.Play(0.3f);
+  Tap(0, 0);
+  world.Play(3);
+  EXPECT_TRUE(beside && touching);
+  EXPECT_FALSE(inTheirWay);
+}
+
 // Balls fall through the rope with flags; a chain is a fence.
 TEST_F(OlderLevel, JoinsAcrossWhatBallsPass) {
   OpenOlder("", "",

@@ -9,6 +9,7 @@
 #include "foundation/prefs/StaticPlayerPref.h"
 #include "foundation/prefs/TestLevels.h"
 #include "foundation/remote/FireEventAndRemoteManager.h"
+#include "level/core/GameStateManager.h"
 #include "level/core/PhysicsSettings.h"
 #include "level/core/ScoreManager.h"
 #include "level/files/CustomUrlEvaluator.h"
@@ -16,7 +17,7 @@
 #include "online/tournament/TournamentStarAddedListener.h"
 #include "platform/analytics/Analytics.h"
 
-DESCRIBE(TestManager, whole, panel, sectionsButton, lockPassword, input, lockStatusText, commitHashText, score,
+DESCRIBE(TestManager, whole, panel, edge, sectionsButton, lockPassword, input, lockStatusText, commitHashText, score,
          currentSpentTimeHolder, passwordActive, genericObject, sectionObject, activeColor, Show, ClosePopup,
          ActiveTest, CloseTests, Generics, newDateInput, newTimeInput, welcomeBackInput, setDate, networkLocalDate,
          toggleNetworkDeviceTimeButton, welcomeBacklastClaimText, exitDateTimeText, NotificationToggle,
@@ -53,7 +54,15 @@ void TestManager::OnStart() {
   FireEventAndRemoteManager::Instance->ContinueAfterFetchCompleted.Add(
       this, [](FetchStatus) { ReportTester(StaticPlayerPref::IsTestUser()); });
 }
+
+// Below the top bar of a level, where balls only fall by, or below the buttons beside the road.
+static void Place(Frame& edge, bool isInLevel) {
+  edge.Anchor = isInLevel ? "Left Top" : "Left Bottom";
+  edge.Pivot.y = isInLevel ? 1 : 0;
+  edge.Offset.y = isInLevel ? -268 : 216;
+}
 void TestManager::OnLateUpdate() {
+  Place(*edge, bool(GameStateManager::Instance));
   auto points = ScoreManager::Instance;
   score->object->Parent()->SetActive(passwordActive && points);
   if (points) score->Text = std::to_string(points->GameScore());

@@ -13,6 +13,7 @@ class TestManager : public LastingSingleton<TestManager> {
 
   // --- getting in and out: TestManager.cpp
   Ref<Object> whole, panel;
+  Ref<Frame> edge;             // the button and what else is always seen
   Ref<Object> sectionsButton;  // all that the code opens
   Ref<Object> lockPassword;    // what asks for it
   Ref<TextField> input;

@@ -20,7 +20,8 @@ static std::array<int, 3> StarScores() {
   auto level = LevelInitializer::Instance;
   static constexpr int never = std::numeric_limits<int>::max();
   if (!level || !level->levelInfo) return {never, never, never};
-  return {level->levelInfo->StarScore1, level->levelInfo->StarScore2, level->levelInfo->StarScore3};
+  auto& info = *level->levelInfo;
+  return {std::max(0, info.StarScore1), std::max(0, info.StarScore2), std::max(0, info.StarScore3)};
 }
 
 void ScoreManager::OnEnabled() {

@@ -1,7 +1,6 @@
 #include "level/files/ScriptableLevel.h"
 
 #include "classic/BallTypeData.h"
-#include "engine/Content.h"
 #include "engine/Describe.h"
 #include "engine/Log.h"
 #include "level/files/AllowPlace.h"
@@ -103,12 +102,4 @@ void ScriptableLevel::AfterReading() {
   } else {
     for (auto& ball : levelBalls) ball.UseNewNames();
   }
-}
-
-// So that mistakes in level files are found before they are played.
-static const Table<ScriptableLevel> levels{"level/levels/"};
-void ScriptableLevel::CheckName(const std::string& name) {
-  int number = levels[name].LevelNumber();
-  if (!name.ends_with(Format("Level{0}", number)))
-    throw std::runtime_error(Format("content/level/levels/{0}.json: its LevelNumber is {1}", name, number));
 }

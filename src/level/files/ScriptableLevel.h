@@ -27,6 +27,7 @@ class ScriptableLevel {
   bool IsHardLevel() const { return levelInfo.IsHardLevel; }
   int LevelNumber() const { return levelInfo.LevelNumber; }
   LevelSegmentation LevelSegment() const { return levelInfo.LevelSegment; }
+  std::string Unknown() const;  // "Normal Pinkk", "Frm": what it names and the game doesn't have. For checks
 
   LevelInfo levelInfo;
   LevelJsonDataClass classicLevel;  // only levels of the older kind have one; much of their header is taken from it
@@ -40,5 +41,5 @@ class ScriptableLevel {
 
  private:
   void AfterReading();                             // fails if there is more of something than can be played
-  static void CheckName(const std::string& name);  // fails if it has the number of another level
+  static void CheckName(const std::string& name);  // fails on a wrong number, and on what is unknown
 };

@@ -117,7 +117,8 @@ bool PiggyBankManager::TakeTurnToOpen(bool areCoinsNew) {
 int PiggyBankManager::StarMultiplier() const {
   bool isHard = LevelDataHelper::IsHardLevel(StaticPlayerPref::CurrentLevel());
   int coins = isHard ? starMultipliers.hardMultiplier : starMultipliers.normalMultiplier;
-  return int(float(coins) * std::pow(starMultipliers.inflationPerConcept, float(concept_)));
+  static constexpr float most = 1e8f;  // fills any bank
+  return int(std::min(most, float(coins) * std::pow(starMultipliers.inflationPerConcept, float(concept_))));
 }
 
 // The stars are known with the won level. The bonus after it may bring one more.

@@ -13,7 +13,8 @@ class BoosterSearch {
   // `exploding` may be none; it is never found itself.
   BoosterSearch(Vector2 from, Ref<BallBase> exploding, Layers hits, Layers walls);
   void InCircles(const BombBallExplosionAreaProperties& area);
-  void AlongPath(Vector2 path, float halfWidth);
+  void AlongPath(Vector2 path, float halfWidth, Vector2 start = {});  // that far from the explosion
+  bool IsInSight(Vector2 place) const;                                // no wall is between
 
   Ref<BallBase> Next() const;  // none if nothing was found
   Vector2 From() const { return from; }

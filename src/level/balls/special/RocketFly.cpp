@@ -48,10 +48,17 @@ void RocketFly::Sweep(Vector2 from, Vector2 to) {
   for (auto& hit : Physics::Ray(from, to, Obstacles())) Meet(hit.collider, from);
 }
 
-void RocketFly::TellOfWall() const {
-  Vector2 middle = object->Position();
-  auto walls = Physics::Ray(middle - MoveDirection, middle + MoveDirection, TerminationContactFilter);
-  if (!walls.empty()) StoppedByWall.Raise(walls.front());
+std::optional<::Hit> RocketFly::WallAcross(const std::vector<float>& rays, Vector2 ahead) const {
+  static constexpr float along = 0.34f;  // walls within 20 degrees of the path let it pass
+  std::optional<::Hit> nearest;
+  float aside = 2;
+  for (float ray : rays)
+    for (auto& wall : Physics::Ray(StartOf(ray), StartOf(ray) + ahead, TerminationContactFilter))
+      if (std::abs(ray) < aside && std::abs(Dot(wall.normal, MoveDirection)) > along) {
+        nearest = wall;
+        aside = std::abs(ray);
+      }
+  return nearest;
 }
 
 Routine RocketFly::Vanish() {  // in the middle of the field: smaller and smaller
@@ -72,15 +79,20 @@ Routine RocketFly::Fly() {
   auto rays = SpreadRays();
   std::erase_if(rays, [this](float ray) { return IsWallBeside(ray); });
   float left = Area.EndsAfterFlightTime ? Area.FlightSpeed * Area.FlightTime : std::numeric_limits<float>::max();
+  Vector2 behind = Area.EndsAfterFlightTime ? Vector2() : MoveDirection;
   auto isInView = [&] { return view.IsInBounds(object->Position().x, object->Position().y); };
   while (left > 0 && (Area.EndsAfterFlightTime || isInView())) {
-    std::erase_if(
-        rays, [this](float ray) { return IsWallBetween(StartOf(ray) - MoveDirection, StartOf(ray) + MoveDirection); });
-    for (float ray : rays) Sweep(StartOf(ray), StartOf(ray) + MoveDirection * std::min(step, left));
-    if (rays.empty()) {
-      TellOfWall();
-      break;
+    if (Area.EndsAfterFlightTime) {
+      Vector2 ahead = MoveDirection * std::min(1.0f, left);
+      if (auto wall = WallAcross(rays, ahead)) {
+        for (float ray : rays) Sweep(StartOf(ray), StartOf(ray) + ahead);
+        StoppedByWall.Raise(*wall);
+        break;
+      }
     }
+    std::erase_if(rays, [&](float ray) { return IsWallBetween(StartOf(ray) - behind, StartOf(ray) + MoveDirection); });
+    for (float ray : rays) Sweep(StartOf(ray), StartOf(ray) + MoveDirection * std::min(step, left));
+    if (rays.empty()) break;
     co_await NextFixedStep();
     float way = std::min(step, Area.FlightSpeed * Time::Delta());
     object->SetPosition(object->Position() + MoveDirection * way);

@@ -1,6 +1,9 @@
 // A rocket on its way: flies straight ahead and pops what lies in a band around its path. Walls stop the part of the
-// band that meets them; the rest flies on until it has left the view.
+// band that meets them; the rest flies on until it has left the view. A rocket whose flight has a length ends as a
+// whole.
 #pragma once
+#include <optional>
+
 #include "level/balls/special/ExplosionAreas.h"
 #include "level/balls/special/SpreadingExplosion.h"
 
@@ -22,7 +25,7 @@ class RocketFly : public SpreadingExplosion {
   bool IsWallBetween(Vector2 from, Vector2 to) const;
   bool IsWallBeside(float ray) const;
   void Sweep(Vector2 from, Vector2 to);
-  void TellOfWall() const;
+  std::optional<::Hit> WallAcross(const std::vector<float>& rays, Vector2 ahead) const;  // the one nearest the middle
 
   Vector2 MoveDirection{1, 0};
   Ref<Object> Looks;  // hidden when it is over

@@ -4,7 +4,7 @@
 #include "foundation/common/Objects.h"
 
 DESCRIBE(RocketMerge, RotationsOfRocketsToSend, RocketFlyTemplate, ExplosionAreaProperties)
-DESCRIBE(RocketBombMerge, NumberOfExtraRockets, RocketsDistanceAmount, RotationsOfSingleRockets)
+DESCRIBE(RocketBombMerge, NumberOfExtraRockets, RocketsDistanceAmount, RocketsStart, RotationsOfSingleRockets)
 
 Routine RocketMerge::Play(MainAndSubType first, MainAndSubType) {
   AudioManager::Instance->PlaySoundOneShot(sound);
@@ -32,6 +32,7 @@ std::pair<int, int> RocketBombMerge::Worth(const ScoresEditorClass& scores) cons
 }
 
 void RocketBombMerge::Send(RocketRows rows) const {
+  rows.start = RocketsStart;
   auto single = rows;
   single.rotations = RotationsOfSingleRockets;
   if (!single.rotations.empty()) single.Send(SearchBoosters());

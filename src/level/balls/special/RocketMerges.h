@@ -24,6 +24,7 @@ class RocketBombMerge : public RocketMerge {
   RocketBombMerge();
   int NumberOfExtraRockets = 3;                 // side by side
   float RocketsDistanceAmount = 0.2f;           // metres between two of them
+  float RocketsStart = 0;                       // metres from the middle, at least
   std::vector<float> RotationsOfSingleRockets;  // degrees, where one flies alone
 
  protected:

@@ -9,14 +9,22 @@ float RocketRows::AsideOf(int number) const {
   return distance * (float(number) - float(half) * (isOdd ? 1 : 0.5f));
 }
 
+Vector2 RocketRows::StartOf(int number) const {
+  float aside = AsideOf(number);
+  return {std::sqrt(std::max(0.0f, start * start - aside * aside)), aside};
+}
+
 void RocketRows::Send(BoosterSearch search) const {
   Vector2 path{area.FlightSpeed * area.FlightTime, 0};
-  float halfWidth = area.AffectedAreaSize + std::abs(AsideOf(0));
-  for (float rotation : rotations) search.AlongPath(path.Turned(rotation), halfWidth);
+  for (float rotation : rotations)
+    for (int i = 0; i < inRow; ++i)
+      search.AlongPath(path.Turned(rotation), area.AffectedAreaSize, StartOf(i).Turned(rotation));
   auto next = search.Next();
   for (float rotation : rotations)
     for (int i = 0; i < inRow; ++i) {
-      auto flight = rocket.Create<RocketFly>(search.From() + Vector2{0, AsideOf(i)}.Turned(rotation));
+      Vector2 place = search.From() + StartOf(i).Turned(rotation);
+      if (start > 0 && !search.IsInSight(place)) continue;  // none leaps over a wall
+      auto flight = rocket.Create<RocketFly>(place);
       flight->object->SetRotation(rotation);
       flight->SetOrigin(kind.MainType, kind.SubType, nullptr);
       flight->TriggerOnly(next);

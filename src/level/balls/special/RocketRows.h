@@ -10,9 +10,11 @@ struct RocketRows {
   RocketBallExplosionAreaProperties area;
   int inRow = 1;
   float distance = 0;  // metres between two of a row
+  float start = 0;     // metres from the middle, at least
 
   void Send(BoosterSearch search) const;
 
  private:
   float AsideOf(int number) const;
+  Vector2 StartOf(int number) const;  // from the middle, of one that flies to the right
 };
