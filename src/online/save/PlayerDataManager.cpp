@@ -244,9 +244,9 @@ Task<> PlayerDataManager::ChangeAccount() {
   } catch (const std::exception& error) {
     LogProblem("The game server doesn't say who the player is", error);
   }
-  hasSignedOut = 0;
   if (FacebookLoggedIn()) co_await sessions.LinkFacebookAsync();
   else co_await sessions.LogOutFacebookAsync();
+  hasSignedOut = 0;
 }
 
 Task<> PlayerDataManager::FacebookLogin() {
