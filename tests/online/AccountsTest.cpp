@@ -115,9 +115,7 @@ class LentPhones {
         game.Do("kill");
         return Start();
       case 6:
-        history += "buy ";
-        CallOperation(Format("LocalAppStore.Sell {0}", products[Roll(int(std::size(products)))]));
-        return PurchaserManager::Instance->AskAgain();
+        return Buy(products[Roll(int(std::size(products)))]);
       case 7:
         return Claim();
       case 8:
@@ -163,6 +161,12 @@ class LentPhones {
     history += Format("{0} ", coins);
     won[Owner()] += coins;
     PurchaserManager::AddCoin(coins);
+  }
+  void Buy(const char* product) {
+    if (product == pass && BattlePassManager::IsPaidBattlePassBought()) return;  // it isn't sold twice
+    history += "buy ";
+    CallOperation(Format("LocalAppStore.Sell {0}", product));
+    PurchaserManager::Instance->AskAgain();
   }
   void Claim(bool isAll = false) {
     history += "claim ";
