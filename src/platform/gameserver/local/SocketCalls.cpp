@@ -45,8 +45,8 @@ static Json Answer(Parts& parts, int socket, const std::string& kind, const Json
   throw Nonsense();
 }
 
-// By modules, which call it ChannelMessageSend and the like. A real server says that it is forbidden, whatever their
-// reason.
+// Modules judge it before, by names like ChannelMessageSend. A real server calls it forbidden, whatever their reason
+// is.
 static void Judge(Parts& parts, Modules& modules, int socket, std::string kind, const Json& message) {
   std::erase(kind, '_');
   try {
