@@ -5,6 +5,10 @@ local names = require("names")
 local players = require("players")
 local teams = require("teams")
 
+local mostUsers = 100 -- in one call: a leader may reject all who ask to join
+local mostKept = 50 -- the game and its server have six for each player
+local mostSaid = 60 -- in a minute
+
 local NOT_FOUND, NOT_NOW = 5, 9 -- codes of errors
 
 local function judge(call, by)
@@ -26,6 +30,10 @@ local function isInOrAsks(team, player) -- those whom the team has banned aren't
   return false
 end
 
+local function needFew(list, most) -- a few calls for thousands would keep the server busy, or fill its memory
+  if #(list or {}) > most then input.refuse("These are too many at once.") end
+end
+
 local function countMembers(sent) teams.members(input.id(sent.group_id)) end -- the server's own count may be wrong
 
 judge("JoinGroup", function(context, sent)
@@ -34,6 +42,7 @@ judge("JoinGroup", function(context, sent)
 end)
 
 judge("AddGroupUsers", function(context, sent)
+  needFew(sent.user_ids, mostUsers)
   for _, player in ipairs(sent.user_ids or {}) do
     if not isInOrAsks(sent.group_id, input.id(player)) then error({"This player hasn't asked to join.", NOT_NOW}) end
     needNoOther(sent.group_id, player)
@@ -41,8 +50,11 @@ judge("AddGroupUsers", function(context, sent)
   countMembers(sent)
 end)
 
-for _, call in ipairs({"KickGroupUsers", "BanGroupUsers"}) do
-  judge(call, function(_, sent) countMembers(sent) end)
+for _, call in ipairs({"KickGroupUsers", "BanGroupUsers", "PromoteGroupUsers"}) do
+  judge(call, function(_, sent)
+    needFew(sent.user_ids, mostUsers)
+    countMembers(sent)
+  end)
 end
 
 judge("UpdateAccount", function(context, sent)
@@ -51,7 +63,16 @@ judge("UpdateAccount", function(context, sent)
 end)
 
 judge("DeleteAccount", function(context) -- with it the server deletes the teams that he leads
-  for _, own in ipairs(nk.user_groups_list(context.user_id, 100)) do teams.leave(context, own.group.id) end
+  for _, own in ipairs(nk.user_groups_list(context.user_id, 100)) do
+    teams.leave(context, own.group.id)
+    pcall(teams.updateScore, own.group.id) -- fails if he was the last one there
+  end
+end)
+
+judge("DeleteGroup", function(context, sent)
+  for _, own in ipairs(nk.user_groups_list(context.user_id, 100, 0)) do -- that he leads
+    if own.group.id == input.id(sent.group_id) then teams.leaveBoards(own.group.id) end
+  end
 end)
 
 -- Teams are founded and changed by modules, which see to more. Friends come from the social network. What is stored is read
@@ -61,13 +82,30 @@ for _, call in ipairs({"CreateGroup", "UpdateGroup", "AddFriends", "ListStorageO
 end
 
 -- What the server notes for itself is told by its permission. Requests for lives are read for all mates at once.
-judge("WriteStorageObjects", function(_, sent)
+judge("WriteStorageObjects", function(context, sent)
+  local kept = nk.sql_query("SELECT count(*) AS number FROM storage WHERE user_id = $1", {context.user_id})[1].number
+  if kept + #(sent.objects or {}) > mostKept then input.refuse("Nobody has so much to store.") end
   for _, object in pairs(sent.objects or {}) do
     if object.permission_write == 0 then input.refuse("Only the server keeps such notes.") end
     if object.key == "freePlayRequest" and #(object.value or "") > 2000 then input.refuse("This request is too long.") end
   end
 end)
 
-judge("ReadStorageObjects", function(_, sent) -- a few calls for thousands of long ones would fill the server's memory
-  if #(sent.object_ids or {}) > 20 then input.refuse("These are too many at once.") end
-end)
+judge("ReadStorageObjects", function(_, sent) needFew(sent.object_ids, 20) end)
+
+-- --- what comes over an open line
+
+nk.register_rt_before(function(_, sent)
+  if sent.channel_join.type == 2 then input.refuse("Players talk in their teams.") end -- each would get news of it
+  return sent
+end, "ChannelJoin")
+
+for _, call in ipairs({"ChannelMessageSend", "ChannelMessageUpdate"}) do
+  nk.register_rt_before(function(context, sent)
+    local minute, said = math.floor(nk.time() / 60000), nk.localcache_get(context.user_id)
+    local count = said and said.minute == minute and said.count or 0
+    if count >= mostSaid then input.refuse("These are too many messages.") end
+    nk.localcache_put(context.user_id, {minute = minute, count = count + 1})
+    return sent
+  end, call)
+end

@@ -5,6 +5,7 @@ local input = {}
 function input.refuse(reason) error({reason, 3}) end
 
 function input.read(payload, kind)
+  if string.find(payload, "\\u0000", 1, true) then input.refuse("No text has this character.") end -- nor can it be stored
   local isJson, value = pcall(nk.json_decode, payload)
   if not isJson or type(value) ~= kind then input.refuse("This call wants a JSON " .. kind .. ".") end
   return value

@@ -63,10 +63,10 @@ local function has(list, value)
   return false
 end
 
--- Others may come into the same group at this moment.
+-- Hundreds may come into the same groups at this moment. One of them is in after each attempt.
 local function findGroup(player, stage, round)
   local kind = string.format("%d-%d", round, math.floor(stage / together))
-  for _ = 1, 20 do
+  for _ = 1, 200 do
     local newest = read(kind)
     local number = newest.number or 1
     local id = kind .. "-" .. number
@@ -85,13 +85,16 @@ local function findGroup(player, stage, round)
   error("Too many come into this group at once.")
 end
 
--- The player's record in this round.
+-- The player's record in this round. One that was written just as the last round ended names a group of that.
 local function enter(player, stage, round)
   local own = records(rounds, {player}, round)[player]
-  if own then return own end
+  local function isOfRound() return own and string.find(own.metadata.group, string.format("%d-", round), 1, true) == 1 end
+  if isOfRound() then return own end
   local group = findGroup(player, stage, round)
   own = records(rounds, {player}, round)[player] -- he may have won a stage meanwhile
-  return own or nk.leaderboard_record_write(rounds, player, "", stage, 0, {group = group})
+  if isOfRound() then return own end
+  if own then nk.leaderboard_record_delete(rounds, player) end
+  return nk.leaderboard_record_write(rounds, player, "", stage, 0, {group = group})
 end
 
 -- The higher stage comes first, then who was there first.
@@ -105,6 +108,7 @@ local function standings(id, round)
     before[other.owner_id] = other
     if #ids < places and not has(ids, other.owner_id) then table.insert(ids, other.owner_id) end
   end
+  if #ids == 0 then return list end -- all have come as the round ended
   called = records(rounds, ids, round)
   for _, user in ipairs(nk.users_get_id(ids)) do -- without accounts that are gone
     local now, known = called[user.user_id], before[user.user_id]
@@ -176,16 +180,22 @@ local function unclaimed(player) return result(player, currentRound()).results[1
 local function answer(list) return #list == 0 and "[]" or nk.json_encode(list) end -- an empty table would become {}
 
 nk.register_rpc(function(context, payload)
-  local sent, player, round = input.read(payload, "table"), context.user_id, currentRound()
+  local sent, player = input.read(payload, "table"), context.user_id
   local stage = input.count(sent.score)
   local team = players.sign(player)
   local known = records(stages, {player})[player]
   local before = known and known.score or math.max(0, stage - 1)
-  local own = result(player, round)
-  local group = enter(player, before, round).metadata.group
+  local round, group
+  repeat -- if the round has ended meanwhile, this counts in the next one
+    round = currentRound()
+    local own = result(player, round)
+    group = enter(player, before, round).metadata.group
+    if stage > before then
+      nk.leaderboard_record_write(rounds, player, "", stage, 0, {group = group, team = team})
+      if own.round ~= round then nk.storage_write({kept("player", player, {round = round, group = group, results = own.results})}) end
+    end
+  until round == currentRound()
   if stage > before then
-    nk.leaderboard_record_write(rounds, player, "", stage, 0, {group = group, team = team})
-    if own.round ~= round then nk.storage_write({kept("player", player, {round = round, group = group, results = own.results})}) end
     nk.leaderboard_record_write(stages, player, players.name(nk.users_get_id({player})[1]), stage, 0, team)
   end
   for _, record in ipairs(standings(group, round)) do

@@ -11,7 +11,7 @@ local mostListed = 50
 local longestName, longestDescription = 15, 25 -- in letters
 
 local LEADER, MEMBER = 0, 2 -- states in a group; 1 helps the leader, 3 has asked to join, 4 is banned
-local NOT_FOUND, TAKEN = 5, 6 -- codes of errors
+local NOT_FOUND, TAKEN, NOT_NOW = 5, 6, 9 -- codes of errors
 
 local function refuseUnknownTeam() error({"Team not found or permission denied.", NOT_FOUND}) end
 
@@ -120,8 +120,7 @@ local function changeMetadata(team, changes)
   error("Too many change this team at once.")
 end
 
-nk.register_rpc(function(context, payload)
-  local id = input.id(input.read(payload, "string"))
+local function updateScore(id)
   local team = nk.groups_get_id({id})[1]
   if not team then refuseUnknownTeam() end
   local ids, stars = {}, 0
@@ -137,16 +136,24 @@ nk.register_rpc(function(context, payload)
   for _, board in ipairs({boards.world, team.lang_tag}) do
     nk.leaderboard_record_write(boards.ofTeams(board), id, team.name, stars, stars)
   end
+end
+
+nk.register_rpc(function(context, payload)
+  updateScore(input.id(input.read(payload, "string")))
   return "success"
 end, "GroupUpdateScore")
 
 -- --- leaving, founding, changing
 
+local function leaveBoards(id) -- also the tournament's
+  for _, one in ipairs(nk.sql_query("SELECT leaderboard_id AS board FROM leaderboard_record WHERE owner_id = $1", {id})) do
+    nk.leaderboard_record_delete(one.board, id)
+  end
+end
+
 local function delete(id)
-  local team = nk.groups_get_id({id})[1]
-  if not team then return end
-  nk.group_delete(id)
-  for _, board in ipairs({boards.world, team.lang_tag}) do nk.leaderboard_record_delete(boards.ofTeams(board), id) end
+  if nk.groups_get_id({id})[1] then nk.group_delete(id) end
+  leaveBoards(id)
 end
 
 local function tryToLeave(context, id)
@@ -193,7 +200,6 @@ nk.register_rpc(function(context, payload)
   if not names.isFine(sent.name, 3, longestName) then input.refuse("No team can be called so.") end
   local metadata = {score = 0, min_level = input.count((input.optional(sent.metadata, "table") or {}).min_level)}
   local description, emblem = descriptionOf(sent), input.optional(sent.avatar_url, "string")
-  local before = nk.user_groups_list(context.user_id, 100) -- also teams that he has asked to join
   local name = string.gsub(sent.name, " +", " ") -- as the game sends it
   local isDone, team = pcall(nk.group_create, context.user_id, name, context.user_id, sent.lang, description or "",
     emblem or "", sent.open == true, metadata, places)
@@ -203,8 +209,18 @@ nk.register_rpc(function(context, payload)
     error({"There is a team of that name.", TAKEN})
   end
   if not isDone then error(team, 0) end
-  for _, other in ipairs(before) do pcall(leave, context, other.group.id) end
-  return nk.json_encode(find("id = $1", {team.id})[1])
+  -- He leaves all others, also those that he has asked to join. Of several that he founds at the same moment the last stays.
+  local all, latest = nk.user_groups_list(context.user_id, 100), nil
+  for _, one in ipairs(all) do
+    if one.state == LEADER then latest = one.group.id end
+  end
+  local isLatest = latest == team.id
+  for _, one in ipairs(all) do
+    if (one.group.id ~= team.id) == isLatest then pcall(leave, context, one.group.id) end
+  end
+  local founded = isLatest and find("id = $1", {team.id})[1]
+  if not founded then error({"This player has founded another team meanwhile.", NOT_NOW}) end
+  return nk.json_encode(founded)
 end, "GroupCreationWithValues")
 
 nk.register_rpc(function(context, payload)
@@ -229,4 +245,4 @@ nk.register_rpc(function(context, payload)
   return "success"
 end, "GroupUpdating")
 
-return {members = members, leave = leave}
+return {members = members, updateScore = updateScore, leaveBoards = leaveBoards, leave = leave}

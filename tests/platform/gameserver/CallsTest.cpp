@@ -257,6 +257,12 @@ TEST_F(GameServerCalls, AreAnsweredAlike) {
 }
 
 // Only a real server answers several at the same moment, and not each time so that it matters.
+static std::ptrdiff_t CountAtOnce(Calls& calls, const std::vector<std::string>& asked, const char* answer) {
+  std::vector<std::future<std::vector<std::string>>> answers;
+  for (auto& call : asked) answers.push_back(std::async(std::launch::async, [&] { return calls.Do(call); }));
+  return std::ranges::count_if(answers, [&](auto& heard) { return heard.get()[0].starts_with(answer); });
+}
+
 TEST_F(GameServerCalls, LetInAsManyAsThereIsRoomFor) {
   Calls calls(server, false);
   std::vector<std::string> players;
@@ -268,12 +274,51 @@ TEST_F(GameServerCalls, LetInAsManyAsThereIsRoomFor) {
     auto team = Format("team{0}", i);
     calls.Do(team +
              R"( = leader lua return nk.group_create("<leader>", "<run>", "<leader>", "en", "", "", true, {}, 6))");
-    std::vector<std::future<std::vector<std::string>>> answers;
-    for (auto& player : players)
-      answers.push_back(
-          std::async(std::launch::async, [&] { return calls.Do(player + " POST /v2/group/<" + team + ">/join"); }));
-    auto isIn = [](auto& answer) { return answer.get()[0] == "200 {}"; };
-    EXPECT_EQ(std::ranges::count_if(answers, isIn), 5);
+    std::vector<std::string> joins;
+    for (auto& player : players) joins.push_back(player + " POST /v2/group/<" + team + ">/join");
+    EXPECT_EQ(CountAtOnce(calls, joins, "200"), 5);
     calls.Do("leader lua nk.group_delete('<" + team + ">') return 1");
   }
+}
+
+TEST_F(GameServerCalls, LeaveOneTeamToWhoFoundsManyAtOnce) {
+  Calls calls(server, false);
+  calls.Do("ann GET /v2/account");
+  std::vector<std::string> foundings;
+  for (char name = 'a'; name <= 'z'; ++name)
+    foundings.push_back(Format(
+        R"(ann rpc GroupCreationWithValues {"metadata":{"min_level":0},"lang":"BASQUE","name":"<run>{0}"})", name));
+  EXPECT_GT(CountAtOnce(calls, foundings, "200"), 0);
+  EXPECT_EQ(calls.Do(R"(ann lua return #nk.sql_query("SELECT 1 FROM groups WHERE name LIKE $1", {"<run>%"}))")[0],
+            R"(200 {"payload*":1})");
+}
+
+TEST_F(GameServerCalls, HaveAPlaceInTheLeagueForAllWhoComeAtOnce) {
+  Calls calls(server, false);
+  std::vector<std::string> wins;
+  for (int i = 0; i < 70; ++i) {
+    calls.Do(Format("player{0} GET /v2/account", i));
+    wins.push_back(Format(R"(player{0} rpc rpc_write_record_cl {"score":<run>})", i));
+  }
+  EXPECT_EQ(CountAtOnce(calls, wins, "200"), 70);
+}
+
+TEST_F(GameServerCalls, AreKeptBusyByNobody) {
+  Calls calls(server, false);
+  calls.Do(R"(team = ann lua return nk.group_create("<ann>", "<run>", "<ann>", "en", "", "", true, {}, 6))");
+  std::string crowd;
+  for (int i = 0; i < 101; ++i) crowd += "user_ids=<ann>&";
+  for (auto* change : {"add", "kick", "ban", "promote"})
+    EXPECT_EQ(calls.Do(Format("ann POST /v2/group/<team>/{0}?{1}", change, crowd))[0], R"(400 {"code":3})") << change;
+
+  calls.Do("ann opens");
+  calls.Do(R"(ann sends {"cid":"1","channel_join":{"target":"<team>","type":3}})", 2);
+  int said = 0;
+  auto sayMore = [&] {
+    auto heard = calls.Do(R"(ann sends {"cid":"2","channel_message_send":{"channel_id":"3.<team>..","content":"{}"}})");
+    return heard[0].find("error") == std::string::npos;
+  };
+  while (said < 300 && sayMore()) ++said;
+  EXPECT_GT(said, 20);
+  EXPECT_LT(said, 300);
 }

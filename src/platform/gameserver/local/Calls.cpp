@@ -43,6 +43,11 @@ struct Call {
     auto state = Number("state");
     return state ? std::optional(int(*state)) : std::nullopt;
   }
+  Json UserIds() const {  // a real server takes them from a form, too
+    auto ids = address.All("user_ids");
+    for (auto& id : Address("?" + body).All("user_ids")) ids.push_back(id);
+    return ids;
+  }
   std::string Id(std::size_t place) const {
     if (!IsId(names[place])) throw Refusal(Refusal::Malformed, "That must be a valid ID.");
     return names[place];
@@ -55,7 +60,7 @@ static Json PageOf(const char* name, Json rows, const Page& page, const char* cu
 }
 
 template <Groups::Act act> static Json DoToUsers(Call& call) {
-  call.parts.groups.Do(act, call.Id(0), call.address.All("user_ids"), call.player.id);
+  call.parts.groups.Do(act, call.Id(0), call.UserIds(), call.player.id);
   return {};
 }
 
@@ -142,7 +147,8 @@ static const Route routes[] = {
          throw Refusal(Refusal::Malformed, "Group not found or permission denied.");
        call.parts.groups.Delete(group);
        return Json();
-     }},
+     },
+     "DeleteGroup"},
     {"GET", "user/*/group",
      [](Call& call) {
        auto page = call.Part();
@@ -167,7 +173,7 @@ static const Route routes[] = {
     {"POST", "group/*/add", &DoToUsers<Groups::Act::Add>, "AddGroupUsers"},
     {"POST", "group/*/kick", &DoToUsers<Groups::Act::Kick>, "KickGroupUsers"},
     {"POST", "group/*/ban", &DoToUsers<Groups::Act::Ban>, "BanGroupUsers"},
-    {"POST", "group/*/promote", &DoToUsers<Groups::Act::Promote>},
+    {"POST", "group/*/promote", &DoToUsers<Groups::Act::Promote>, "PromoteGroupUsers"},
     {"POST", "group/*/demote", &DoToUsers<Groups::Act::Demote>},
 
     {"POST", "storage",
@@ -269,7 +275,7 @@ static Answer AnswerOrRefuse(Parts& parts, Modules& modules, const std::string& 
   if (isForModule) return {200, CallModule(call, question.method)};
   if (route->judged) {
     auto sent = call.names.empty() ? call.Sent() : Json{{"group_id", call.names[0]}};
-    if (auto ids = address.All("user_ids"); !ids.empty()) sent["user_ids"] = ids;
+    if (auto ids = call.UserIds(); !ids.empty()) sent["user_ids"] = ids;
     modules.Judge(route->judged, call.player, sent);
   }
   return {200, text(Run(parts, *route, call))};

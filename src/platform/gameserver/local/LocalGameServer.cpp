@@ -48,7 +48,7 @@ class LocalGameServer::Inside : public Host {
     parts.channels.Deliver();
     return socket;
   }
-  bool Hear(int socket, const std::string& text) override { return AnswerMessage(parts, socket, text); }
+  bool Hear(int socket, const std::string& text) override { return AnswerMessage(parts, modules, socket, text); }
   void Close(int socket) override {
     parts.channels.Close(socket);
     parts.channels.Deliver();

@@ -140,6 +140,12 @@ static const ModuleOperation operations[] = {
        return {given.At(1).dump(-1, ' ', false, Json::error_handler_t::replace)};
      }},
     {"json_decode", [](Parts&, const Given& given) -> Answers { return {Parse(given.Text(1))}; }},
+    {"localcache_get", [](Parts& parts, const Given& given) -> Answers { return {parts.noted[given.Text(1)]}; }},
+    {"localcache_put",
+     [](Parts& parts, const Given& given) -> Answers {
+       parts.noted[given.Text(1)] = given.At(2);
+       return {};
+     }},
     {"logger_info",
      [](Parts& parts, const Given& given) -> Answers {
        parts.log('I', given.Text(1));

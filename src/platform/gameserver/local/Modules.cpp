@@ -149,7 +149,9 @@ Modules::State Modules::Start() {
     lua_pushcclosure(lua, &Answer, 2);
     lua_setfield(lua, -2, operation.name);
   }
-  const luaL_Reg registers[] = {{"register_rpc", &Register<functions>}, {"register_req_before", &Register<judges>}};
+  const luaL_Reg registers[] = {{"register_rpc", &Register<functions>},
+                                {"register_req_before", &Register<judges>},
+                                {"register_rt_before", &Register<judges>}};
   for (auto& one : registers) {
     lua_pushcfunction(lua, one.func);
     lua_setfield(lua, -2, one.name);

@@ -32,6 +32,7 @@ struct Parts {
   Groups groups{database, now, accounts, channels};
   Objects objects{database, now};
   Boards boards{database, now};
+  std::map<std::string, Json> noted;  // by modules, until the server ends
 };
 
 }  // namespace gameserver

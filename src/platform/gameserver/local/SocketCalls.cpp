@@ -45,7 +45,18 @@ static Json Answer(Parts& parts, int socket, const std::string& kind, const Json
   throw Nonsense();
 }
 
-bool AnswerMessage(Parts& parts, int socket, const std::string& text) {
+// Modules judge it before, by names like ChannelMessageSend. A real server calls it forbidden, whatever their reason
+// is.
+static void Judge(Parts& parts, Modules& modules, int socket, std::string kind, const Json& message) {
+  std::erase(kind, '_');
+  try {
+    modules.Judge(kind.c_str(), parts.channels.PlayerOf(socket), message);
+  } catch (const Refusal& refusal) {
+    throw Refusal(Refusal::Forbidden, refusal.what());
+  }
+}
+
+bool AnswerMessage(Parts& parts, Modules& modules, int socket, const std::string& text) {
   Json answer;
   std::string number;
   try {
@@ -56,6 +67,7 @@ bool AnswerMessage(Parts& parts, int socket, const std::string& text) {
     message.erase("cid");
     if (message.size() != 1) return false;
     auto asked = message.items().begin();
+    if (asked.value().is_object()) Judge(parts, modules, socket, asked.key(), message);
     answer = parts.Do([&] { return Answer(parts, socket, asked.key(), asked.value()); });
   } catch (const Refusal& refusal) {
     answer = {{"error", {{"code", refusal.code}, {"message", refusal.what()}}}};
