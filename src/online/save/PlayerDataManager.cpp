@@ -350,6 +350,7 @@ Task<> PlayerDataManager::ConfirmDelete() {
   if (isDeleted) SignOutWithApple();  // while nothing is sent
   isDeleting = question->deactivateCloseButton = false;
   if (!isDeleted) {
+    inFile.clear();  // the answer may have been lost
     playerDataRequiresUpdate = 1;
     AnimatedTextProvider::Instance->DisplayLocalized("notDeleted");
     co_return;
