@@ -30,6 +30,11 @@ std::string NakamaSessionProvider::UserId() {
   return root && root->SessionProvider ? root->SessionProvider->CurrentUserId() : "";
 }
 bool NakamaSessionProvider::HasUserId() { return !IsBlank(storedUserId.Get()); }
+void NakamaSessionProvider::EndSession() {
+  auto root = NakamaInitializer::Instance;
+  if (root && root->SessionProvider) root->SessionProvider->ClearSession();
+  else storedSession.Delete();
+}
 void NakamaSessionProvider::UpdatePrefs(std::string displayName, std::string userId) {
   auto current = UserId();
   if (!current.empty() && userId != current) return;  // a late answer: another account is in use by now
@@ -106,6 +111,7 @@ Task<GameServerSession> NakamaSessionProvider::SignIn(int attempt) {
   Log::Info("Created & stored new session!");
   if (isOther) {
     UpdatePrefs(QelUtil::ValidDisplayName(name), session.UserId);  // the former one's mustn't stay
+    ReportAccount(session.UserId);
     AccountChanged.Raise();
   }
   co_return session;

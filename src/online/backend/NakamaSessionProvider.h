@@ -17,6 +17,7 @@ class NakamaSessionProvider : public ISessionProvider {
   static Event<void(std::string name)>& DisplayNameChanged();  // or was read anew
   static std::string UserId();                                 // of the account in use; "" without one
   static bool HasUserId();
+  static void EndSession();  // of who signs out, also while the server rests
   static void UpdatePrefs(std::string displayName, std::string userId);
   static bool IsFacebookAuthenticated(const GameServerSession& session) { return session.Vars.Has("isFacebook"); }
 

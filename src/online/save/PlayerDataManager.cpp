@@ -229,24 +229,19 @@ Task<> PlayerDataManager::OnLogin() {
   SavePlayerDataAll();
 }
 
-// After most starts the game server knows the login already. The player may sign in or out while it is asked. If it was
-// resting when he signed out, its session is still his, whoever is signed in now.
-static constexpr Stored<int> hasSignedOut{"hasSignedOutSince"};
-
+// After most starts the game server knows the login already. The player may sign in or out while it is asked.
 Task<> PlayerDataManager::ChangeAccount() {
   bool isThere = co_await WaitForNakama();
   if (!isThere) co_return;
   auto& sessions = *NakamaInitializer::Instance->SessionProvider;
   try {
     auto session = co_await sessions.PrepareSessionAsync();
-    bool isKnown = NakamaSessionProvider::IsFacebookAuthenticated(session) == FacebookLoggedIn();
-    if (isKnown && hasSignedOut == 0) co_return;
+    if (NakamaSessionProvider::IsFacebookAuthenticated(session) == FacebookLoggedIn()) co_return;
   } catch (const std::exception& error) {
     LogProblem("The game server doesn't say who the player is", error);
   }
   if (FacebookLoggedIn()) co_await sessions.LinkFacebookAsync();
   else co_await sessions.LogOutFacebookAsync();
-  hasSignedOut = 0;
 }
 
 Task<> PlayerDataManager::FacebookLogin() {
@@ -309,7 +304,7 @@ Task<> PlayerDataManager::FacebookLogOut() {
   if (!FacebookLoggedIn()) co_return;
   SaveFile().Forget();
   ::FacebookLogin::Instance->LogOut();
-  hasSignedOut = 1;
+  NakamaSessionProvider::EndSession();
   ForgetLogin();
   co_await ChangeAccount();
   SavePlayerDataAll();
