@@ -134,6 +134,15 @@ TEST_F(AccountTest, BelongsToWhoLogsInToTheSocialNetwork) {
   EXPECT_EQ(Awaited(world, phone.PrepareSessionForceAsync()).UserId, device.UserId);
 }
 
+TEST_F(AccountTest, StaysWithWhoHasLentThePhone) {
+  Start();
+  auto device = Session();
+  Storage::Set("ann playerOnServer", device.UserId);  // her progress is put away
+  WriteMember("LocalFacebookLogin.User", "max");      // whom nobody knows yet
+  WriteMember("LocalFacebookLogin.HasLoggedIn", "true");
+  EXPECT_NE(Awaited(world, Sessions().PrepareSessionForceAsync()).UserId, device.UserId);
+}
+
 TEST_F(AccountTest, TellsWhenAnotherOneIsInUse) {
   Start();
   EXPECT_TRUE(Awaited(world, Sessions().UpdateDisplayNameAsync("Ann Lee")));

@@ -7,6 +7,7 @@
 #include "foundation/time/TestersTime.h"
 #include "online/backend/FacebookHelper.h"
 #include "online/backend/NakamaInitializer.h"
+#include "online/save/AccountCopies.h"
 #include "platform/analytics/Analytics.h"
 #include "platform/social/FacebookLogin.h"
 
@@ -164,12 +165,12 @@ Task<GameServerSession> NakamaSessionProvider::AuthenticateFacebookAsync() {
   co_return session;
 }
 
-// The device's account becomes that of the social network, unless it is somebody else's there.
+// The device's account becomes that of the social network, unless it is somebody else's there or on this device.
 Task<GameServerSession> NakamaSessionProvider::AuthenticateNewFacebookAccountAsync() {
   auto token = FacebookLogin::Instance->AccessToken();
   auto device = co_await AuthenticateDeviceAsync();
   auto account = co_await client.GetAccountAsync(device);
-  bool isTaken = !account.User.FacebookId.empty();
+  bool isTaken = !account.User.FacebookId.empty() || AccountCopies::IsAnothersPlayer(device.UserId);
   if (!isTaken) co_await client.LinkFacebookAsync(device, token, true);
   auto session = co_await client.AuthenticateFacebookAsync(token, isTaken, true, FacebookAuthVars());
   co_return session;

@@ -105,12 +105,19 @@ bool AccountCopies::IsAnothers(const std::string& account) {
   return Owner.Get().empty() ? IsPutAway(account) : Owner.Get() != account;
 }
 
-// The store brings a receipt until its goods are given, whoever plays.
-static auto isOthers = Receipt::IsAnothers.Always([](const std::string& what) {
-  return std::ranges::any_of(Storage::Keys(), [text = Format("\"{0}\"", what)](auto& key) {
-    return key.ends_with(" owedGoods") && Storage::Get(key, "").find(text) != std::string::npos;
+// A copy that is put away has this text under the key.
+static bool IsInAnother(std::string_view key, const std::string& text) {
+  return std::ranges::any_of(Storage::Keys(), [&, end = Format(" {0}", key)](auto& stored) {
+    return stored.ends_with(end) && Storage::Get(stored, "").find(text) != std::string::npos;
   });
-});
+}
+// The store brings a receipt until its goods are given, whoever plays.
+static auto isOthers = Receipt::IsAnothers.Always(
+    [](const std::string& what) { return IsInAnother("owedGoods", Format("\"{0}\"", what)); });
+
+bool AccountCopies::IsAnothersPlayer(const std::string& player) {
+  return PlayerOnServer.Get() != player && IsInAnother("playerOnServer", player);
+}
 
 static void ChangeTo(const std::string& account, bool hasFile) {
   std::string former = AccountCopies::Owner;
@@ -145,15 +152,4 @@ bool AccountCopies::SignIn(const std::string& account, bool hasFile) {
   Owner = account;
   guestsReceipts.Delete();
   return isChange;
-}
-
-// --- on the game server
-static constexpr Stored<std::string> playerOnServer{"playerOnServer"};
-
-bool AccountCopies::BelongsTo(const std::string& player) {
-  bool isOthers = std::ranges::any_of(
-      Storage::Keys(), [&](auto& key) { return key.ends_with(" playerOnServer") && Storage::Get(key, "") == player; });
-  if (isOthers && playerOnServer.Get() != player) return false;
-  playerOnServer = player;
-  return true;
 }

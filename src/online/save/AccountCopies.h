@@ -23,7 +23,8 @@ struct AccountCopies {
   // Something was bought since the copy's owner has signed out. It goes to who signs in next.
   static bool HasGuestsPurchases();
 
-  // Whether this player of the game server may have the copy in use. There, who isn't signed in with the social network
-  // is the phone's first player, whose score mustn't become somebody else's. From then on it is his.
-  static bool BelongsTo(const std::string& player);
+  // The player of the game server whose place in the rankings is the copy's. Who isn't signed in with the social
+  // network is the phone's owner there. If somebody else has signed out and plays on, that place mustn't become his.
+  static constexpr Stored<std::string> PlayerOnServer{"playerOnServer"};
+  static bool IsAnothersPlayer(const std::string& player);
 };

@@ -117,7 +117,7 @@ Task<> PlayerDataManager::SaveWhatIsDue() {
   while (std::exchange(isSaveDue, false)) {
     co_await SaveFile();  // first: it may have something newer
     auto data = PreparePlayerData();
-    bool isServerSafe = co_await SaveOnServer(data);
+    bool isServerSafe = co_await SaveOnServer();  // or there is nothing of his to be saved there
     bool hasChanged = data.Write() != PreparePlayerData().Write();
     if (isServerSafe && IsFileSafe() && !hasChanged) playerDataRequiresUpdate = 0;
   }
@@ -149,38 +149,38 @@ Task<> PlayerDataManager::SaveFile(bool mayBeNewer) {
   isFileInUse = false;
 }
 
-Task<bool> PlayerDataManager::SaveOnServer(PlayerDataClass data) {
+// The player may sign in or out during each question.
+Task<bool> PlayerDataManager::SaveOnServer() {
   auto root = NakamaInitializer::Instance;
-  bool isAnothers = IsLoggedIn() && AccountCopies::IsAnothers(playerId);  // his own is still to come
-  if (!root || !root->IsPlayerOnline() || isAnothers) co_return false;
+  if (!root || !root->IsPlayerOnline()) co_return false;
   try {
-    auto player = co_await root->SessionProvider->PrepareSessionAsync();  // may be another one, with flags of his own
-    if (!AccountCopies::BelongsTo(player.UserId)) co_return !FacebookLoggedIn();  // else his own is still to come
+    auto player = co_await root->SessionProvider->PrepareSessionAsync();
+    if (!NakamaSessionProvider::HasDisplayName()) {
+      auto account = co_await root->Client->GetAccountAsync(player);
+      NakamaSessionProvider::UpdatePrefs(account.User.DisplayName, player.UserId);
+    }
+    if (IsLoggedIn() && AccountCopies::IsAnothers(playerId)) co_return false;  // his own is still to come
+    // Who signs in with the phone's maker owns the phone, and so its place in the rankings.
+    if (!AppleLoggedIn() && AccountCopies::IsAnothersPlayer(player.UserId)) co_return !FacebookLoggedIn();
+    bool hasPlace = NakamaSessionProvider::HasDisplayName();
+    if (hasPlace) AccountCopies::PlayerOnServer = player.UserId;
+    auto data = PreparePlayerData();
     PlayerData copy(data);
     copy.hasChangedName = StaticPlayerPref::HasChangedNameOnce();
     copy.removeAds = data.removeAds;
     co_await root->PlayerDataManager->SaveOrFailAsync(copy);
-    bool isScoreSafe = co_await SendScore(data);
-    co_return isScoreSafe;
+    if (!hasPlace) co_return true;  // his name will bring the score along
+    auto current = co_await root->SessionProvider->PrepareSessionAsync();
+    if (current.UserId != player.UserId) co_return false;
+    bool isSent = co_await root->LeaderboardManager->SendScoreAsync(data.lastOpenedLevel, data.TotalStars());
+    if (isSent) co_await UpdateTeamScore();
+    co_return isSent;
   } catch (const std::exception& error) {
     LogProblem("The game server hasn't saved the player's progress", error);
   }
   co_return false;
 }
 
-// Who has no name yet has no place in rankings either. His name brings the score along.
-Task<bool> PlayerDataManager::SendScore(PlayerDataClass data) {
-  auto& root = *NakamaInitializer::Instance;
-  if (!NakamaSessionProvider::HasDisplayName()) {
-    auto session = co_await root.SessionProvider->PrepareSessionAsync();
-    auto account = co_await root.Client->GetAccountAsync(session);
-    NakamaSessionProvider::UpdatePrefs(account.User.DisplayName, session.UserId);
-    if (!NakamaSessionProvider::HasDisplayName()) co_return true;
-  }
-  bool isSent = co_await root.LeaderboardManager->SendScoreAsync(data.lastOpenedLevel, data.TotalStars());
-  if (isSent) co_await UpdateTeamScore();
-  co_return isSent;
-}
 Task<> PlayerDataManager::UpdateTeamScore() {
   auto team = NakamaTeamManager::CurrentUserTeam();
   if (!team || !IsTeamMember(team->CurrentUserRole)) co_return;

@@ -51,8 +51,7 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
   Task<> SaveWhatIsDue();
   Task<> SaveFile(bool mayBeNewer = false);  // than when it was last read: then it is read, whatever has changed here
   bool IsFileSafe() const;                   // it has all that this device has, or nobody is signed in
-  Task<bool> SaveOnServer(PlayerDataClass data);
-  Task<bool> SendScore(PlayerDataClass data);
+  Task<bool> SaveOnServer();
   Task<> UpdateTeamScore();
 
   Task<BackendSession> Connect();  // to the backend service; fails without a login
