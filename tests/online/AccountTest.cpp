@@ -6,6 +6,7 @@
 #include "online/backend/AppleSignAuthorization.h"
 #include "online/backend/NakamaInitializer.h"
 #include "online/backend/NakamaSessionProvider.h"
+#include "online/save/AccountCopies.h"
 #include "platform/gameserver/local/LocalGameServer.h"
 #include "platform/social/AppleLogin.h"
 
@@ -137,9 +138,12 @@ TEST_F(AccountTest, BelongsToWhoLogsInToTheSocialNetwork) {
 TEST_F(AccountTest, StaysWithWhoHasLentThePhone) {
   Start();
   auto device = Session();
-  Storage::Set("ann playerOnServer", device.UserId);  // her progress is put away
-  WriteMember("LocalFacebookLogin.User", "max");      // whom nobody knows yet
+  WriteMember("LocalFacebookLogin.User", "max");  // whom nobody knows yet
   WriteMember("LocalFacebookLogin.HasLoggedIn", "true");
+  AccountCopies::Owner = "ann";
+  EXPECT_ANY_THROW(Awaited(world, Sessions().PrepareSessionForceAsync())) << "is he somebody else?";
+  AccountCopies::Owner = "";
+  Storage::Set("ann playerOnServer", device.UserId);  // her progress is put away
   EXPECT_NE(Awaited(world, Sessions().PrepareSessionForceAsync()).UserId, device.UserId);
 }
 

@@ -1,6 +1,7 @@
 #include "online/backend/NakamaSessionProvider.h"
 
 #include "engine/RandomBytes.h"
+#include "foundation/prefs/PlayerId.h"
 #include "foundation/prefs/StoredSecret.h"
 #include "foundation/text/QelUtil.h"
 #include "foundation/text/Trimmed.h"
@@ -167,6 +168,7 @@ Task<GameServerSession> NakamaSessionProvider::AuthenticateFacebookAsync() {
 
 // The device's account becomes that of the social network, unless it is somebody else's there or on this device.
 Task<GameServerSession> NakamaSessionProvider::AuthenticateNewFacebookAccountAsync() {
+  if (AccountCopies::IsAnothers(playerId)) throw std::runtime_error("The player's own progress is still to come.");
   auto token = FacebookLogin::Instance->AccessToken();
   auto device = co_await AuthenticateDeviceAsync();
   auto account = co_await client.GetAccountAsync(device);
