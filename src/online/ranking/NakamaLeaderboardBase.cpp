@@ -7,6 +7,7 @@
 #include "foundation/text/Trimmed.h"
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/ranking/LeaderboardPersistence.h"
+#include "online/save/AccountCopies.h"
 #include "online/teams/NakamaClientRpcExtensions.h"
 #include "online/teams/NakamaTeamManager.h"
 
@@ -62,6 +63,7 @@ Task<LeaderboardRecords> NakamaLeaderboardPlayer::GetRecordsWithDisplayNamesAsyn
 LeaderboardRecords NakamaLeaderboardPlayer::TryAddPlayerScore(LeaderboardRecords records) const {
   auto userId = NakamaSessionProvider::UserId();
   if (userId.empty() || !NakamaSessionProvider::HasDisplayName()) return records;
+  if (AccountCopies::IsAnothersPlayer(userId)) return records;  // who plays has borrowed the phone
   TumbixLeaderboardRecord own(StaticPlayerPref::LastOpenedLevel(), LevelStarController::Instance->CountAll(),
                               NakamaSessionProvider::DisplayName(), userId,
                               NakamaTeamManager::GetMetadata(NakamaTeamManager::CurrentUserTeam()));
