@@ -68,9 +68,9 @@ TEST_F(LevelFiles, TellWhatIsUnknownInThem) {
     },
     "levelBalls": [{ "MainType": "Normal", "SubType": "Pinkk" }, { "MainType": "Rock", "SubType": "Rock" }],
     "simplifiedTerrains": [{ "TerrainType": "Farm" }, { "TerrainType": "Frm" }],
-    "levelObjects": [{ "LevelObjType": "Lokc" }, { "LevelObjType": "Lock" }]
+    "levelObjects": [{ "LevelObjType": "Lokc" }, { "LevelObjType": "Lock", "AdditionalData": "{\"SubMatchType\":\"Redd\"}" }]
   })");
-  EXPECT_EQ(level.Unknown(), R"("Normal Pinkk", "Normall Red", "Frm", "Lokc")");
+  EXPECT_EQ(level.Unknown(), R"("Normal Pinkk", "Normall Red", "Frm", "Lokc", "Normal Redd")");
 }
 
 TEST(LevelNames, TellTheirNumber) {

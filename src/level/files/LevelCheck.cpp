@@ -2,11 +2,18 @@
 #include "engine/Content.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
+#include "level/files/AdditionalData.h"
 #include "level/files/ScriptableLevel.h"
 #include "level/goals/GoalIcons.h"
 #include "level/obstacles/LevelObjsTypesDataManager.h"
 
 static const Table<ScriptableLevel> levels{"level/levels/"};
+
+// What a lock waits for, and what a chest has in it.
+struct BallsInData {
+  std::string MainMatchType = "Normal", SubMatchType, MainTypeToSpawn, SubTypeToSpawn;
+};
+DESCRIBE(BallsInData, MainMatchType, SubMatchType, MainTypeToSpawn, SubTypeToSpawn)
 
 class UnknownThings {
  public:
@@ -16,7 +23,10 @@ class UnknownThings {
     auto& others = *Template("level/LevelContent").Create<LevelObjsTypesDataManager>({}, known);
     for (auto& goal : level.levelInfo.MissionEntries.Entries)
       if (!goal.SubType.empty() || !GoalIconOf(goal.MainType, "")) NeedBall(goal.MainType, goal.SubType);
-    for (auto& ball : level.levelBalls) NeedBall(ball.MainType, ball.SubType);
+    for (auto& ball : level.levelBalls) {
+      NeedBall(ball.MainType, ball.SubType);
+      NeedBallsIn(ball.AdditionalData);
+    }
     for (auto& group : level.levelInfo.SpawnData.Datas)
       for (auto& entry : group.Entries)
         for (auto& ball : entry.SubTypesWithSliders) {
@@ -24,7 +34,10 @@ class UnknownThings {
           NeedBall(ball.MainTypeToSpawn, ball.SubTypeToSpawn);
         }
     for (auto& ground : level.simplifiedTerrains) Need(others.LevelTerrainTemplatesData, ground.TerrainType);
-    for (auto& obstacle : level.levelObjects) Need(others.LevelObjsData, obstacle.LevelObjType);
+    for (auto& obstacle : level.levelObjects) {
+      Need(others.LevelObjsData, obstacle.LevelObjType);
+      NeedBallsIn(obstacle.AdditionalData);
+    }
     for (auto& decoration : level.DecorationSaveDatas) Need(others.LevelDecorationData, decoration.DecorationType);
   }
   ~UnknownThings() { known->DestroyNow(); }
@@ -35,6 +48,12 @@ class UnknownThings {
   void NeedBall(const std::string& mainType, const std::string& subType) {
     auto type = balls->Child(mainType);
     if (!type || !type->Child(subType)) Add(mainType + " " + subType);
+  }
+  void NeedBallsIn(const std::string& data) {
+    auto named = ReadAdditionalData<BallsInData>(data);
+    auto& wanted = named.SubMatchType;
+    if (!wanted.empty() && wanted != "_Blank") NeedBall(named.MainMatchType, wanted);
+    if (!named.MainTypeToSpawn.empty()) NeedBall(named.MainTypeToSpawn, named.SubTypeToSpawn);
   }
   template <class T> void Need(const OrderedMap<std::string, T>& all, const std::string& type) {
     if (!all.Find(type)) Add(type);
