@@ -64,13 +64,15 @@ TEST_F(LevelFiles, TellWhatIsUnknownInThem) {
   auto level = FromJson<ScriptableLevel>(R"({
     "levelInfo": {
       "MissionEntries": { "Entries": [{ "MainType": "Normal", "SubType": "Pinkk" }, { "MainType": "Disco" }, { "MainType": "Normal", "SubType": "Pink" }] },
-      "SpawnData": { "Datas": [{ "Entries": [{ "MainType": "Normall", "SubTypesWithSliders": [{ "SubType": "Red" }] }] }] }
+      "SpawnData": { "Datas": [{ "SpawnGroupDataName": "Balls", "Entries": [{ "MainType": "Normall", "SubTypesWithSliders": [{ "SubType": "Red" }] }] }] },
+      "SpawnConditions": { "Datas": [{ "SwapDatas": [{ "ChangeFromSpawnGroupDataName": "Balls", "ChangeToSpawnGroupDataName": "Latr" }] }] }
     },
+    "spawnPoints": [{ "SpawnData": { "AssignedSpawnGroupDataName": "Balls" } }, { "SpawnData": { "AssignedSpawnGroupDataName": "Bals" } }],
     "levelBalls": [{ "MainType": "Normal", "SubType": "Pinkk" }, { "MainType": "Rock", "SubType": "Rock" }],
     "simplifiedTerrains": [{ "TerrainType": "Farm" }, { "TerrainType": "Frm" }],
     "levelObjects": [{ "LevelObjType": "Lokc" }, { "LevelObjType": "Lock", "AdditionalData": "{\"SubMatchType\":\"Redd\"}" }]
   })");
-  EXPECT_EQ(level.Unknown(), R"("Normal Pinkk", "Normall Red", "Frm", "Lokc", "Normal Redd")");
+  EXPECT_EQ(level.Unknown(), R"("Normal Pinkk", "Bals", "Latr", "Normall Red", "Frm", "Lokc", "Normal Redd")");
 }
 
 TEST(LevelNames, TellTheirNumber) {

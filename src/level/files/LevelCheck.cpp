@@ -27,7 +27,17 @@ class UnknownThings {
       NeedBall(ball.MainType, ball.SubType);
       NeedBallsIn(ball.AdditionalData);
     }
-    for (auto& group : level.levelInfo.SpawnData.Datas)
+    auto& groups = level.levelInfo.SpawnData.Datas;
+    auto needGroup = [&](const std::string& name) {  // else no balls come
+      if (!name.empty() && !std::ranges::count(groups, name, &SpawnGroupData::SpawnGroupDataName)) Add(name);
+    };
+    for (auto& point : level.spawnPoints) {
+      needGroup(point.SpawnData.AssignedFirstSpawnGroupDataName);
+      needGroup(point.SpawnData.AssignedSpawnGroupDataName);
+    }
+    for (auto& condition : level.levelInfo.SpawnConditions.Datas)
+      for (auto& [from, to] : condition.SwapDatas) needGroup(from), needGroup(to);
+    for (auto& group : groups)
       for (auto& entry : group.Entries)
         for (auto& ball : entry.SubTypesWithSliders) {
           NeedBall(entry.MainType, ball.SubType);
