@@ -2,6 +2,7 @@
 #include <SDL.h>
 #include <fcntl.h>
 #include <sys/file.h>
+#include <unistd.h>
 
 #include <csignal>
 #include <cstdio>
@@ -33,6 +34,7 @@ static std::string DataFolder() {
   if (!path) throw std::runtime_error(Format("There is no place to keep what is played: {0}", SDL_GetError()));
   std::string folder = path;
   SDL_free(path);
+  if (access(folder.c_str(), W_OK)) throw std::runtime_error(Format("Tumbix can't write to {0}", folder));
   return folder;
 }
 
