@@ -80,10 +80,8 @@ static std::vector<double> HearRequests() {
       ApiChannelMessage message;
       message.SenderId = request.ownerId;
       message.Content = ToJson(request);
-      times.push_back(MillisecondsOf([&] {
-        lives.OnReceivedChannelMessage(message);
-        World::Now().Frame(frame);
-      }));
+      double hearing = MillisecondsOf([&] { lives.OnReceivedChannelMessage(message); });
+      times.push_back(hearing + PlayFrame());
     }
   return times;
 }
