@@ -12,6 +12,7 @@
 #include "online/backend/NakamaSessionProvider.h"
 #include "online/backend/ServerValue.h"
 #include "online/league/NakamaChampionsLeagueManager.h"
+#include "online/save/AccountCopies.h"
 
 using Json = nlohmann::json;
 DESCRIBE(ChampionPrize)
@@ -26,6 +27,9 @@ DESCRIBE(PrizeClaim, Mark, Prize, Gift)
 
 // Each account has its own: another player's waits until he is back.
 static std::string KeyFor(const std::string& player) { return "championPrizeClaim " + player; }
+static bool IsUnsettled(const std::string& player) {  // and he plays: while he lends the phone, it waits
+  return Storage::Exists(KeyFor(player)) && !AccountCopies::IsAnothersPlayer(player);
+}
 static void Store(const std::string& key, const PrizeClaim& claim) { Storage::Set(key, ToJson(claim)); }
 
 // --- the prize on the server. Whose it is also stands in an object of its own, which stays when the prize has gone.
@@ -93,7 +97,7 @@ Task<std::string> ChampionPrize::Settle() {
 Task<std::string> ChampionPrize::SettleNow() {
   auto session = co_await Session();
   auto key = KeyFor(session.UserId);
-  if (!Storage::Exists(key)) co_return "";
+  if (!IsUnsettled(session.UserId)) co_return "";
   auto claim = FromJson<PrizeClaim>(Storage::Get(key, ""));
   auto owner = Owner(claim);
   ServerValue prize(Server(), collection, "reward"), kept(Server(), collection, owner.Key);
@@ -104,6 +108,7 @@ Task<std::string> ChampionPrize::SettleNow() {
       session, [claim](const ServerText& there) { return MarkOf(there) == claim.Mark ? ServerText() : there; });
   bool isOwn = co_await removal;  // earlier games have noted it on the prize only
   if (!isOwn) isOwn = MarkOf((co_await kept.Read(session)).Text) == claim.Mark;
+  if (!IsUnsettled(session.UserId)) co_return "";  // he has lent it meanwhile
   Storage::Delete(key);
   if (!isOwn) co_return "";
   auto what = Format("{0}{1}", beginning, claim.Mark);
@@ -112,14 +117,13 @@ Task<std::string> ChampionPrize::SettleNow() {
 }
 
 // --- later
-static bool IsUnsettled() { return Storage::Exists(KeyFor(NakamaSessionProvider::UserId())); }
 void ChampionPrize::GoOn() {
   if (!std::exchange(isGoingOn, true)) SettleSoon().Forget();
 }
 Task<> ChampionPrize::SettleSoon() {
   // Only then it is known who plays.
   for (auto root = NakamaInitializer::Instance; root && !root->IsDecided();) co_await Seconds(1);
-  while (IsUnsettled()) {
+  while (IsUnsettled(NakamaSessionProvider::UserId())) {
     co_await Seconds(5);
     auto root = NakamaInitializer::Instance;
     if (!root || !root->IsPlayerOnline()) continue;
