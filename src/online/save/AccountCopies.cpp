@@ -136,15 +136,23 @@ static void ChangeTo(const std::string& account, bool hasFile) {
   for (auto* key : {"sharesOfGoods", "PiggyBanksAskedFor"}) Storage::Delete(key);
 }
 
+// A guest with an account here has deleted another one. He may be the same player, so he keeps what he has come to.
+static void GoOnWithFurther(const PlayerDataClass& guests) {
+  auto own = PlayerDataClass::LoadFromPrefs();
+  if (own.sent.empty() || &PlayerDataClass::SelectUpToDate(own, guests) == &own) return;
+  own.shares[own.device] = own.sent.front();  // as his file has it
+  guests.MergedWith(own).SaveToPrefs();
+}
+
 bool AccountCopies::SignIn(const std::string& account, bool hasFile) {
-  if (BeingDeleted.Get() == Owner.Get() && account != Owner.Get()) Owner = "";
-  BeingDeleted.Delete();
   bool isChange = IsAnothers(account), isGuests = Owner.Get().empty();
   if (isChange) {
     auto receipts = GuestsReceipts();
     auto areMeant = [&](auto& what) { return isGuests ? PaidGoods::AreFor(what) : IsAmong(receipts, what); };
     auto purchases = TakeOut(areMeant, isGuests || std::ranges::count(receipts, ProductFamily::SeasonPass, &FamilyOf));
+    auto former = PlayerDataClass::LoadFromPrefs();
     ChangeTo(account, hasFile);
+    if (isGuests) GoOnWithFurther(former);
     Add(purchases);
     if (receipts.empty()) Claims::Instance->isAdsEndToTell = false;  // it came with what another account has bought
     PlayerPrefsActions::Instance->UnlockAutoCoinUpdate();            // the counter still shows the former one's coins

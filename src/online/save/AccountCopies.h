@@ -11,10 +11,6 @@ struct AccountCopies {
   static constexpr Stored<std::string> Owner{"accountOfCopy"};
   static bool IsAnothers(const std::string& account);  // this account's own is put away, or still to come
 
-  // Whose deletion was asked for, until the answer is known. If none comes and the same login brings another account,
-  // this one is gone.
-  static constexpr Stored<std::string> BeingDeleted{"accountBeingDeleted"};
-
   // In the frame in which the account's file is merged with its copy. Who signs in here for the first time begins as on
   // a new phone. Without a file he begins with what is here, less what another account has paid for. Answers whether
   // another copy is in use now.

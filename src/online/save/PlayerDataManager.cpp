@@ -72,6 +72,7 @@ void PlayerDataManager::OnStart() {
 Task<> PlayerDataManager::ResumeFacebook() {
   co_await FacebookHelper::InitializeOnceAsync();
   SocialEvents::Instance->Send("ActivateApp");
+  Run(ForgetEndedLogins());
   if (FacebookLoggedIn()) co_await OnLogin();
   else co_await ChangeAccount();  // the game server wasn't there when he signed out
 }
@@ -206,6 +207,8 @@ Task<BackendSession> PlayerDataManager::Connect() {
   auto opened = co_await answer;
   if (login == logins) {  // else he has signed out meanwhile
     session = opened;
+    // If the same login has another account now, the former one was deleted, perhaps on another device.
+    if (playerId.Get() != opened.PlayerId && playerId.Get() == AccountCopies::Owner.Get()) AccountCopies::Owner = "";
     playerId = opened.PlayerId;
   }
   co_return opened;
@@ -296,8 +299,16 @@ void PlayerDataManager::ForgetLogin() {
   ++logins;
   session.reset();
   playerId.Delete();
-  AccountCopies::BeingDeleted.Delete();
   TellOfLogin();
+}
+
+// It has run out, or the player has taken it back in the phone's settings.
+Routine PlayerDataManager::ForgetEndedLogins() {
+  for (;;) {
+    co_await Until([] { return !playerId.Get().empty() && !IsLoggedIn(); });
+    NakamaSessionProvider::EndSession();
+    ForgetLogin();
+  }
 }
 
 Task<> PlayerDataManager::FacebookLogOut() {
@@ -334,7 +345,6 @@ Task<> PlayerDataManager::ConfirmDelete() {
   try {
     auto account = session;
     if (!account) account = co_await Connect();
-    AccountCopies::BeingDeleted = account->PlayerId;
     co_await BackendService::Instance->ExecuteCloudScript(*account, "deletePlayer");
     if (AccountCopies::Owner.Get() == account->PlayerId) AccountCopies::Owner = "";
     isDeleted = true;

@@ -58,6 +58,7 @@ class PlayerDataManager : public LastingSingleton<PlayerDataManager> {
   Task<> OnLogin();
   Task<> ChangeAccount();  // on the game server, to who is signed in now
   void ForgetLogin();
+  Routine ForgetEndedLogins();
   void TellOfLogin();
 
   Routine FadeToBlack();

@@ -70,8 +70,9 @@ class LocalBackend : public BackendService, public StandIn {
   Task<std::string> ExecuteCloudScript(BackendSession session, std::string operation) override {
     co_await Hear("ExecuteCloudScript");
     if (operation != "deletePlayer") throw BackendException(NotFound, "there is no operation " + operation);
-    Files::Delete(FolderOf(session));
-    players.Remove(session.Ticket);
+    auto folder = FolderOf(session);
+    Files::Delete(folder);
+    Files::Write(folder + gone, "");  // the same login gets another account from now on
     Answered("ExecuteCloudScript");
     co_return R"({"messageValue":"deleted"})";
   }
@@ -86,7 +87,7 @@ class LocalBackend : public BackendService, public StandIn {
 
  private:
   static constexpr int NotFound = 1000, NotSignedIn = 1074;
-  static constexpr auto pending = ".pending";
+  static constexpr auto pending = ".pending", gone = "/gone";
 
   // --- what can go wrong
   bool IsMeant(const std::string& operation) const { return Only.empty() || Only == operation; }
@@ -111,12 +112,12 @@ class LocalBackend : public BackendService, public StandIn {
     return "apple " + token.substr(beginning.size(), token.find(',') - beginning.size());
   }
   static std::string FileOfPlayer(const std::string& player) { return "backend/" + IdOf(player) + "/PlayerData"; }
-  static std::string IdOf(const std::string& player) {  // the same for ever
+  static std::string IdOf(const std::string& player) {  // the same until it is deleted
     std::uint64_t hash = 14695981039346656037u;
     for (unsigned char c : player) hash = (hash ^ c) * 1099511628211u;
     std::string id;
     for (int digit = 0; digit < 16; ++digit, hash >>= 4) id += "0123456789ABCDEF"[hash & 15];
-    return id;
+    return Files::Exists("backend/" + id + gone) ? IdOf(id) : id;
   }
   Task<BackendSession> Login(std::string operation, std::string player) {
     co_await Hear(operation);
@@ -129,7 +130,8 @@ class LocalBackend : public BackendService, public StandIn {
   }
   std::string FolderOf(const BackendSession& session) const {
     auto* player = players.Find(session.Ticket);
-    if (!player) throw BackendException(NotSignedIn, "the session doesn't count any more");
+    if (!player || Files::Exists("backend/" + *player + gone))
+      throw BackendException(NotSignedIn, "the session doesn't count any more");
     return "backend/" + *player;
   }
   OrderedMap<std::string, std::string> players;  // by their tickets
