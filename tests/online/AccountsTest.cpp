@@ -101,7 +101,7 @@ class LentPhones {
   }
 
   void Act() {
-    switch (Roll(12)) {
+    switch (Roll(13)) {
       case 0:
         return GoOnWith(Roll(phoneCount));
       case 1:
@@ -121,6 +121,9 @@ class LentPhones {
       case 8:
         game.Do("away +2m");
         return;
+      case 9:
+        history += "ends ";
+        return WriteMember("LocalFacebookLogin.HasLoggedIn", "false");
       default:
         return Win(Roll(200) - 100);
     }
