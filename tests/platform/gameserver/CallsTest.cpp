@@ -321,4 +321,8 @@ TEST_F(GameServerCalls, AreKeptBusyByNobody) {
   while (said < 300 && sayMore()) ++said;
   EXPECT_GT(said, 20);
   EXPECT_LT(said, 300);
+
+  calls.Do("bob opens");
+  auto answer = calls.Do(R"(bob sends {"cid":"1","rpc":{"id":"rpc_get_iteration_cl"}})")[0];
+  EXPECT_EQ(answer.find("payload"), std::string::npos) << "modules answer where no proxy counts the calls";
 }
