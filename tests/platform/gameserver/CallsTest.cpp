@@ -296,11 +296,12 @@ TEST_F(GameServerCalls, LeaveOneTeamToWhoFoundsManyAtOnce) {
 TEST_F(GameServerCalls, HaveAPlaceInTheLeagueForAllWhoComeAtOnce) {
   Calls calls(server, false);
   std::vector<std::string> wins;
-  for (int i = 0; i < 70; ++i) {
+  const int count = local ? 20 : 70;
+  for (int i = 0; i < count; ++i) {
     calls.Do(Format("player{0} GET /v2/account", i));
     wins.push_back(Format(R"(player{0} rpc rpc_write_record_cl {"score":<run>})", i));
   }
-  EXPECT_EQ(CountAtOnce(calls, wins, "200"), 70);
+  EXPECT_EQ(CountAtOnce(calls, wins, "200"), count);
 }
 
 TEST_F(GameServerCalls, AreKeptBusyByNobody) {
