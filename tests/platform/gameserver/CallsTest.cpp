@@ -314,14 +314,16 @@ TEST_F(GameServerCalls, AreKeptBusyByNobody) {
 
   calls.Do("ann opens");
   calls.Do(R"(ann sends {"cid":"1","channel_join":{"target":"<team>","type":3}})", 2);
-  int said = 0;
-  auto sayMore = [&] {
-    auto heard = calls.Do(R"(ann sends {"cid":"2","channel_message_send":{"channel_id":"3.<team>..","content":"{}"}})");
-    return heard[0].find("error") == std::string::npos;
+  auto count = [&](const char* asked) {
+    int done = 0;
+    auto call = Format(R"(ann sends {"cid":"2",{0}})", asked);
+    while (done < 300 && calls.Do(call)[0].find("error") == std::string::npos) ++done;
+    return done;
   };
-  while (said < 300 && sayMore()) ++said;
-  EXPECT_GT(said, 20);
-  EXPECT_LT(said, 300);
+  int joined = count(R"("channel_join":{"target":"<team>","type":3})");
+  EXPECT_GT(joined, 20);
+  EXPECT_LT(joined, 300);
+  EXPECT_LT(count(R"("channel_message_send":{"channel_id":"3.<team>..","content":"{}"})"), 300);
 
   calls.Do("bob opens");
   auto answer = calls.Do(R"(bob sends {"cid":"1","rpc":{"id":"rpc_get_iteration_cl"}})")[0];
