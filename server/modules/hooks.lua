@@ -7,7 +7,7 @@ local teams = require("teams")
 
 local mostUsers = 100 -- in one call: a leader may reject all who ask to join
 local mostKept = 50 -- the game and its server have six for each player
-local mostSaid = 60 -- in a minute
+local mostSaid = 60 -- messages and joins in a minute
 
 local NOT_FOUND, NOT_NOW = 5, 9 -- codes of errors
 
@@ -95,13 +95,15 @@ judge("ReadStorageObjects", function(_, sent) needFew(sent.object_ids, 20) end)
 
 -- --- what comes over an open line
 
-nk.register_rt_before(function(_, sent)
-  if sent.channel_join.type == 2 then input.refuse("Players talk in their teams.") end -- each would get news of it
-  return sent
-end, "ChannelJoin")
+-- The game has no use for these. They stay in the server's memory, or fill its log when they fail.
+for _, call in ipairs({"MatchCreate", "MatchmakerAdd", "PartyCreate", "StatusFollow"}) do
+  nk.register_rt_before(function() input.refuse("Players can't ask for this.") end, call)
+end
 
-for _, call in ipairs({"ChannelMessageSend", "ChannelMessageUpdate"}) do
+for _, call in ipairs({"ChannelJoin", "ChannelMessageSend", "ChannelMessageUpdate"}) do
   nk.register_rt_before(function(context, sent)
+    local join = sent.channel_join
+    if join and join.type == 2 then input.refuse("Players talk in their teams.") end -- each would get news of it
     local minute, said = math.floor(nk.time() / 60000), nk.localcache_get(context.user_id)
     local count = said and said.minute == minute and said.count or 0
     if count >= mostSaid then input.refuse("These are too many messages.") end

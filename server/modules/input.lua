@@ -4,6 +4,15 @@ local input = {}
 
 function input.refuse(reason) error({reason, 3}) end
 
+-- From here on all modules refuse calls over an open line. The game makes none there, and no proxy counts them.
+local register = nk.register_rpc
+function nk.register_rpc(answer, name)
+  register(function(context, payload)
+    if context.session_id then input.refuse("Modules don't answer over an open line.") end
+    return answer(context, payload)
+  end, name)
+end
+
 function input.read(payload, kind)
   if string.find(payload, "\\u0000", 1, true) then input.refuse("No text has this character.") end -- nor can it be stored
   local isJson, value = pcall(nk.json_decode, payload)

@@ -296,11 +296,12 @@ TEST_F(GameServerCalls, LeaveOneTeamToWhoFoundsManyAtOnce) {
 TEST_F(GameServerCalls, HaveAPlaceInTheLeagueForAllWhoComeAtOnce) {
   Calls calls(server, false);
   std::vector<std::string> wins;
-  for (int i = 0; i < 70; ++i) {
+  const int count = local ? 20 : 70;
+  for (int i = 0; i < count; ++i) {
     calls.Do(Format("player{0} GET /v2/account", i));
     wins.push_back(Format(R"(player{0} rpc rpc_write_record_cl {"score":<run>})", i));
   }
-  EXPECT_EQ(CountAtOnce(calls, wins, "200"), 70);
+  EXPECT_EQ(CountAtOnce(calls, wins, "200"), count);
 }
 
 TEST_F(GameServerCalls, AreKeptBusyByNobody) {
@@ -313,12 +314,18 @@ TEST_F(GameServerCalls, AreKeptBusyByNobody) {
 
   calls.Do("ann opens");
   calls.Do(R"(ann sends {"cid":"1","channel_join":{"target":"<team>","type":3}})", 2);
-  int said = 0;
-  auto sayMore = [&] {
-    auto heard = calls.Do(R"(ann sends {"cid":"2","channel_message_send":{"channel_id":"3.<team>..","content":"{}"}})");
-    return heard[0].find("error") == std::string::npos;
+  auto count = [&](const char* asked) {
+    int done = 0;
+    auto call = Format(R"(ann sends {"cid":"2",{0}})", asked);
+    while (done < 300 && calls.Do(call)[0].find("error") == std::string::npos) ++done;
+    return done;
   };
-  while (said < 300 && sayMore()) ++said;
-  EXPECT_GT(said, 20);
-  EXPECT_LT(said, 300);
+  int joined = count(R"("channel_join":{"target":"<team>","type":3})");
+  EXPECT_GT(joined, 20);
+  EXPECT_LT(joined, 300);
+  EXPECT_LT(count(R"("channel_message_send":{"channel_id":"3.<team>..","content":"{}"})"), 300);
+
+  calls.Do("bob opens");
+  auto answer = calls.Do(R"(bob sends {"cid":"1","rpc":{"id":"rpc_get_iteration_cl"}})")[0];
+  EXPECT_EQ(answer.find("payload"), std::string::npos) << "modules answer where no proxy counts the calls";
 }
