@@ -199,17 +199,22 @@ Task<> PlayerDataManager::UpdateTeamScore() {
 bool PlayerDataManager::FacebookLoggedIn() { return ::FacebookLogin::Instance->IsLoggedIn(); }
 bool PlayerDataManager::AppleLoggedIn() { return AppleSignAuthorization::IsSignedIn(); }
 
+static constexpr Stored<std::string> loginOfPlayer{"loginOfPlayer"};  // which one playerId comes from
+
 Task<BackendSession> PlayerDataManager::Connect() {
   int login = logins;
   auto& service = *BackendService::Instance;
+  std::string used = FacebookLoggedIn() ? "facebook" : "apple";
   auto answer = FacebookLoggedIn() ? service.LoginWithFacebook(::FacebookLogin::Instance->AccessToken())
                                    : service.LoginWithApple(AppleSignAuthorization::IdentityToken());
   auto opened = co_await answer;
   if (login == logins) {  // else he has signed out meanwhile
     session = opened;
     // If the same login has another account now, the former one was deleted, perhaps on another device.
-    if (playerId.Get() != opened.PlayerId && playerId.Get() == AccountCopies::Owner.Get()) AccountCopies::Owner = "";
+    bool isGone = loginOfPlayer.Get() == used && playerId.Get() != opened.PlayerId;
+    if (isGone && playerId.Get() == AccountCopies::Owner.Get()) AccountCopies::Owner = "";
     playerId = opened.PlayerId;
+    loginOfPlayer = used;
   }
   co_return opened;
 }
