@@ -220,7 +220,7 @@ TEST(Accounts, NeverTouchEachOther) {
 
 // --- what an account has
 static void SignIn(const char* account, const PlayerDataClass& file) {
-  AccountCopies::SignIn(account, true);
+  AccountCopies::SignIn(account, file);
   PlayerDataClass::LoadFromPrefs().MergedWith(file).SaveToPrefs();
 }
 
@@ -286,15 +286,14 @@ TEST(Accounts, HaveOnlyWhatBelongsToThePhoneInCommon) {
   auto before = StoredValues();
   signInBob();
   EXPECT_EQ(Differences(StoredValues(), onHisOwn), "Life LifeBank LifeSpendTime removeAds testButtons testLevels ");
-  AccountCopies::SignIn("ann", true);
+  AccountCopies::SignIn("ann", PlayerDataClass());
   EXPECT_EQ(Differences(StoredValues(), before), "");
 }
 
 // --- an account that is deleted
-static PlayerDataClass FileWith(int level, int coins) {
-  return *PlayerDataClass::Read(
-      Format(R"({"lastOpenedLevel":{0},"boosterAmounts":{"keyData":[7],"valueData":[{1}]},"shares":{"tv":{}}})", level,
-             coins));
+static PlayerDataClass FileWith(int level, int coins, const char* device = "tv") {
+  return *PlayerDataClass::Read(Format(R"({"lastOpenedLevel":{0},"boosterAmounts":{2},"shares":{"{1}":{2}}})", level,
+                                       device, Format(R"({"keyData":[7],"valueData":[{0}]})", coins)));
 }
 static void BuyPack() {
   Goods::Owe("Purchase tumbix_106_extra 1", {{GiftType::Coin, 60000}});
@@ -310,8 +309,27 @@ TEST(Accounts, GetOnlyPurchasesOfADeletedOne) {
   Goods::Pay(1005);
   Bought(ProductFamily::SeasonPass).Raise({pass, "2"});
   AccountCopies::Owner = "";
-  AccountCopies::SignIn("ann", true);
+  AccountCopies::SignIn("ann", PlayerDataClass());
   EXPECT_EQ(Storage::Get("lastOpenedLevel", 0), 45);
   EXPECT_EQ(Storage::Get("coinTotal", 0), 100 + 59000);
   EXPECT_TRUE(BattlePassManager::IsPaidBattlePassBought());
+}
+
+// Bob's was at level 40, with 4800 coins.
+TEST(Accounts, GoOnWithTheFurtherOneAfterADeletion) {
+  struct {
+    const char* what;
+    int level, coins, levelThen, coinsThen;
+  } cases[]{{"as she has left it", 12, 300, 40, 4800},
+            {"she has won more on her tablet", 12, 800, 40, 4800},
+            {"she is further there", 60, 1300, 60, 1300}};
+  for (auto& anns : cases) {
+    TestWorld world;
+    SignIn("ann", FileWith(12, 300));
+    SignIn("bob", FileWith(40, 4800, "radio"));
+    AccountCopies::Owner = "";
+    SignIn("ann", FileWith(anns.level, anns.coins));
+    EXPECT_EQ(Storage::Get("lastOpenedLevel", 0), anns.levelThen) << anns.what;
+    EXPECT_EQ(Storage::Get("coinTotal", 0), anns.coinsThen) << anns.what;
+  }
 }
