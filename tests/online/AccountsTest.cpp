@@ -35,7 +35,8 @@ static int CoinsOwedFor(const Receipt& receipt) {  // and for its parts
 class LentPhones {
  public:
   explicit LentPhones(unsigned seed) : dice(seed), phoneCount(2 + Roll(2)), nameCount(2 + Roll(2)) {
-    DefineTemplate("scenes/Savings", R"({ "InternetConnectionListener": {}, "PlayerDataManager": {} })");
+    DefineTemplate("scenes/Savings",
+                   R"({ "InternetConnectionListener": {}, "PlayerDataManager": {}, "AppleSignAuthorization": {} })");
     hearing[0] = PurchaserManager::OnPurchaseSuccess.Always([this](const Receipt& receipt, bool) {
       EXPECT_TRUE(delivered.insert({phone, receipt.number}).second) << "to another account of this phone";
       auto& coins = receipts[playerId.Get() == AccountCopies::Owner.Get() ? Owner() : phone][receipt.What()];
@@ -47,8 +48,9 @@ class LentPhones {
     GoOnWith(0);
     for (int name = 0; name < nameCount; ++name)
       CallOperation(Format(
-          R"(LocalBackend.PutFile "facebook {0}" '{"lastOpenedLevel":{1},"boosterAmounts":{2},"shares":{"former phone":{2}}}')",
-          names[name], 20 + Roll(3), Format(R"({"keyData":[7],"valueData":[{0}]})", coinsAtFirst)));
+          R"(LocalBackend.PutFile "{3} {0}" '{"lastOpenedLevel":{1},"boosterAmounts":{2},"shares":{"former phone":{2}}}')",
+          names[name], 20 + Roll(3), Format(R"({"keyData":[7],"valueData":[{0}]})", coinsAtFirst),
+          IsPhones(name) ? "apple" : "facebook"));
   }
   ~LentPhones() {
     PurchaserManager::OnPurchaseSuccess.Remove(hearing[0]);
@@ -82,6 +84,7 @@ class LentPhones {
   std::string history;
 
  private:
+  static bool IsPhones(int name) { return name == 1; }  // Bob signs in with the phone's own login
   int Roll(int sides) { return int(dice() % unsigned(sides)); }
   static int Coins() { return PlayerPrefsManager::GetPrefValue<int>(PlayerPrefsEnums::coinTotal); }
   void ExpectOwn() {
@@ -91,7 +94,7 @@ class LentPhones {
       coins += ofReceipt;
       hasPass |= what.find(pass) != what.npos;
     }
-    auto who = Format("{0} on the {1}", ReadMember("LocalFacebookLogin.User"), phone);
+    auto who = Format("{0} on the {1}", Owner(), phone);
     EXPECT_EQ(Coins(), coins) << who;
     EXPECT_EQ(BattlePassManager::IsPaidBattlePassBought(), hasPass) << who;
   }
@@ -101,7 +104,7 @@ class LentPhones {
   }
 
   void Act() {
-    switch (Roll(13)) {
+    switch (Roll(14)) {
       case 0:
         return GoOnWith(Roll(phoneCount));
       case 1:
@@ -124,6 +127,10 @@ class LentPhones {
       case 9:
         history += "ends ";
         return WriteMember("LocalFacebookLogin.HasLoggedIn", "false");
+      case 10:
+        history += "ends, ";
+        game.Do("given LocalFacebookLogin.HasLoggedIn false");
+        return Start(0.3f);
       default:
         return Win(Roll(200) - 100);
     }
@@ -135,8 +142,9 @@ class LentPhones {
     phone = phones[next];
     Start();
   }
-  void Start() {
+  void Start(float networkDelay = 0.05f) {
     history += "start ";
+    game.Do(Format("given LocalFacebookLogin.Delay {0}", networkDelay));
     game.Do(Format("given LocalBackend.LosesAnswers {0}", lost.empty() ? "false" : "true"));
     game.Do(Format("given LocalBackend.Only \"{0}\"", lost));
     game.Do("start");
@@ -149,15 +157,19 @@ class LentPhones {
     WriteMember("LocalBackend.Only", lost);
   }
   void SignIn(int name) {
-    if (PlayerDataManager::FacebookLoggedIn() && ReadMember("LocalFacebookLogin.User") == names[name]) return;
+    auto* login = IsPhones(name) ? "LocalAppleLogin.User" : "LocalFacebookLogin.User";
+    bool isIn = IsPhones(name) ? PlayerDataManager::AppleLoggedIn() : PlayerDataManager::FacebookLoggedIn();
+    if (isIn && ReadMember(login) == names[name]) return;
     SignOut();
     history += Format("{0} ", names[name]);
-    WriteMember("LocalFacebookLogin.User", names[name]);
-    PlayerDataManager::Instance->FacebookLogin().Forget();
+    WriteMember(login, names[name]);
+    auto& manager = *PlayerDataManager::Instance;
+    (IsPhones(name) ? manager.SignInWithApple() : manager.FacebookLogin()).Forget();
   }
   void SignOut() {
     history += "out ";
     PlayerDataManager::Instance->FacebookLogOut().Forget();
+    if (PlayerDataManager::AppleLoggedIn()) PlayerDataManager::Instance->SignOutWithApple();
   }
   void Win(int coins) {            // or spend them
     if (Owner() == phone) return;  // a guest's count as long as he is further
@@ -208,7 +220,7 @@ TEST(Accounts, NeverTouchEachOther) {
 
 // --- what an account has
 static void SignIn(const char* account, const PlayerDataClass& file) {
-  AccountCopies::SignIn(account, true);
+  AccountCopies::SignIn(account, file);
   PlayerDataClass::LoadFromPrefs().MergedWith(file).SaveToPrefs();
 }
 
@@ -274,15 +286,14 @@ TEST(Accounts, HaveOnlyWhatBelongsToThePhoneInCommon) {
   auto before = StoredValues();
   signInBob();
   EXPECT_EQ(Differences(StoredValues(), onHisOwn), "Life LifeBank LifeSpendTime removeAds testButtons testLevels ");
-  AccountCopies::SignIn("ann", true);
+  AccountCopies::SignIn("ann", PlayerDataClass());
   EXPECT_EQ(Differences(StoredValues(), before), "");
 }
 
 // --- an account that is deleted
-static PlayerDataClass FileWith(int level, int coins) {
-  return *PlayerDataClass::Read(
-      Format(R"({"lastOpenedLevel":{0},"boosterAmounts":{"keyData":[7],"valueData":[{1}]},"shares":{"tv":{}}})", level,
-             coins));
+static PlayerDataClass FileWith(int level, int coins, const char* device = "tv") {
+  return *PlayerDataClass::Read(Format(R"({"lastOpenedLevel":{0},"boosterAmounts":{2},"shares":{"{1}":{2}}})", level,
+                                       device, Format(R"({"keyData":[7],"valueData":[{0}]})", coins)));
 }
 static void BuyPack() {
   Goods::Owe("Purchase tumbix_106_extra 1", {{GiftType::Coin, 60000}});
@@ -298,8 +309,27 @@ TEST(Accounts, GetOnlyPurchasesOfADeletedOne) {
   Goods::Pay(1005);
   Bought(ProductFamily::SeasonPass).Raise({pass, "2"});
   AccountCopies::Owner = "";
-  AccountCopies::SignIn("ann", true);
+  AccountCopies::SignIn("ann", PlayerDataClass());
   EXPECT_EQ(Storage::Get("lastOpenedLevel", 0), 45);
   EXPECT_EQ(Storage::Get("coinTotal", 0), 100 + 59000);
   EXPECT_TRUE(BattlePassManager::IsPaidBattlePassBought());
+}
+
+// Bob's was at level 40, with 4800 coins.
+TEST(Accounts, GoOnWithTheFurtherOneAfterADeletion) {
+  struct {
+    const char* what;
+    int level, coins, levelThen, coinsThen;
+  } cases[]{{"as she has left it", 12, 300, 40, 4800},
+            {"she has won more on her tablet", 12, 800, 40, 4800},
+            {"she is further there", 60, 1300, 60, 1300}};
+  for (auto& anns : cases) {
+    TestWorld world;
+    SignIn("ann", FileWith(12, 300));
+    SignIn("bob", FileWith(40, 4800, "radio"));
+    AccountCopies::Owner = "";
+    SignIn("ann", FileWith(anns.level, anns.coins));
+    EXPECT_EQ(Storage::Get("lastOpenedLevel", 0), anns.levelThen) << anns.what;
+    EXPECT_EQ(Storage::Get("coinTotal", 0), anns.coinsThen) << anns.what;
+  }
 }

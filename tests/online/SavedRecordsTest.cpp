@@ -90,10 +90,10 @@ TEST(SavedRecords, CanBeOfAnybody) {
 // Another player signs in while her file is being sent.
 TEST(SavedRecords, AreNotedForWhoHasSentThem) {
   TestWorld world;
-  AccountCopies::SignIn("ann", true);
+  AccountCopies::SignIn("ann", PlayerDataClass());
   Save({});
   auto sent = PlayerDataClass::LoadFromPrefs();
-  AccountCopies::SignIn("bob", true);
+  AccountCopies::SignIn("bob", PlayerDataClass());
   sent.NoteSent(true);
   EXPECT_TRUE(PlayerDataClass::LoadFromPrefs().shares.IsEmpty());
 }
@@ -114,7 +114,7 @@ TEST(SavedRecords, HaveTheCoinsOfWhoWinsNone) {
   TestWorld world;
   world.Call("LocalRemoteConfig.Change IsLevelWinCoinGainEnabled false");
   GoOnline(world);
-  AccountCopies::SignIn("ann", true);
+  AccountCopies::SignIn("ann", PlayerDataClass());
   Storage::Set("coinTotal", 500);
   auto file = Save({});
   Storage::Set("coinTotal", 1500);  // by crops
@@ -124,11 +124,11 @@ TEST(SavedRecords, HaveTheCoinsOfWhoWinsNone) {
   Goods::Owe("Purchase tumbix_106_extra 1", {{GiftType::Coin, 60000}});
   Goods::Give("Purchase tumbix_106_extra 1");
   Goods::Pay(61000);
-  AccountCopies::SignIn("bob", true);
+  AccountCopies::SignIn("bob", PlayerDataClass());
   Save(*PlayerDataClass::Read(R"({"lastOpenedLevel":40})"));
   EXPECT_EQ(Storage::Get("coinTotal", 0), 0) << "what Ann has bought waits for her, and she has spent it";
 
-  AccountCopies::SignIn("cid", false);
+  AccountCopies::SignIn("cid", std::nullopt);
   file = Save({});
   Storage::Set("coinTotal", 300);
   EXPECT_EQ(Save(file).boosterAmounts[GiftType::Coin], 300) << "no other copy has come";
@@ -153,14 +153,14 @@ TEST(SavedRecords, HaveAllThatASeasonHasLeft) {
 TEST(SavedRecords, GiveNobodyWhatAnotherPlayerHasPaidFor) {
   TestWorld world;
   Receipt receipt{"tumbix_402_piggy", "1"};
-  AccountCopies::SignIn("ann", true);
+  AccountCopies::SignIn("ann", PlayerDataClass());
   Bought(ProductFamily::PiggyBank).Raise(receipt);
   Goods::Give(receipt.What());
   auto file = *PlayerDataClass::Read(R"({"lastOpenedLevel":40,"boosterAmounts":{"keyData":[7],"valueData":[100]}})");
   file.banksAskedFor = PiggyBankManager::AskedFor();
   file.banksAskedFor[receipt.productId].Coins = 6000;
   file.banksAskedFor[receipt.productId].Receipt = "";
-  AccountCopies::SignIn("bob", true);
+  AccountCopies::SignIn("bob", PlayerDataClass());
   Save(file);
   EXPECT_TRUE(receipt.IsTaken()) << "her store may bring it once more";
   EXPECT_EQ(Storage::Get("coinTotal", 0), 100);

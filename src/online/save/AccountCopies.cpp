@@ -137,22 +137,22 @@ static void ChangeTo(const std::string& account, bool hasFile) {
 }
 
 // A guest with an account here has deleted another one. He may be the same player, so he keeps what he has come to.
-static void GoOnWithFurther(const PlayerDataClass& guests) {
-  auto own = PlayerDataClass::LoadFromPrefs();
-  if (own.sent.empty() || &PlayerDataClass::SelectUpToDate(own, guests) == &own) return;
-  own.shares[own.device] = own.sent.front();  // as his file has it
+static void GoOnWithFurther(const PlayerDataClass& guests, const PlayerDataClass& file) {
+  auto own = PlayerDataClass::LoadFromPrefs().MergedWith(file);
+  if (&PlayerDataClass::SelectUpToDate(own, guests) == &own) return;
+  own.shares = file.shares;  // what he hasn't sent yet is left behind with his copy
   guests.MergedWith(own).SaveToPrefs();
 }
 
-bool AccountCopies::SignIn(const std::string& account, bool hasFile) {
+bool AccountCopies::SignIn(const std::string& account, const std::optional<PlayerDataClass>& file) {
   bool isChange = IsAnothers(account), isGuests = Owner.Get().empty();
   if (isChange) {
     auto receipts = GuestsReceipts();
     auto areMeant = [&](auto& what) { return isGuests ? PaidGoods::AreFor(what) : IsAmong(receipts, what); };
     auto purchases = TakeOut(areMeant, isGuests || std::ranges::count(receipts, ProductFamily::SeasonPass, &FamilyOf));
     auto former = PlayerDataClass::LoadFromPrefs();
-    ChangeTo(account, hasFile);
-    if (isGuests) GoOnWithFurther(former);
+    ChangeTo(account, file.has_value());
+    if (isGuests) GoOnWithFurther(former, file.value_or(PlayerDataClass()));
     Add(purchases);
     if (receipts.empty()) Claims::Instance->isAdsEndToTell = false;  // it came with what another account has bought
     PlayerPrefsActions::Instance->UnlockAutoCoinUpdate();            // the counter still shows the former one's coins

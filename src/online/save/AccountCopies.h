@@ -6,6 +6,8 @@
 #pragma once
 #include "engine/Storage.h"
 
+class PlayerDataClass;
+
 struct AccountCopies {
   // Whose copy is in use, also once he has signed out; "": a guest's, which the next account takes over.
   static constexpr Stored<std::string> Owner{"accountOfCopy"};
@@ -14,7 +16,7 @@ struct AccountCopies {
   // In the frame in which the account's file is merged with its copy. Who signs in here for the first time begins as on
   // a new phone. Without a file he begins with what is here, less what another account has paid for. Answers whether
   // another copy is in use now.
-  static bool SignIn(const std::string& account, bool hasFile);
+  static bool SignIn(const std::string& account, const std::optional<PlayerDataClass>& file);
 
   // Something was bought since the copy's owner has signed out. It goes to who signs in next.
   static bool HasGuestsPurchases();

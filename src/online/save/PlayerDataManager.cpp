@@ -62,6 +62,7 @@ void PlayerDataManager::OnAwake() {
 void PlayerDataManager::OnStart() {
   AppleLogin::Instance->Revoked.Add(this, [this](std::string) { SignOutWithApple(); });
   ResumeFacebook().Forget();
+  Run(ForgetEndedLogins());
   if (AppleLoggedIn()) playerDataRequiresUpdate = 1;  // without a network nobody says that this login still counts
   owing = Run(SaveWhatIsOwed());
   NakamaInitializer::HasBegunLate.Add(this, [this] {  // the next try mustn't wait for minutes now
@@ -72,7 +73,6 @@ void PlayerDataManager::OnStart() {
 Task<> PlayerDataManager::ResumeFacebook() {
   co_await FacebookHelper::InitializeOnceAsync();
   SocialEvents::Instance->Send("ActivateApp");
-  Run(ForgetEndedLogins());
   if (FacebookLoggedIn()) co_await OnLogin();
   else co_await ChangeAccount();  // the game server wasn't there when he signed out
 }
@@ -199,17 +199,22 @@ Task<> PlayerDataManager::UpdateTeamScore() {
 bool PlayerDataManager::FacebookLoggedIn() { return ::FacebookLogin::Instance->IsLoggedIn(); }
 bool PlayerDataManager::AppleLoggedIn() { return AppleSignAuthorization::IsSignedIn(); }
 
+static constexpr Stored<std::string> loginOfPlayer{"loginOfPlayer"};  // which one playerId comes from
+
 Task<BackendSession> PlayerDataManager::Connect() {
   int login = logins;
   auto& service = *BackendService::Instance;
+  std::string used = FacebookLoggedIn() ? "facebook" : "apple";
   auto answer = FacebookLoggedIn() ? service.LoginWithFacebook(::FacebookLogin::Instance->AccessToken())
                                    : service.LoginWithApple(AppleSignAuthorization::IdentityToken());
   auto opened = co_await answer;
   if (login == logins) {  // else he has signed out meanwhile
     session = opened;
     // If the same login has another account now, the former one was deleted, perhaps on another device.
-    if (playerId.Get() != opened.PlayerId && playerId.Get() == AccountCopies::Owner.Get()) AccountCopies::Owner = "";
+    bool isGone = loginOfPlayer.Get() == used && playerId.Get() != opened.PlayerId;
+    if (isGone && playerId.Get() == AccountCopies::Owner.Get()) AccountCopies::Owner = "";
     playerId = opened.PlayerId;
+    loginOfPlayer = used;
   }
   co_return opened;
 }
@@ -304,8 +309,9 @@ void PlayerDataManager::ForgetLogin() {
 
 // It has run out, or the player has taken it back in the phone's settings.
 Routine PlayerDataManager::ForgetEndedLogins() {
+  auto isKnown = [] { return loginOfPlayer.Get() == "apple" || ::FacebookLogin::Instance->IsInitialized(); };
   for (;;) {
-    co_await Until([] { return !playerId.Get().empty() && !IsLoggedIn(); });
+    co_await Until([=] { return !playerId.Get().empty() && !IsLoggedIn() && isKnown(); });
     NakamaSessionProvider::EndSession();
     ForgetLogin();
   }

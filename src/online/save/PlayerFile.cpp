@@ -60,10 +60,10 @@ static bool IsPlaying() {
 }
 
 // Whether the copy in use becomes this account's, or still is. Fails if it can't be.
-static bool ChangeCopy(const std::string& account, bool hasFile) {
+static bool ChangeCopy(const std::string& account, const std::optional<PlayerDataClass>& file) {
   if (playerId.Get() == account) {
     if (AccountCopies::IsAnothers(account) && IsPlaying()) throw std::runtime_error("a level is being played");
-    return AccountCopies::SignIn(account, hasFile);
+    return AccountCopies::SignIn(account, file);
   }
   bool isStillHis = AccountCopies::Owner.Get() == account && !AccountCopies::HasGuestsPurchases();
   if (!isStillHis) throw std::runtime_error("somebody else has signed in meanwhile");
@@ -72,7 +72,7 @@ static bool ChangeCopy(const std::string& account, bool hasFile) {
 
 static Task<MergedCopy> Merge(BackendSession session) {
   auto file = co_await PlayerFile::Load(session);
-  bool isOther = ChangeCopy(session.PlayerId, file.has_value());
+  bool isOther = ChangeCopy(session.PlayerId, file);
   auto own = PlayerDataClass::LoadFromPrefs();
   auto claims = OpenClaims();
   own.MergedWith(file.value_or(PlayerDataClass())).SaveToPrefs();
