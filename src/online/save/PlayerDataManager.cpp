@@ -309,9 +309,11 @@ void PlayerDataManager::ForgetLogin() {
 
 // It has run out, or the player has taken it back in the phone's settings.
 Routine PlayerDataManager::ForgetEndedLogins() {
-  auto isKnown = [] { return loginOfPlayer.Get() == "apple" || ::FacebookLogin::Instance->IsInitialized(); };
   for (;;) {
-    co_await Until([=] { return !playerId.Get().empty() && !IsLoggedIn() && isKnown(); });
+    co_await Until([] {
+      if (playerId.Get().empty() || IsLoggedIn()) return false;
+      return loginOfPlayer.Get() == "apple" || ::FacebookLogin::Instance->IsInitialized();  // else it may still count
+    });
     NakamaSessionProvider::EndSession();
     ForgetLogin();
   }
