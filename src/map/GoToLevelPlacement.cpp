@@ -49,6 +49,7 @@ bool GoToLevelPlacement::IsPlayerIconInBounds() const {
 
 void GoToLevelPlacement::OnLateUpdate() {
   if (!isWorking || !PlayerIconMove::Instance) return;
+  GoToLevelObj->SetLocalPosition({GoToLevelObj->LocalPosition().x, Spot().y});  // the window may have another size
   bool isVisible = IsPlayerIconInBounds();
   if (std::exchange(isPlayerIconVisible, isVisible) == isVisible) return;
   if (!isPlayerIconVisible) Enter();

@@ -2,6 +2,7 @@
 
 #include "engine/Input.h"
 #include "engine/Test.h"
+#include "engine/Tween.h"
 #include "engine/View.h"
 #include "engine/Wheel.h"
 #include "engine/interface/Aim.h"
@@ -78,7 +79,7 @@ TEST_F(Interface, ACanvasShowsAllSmallerOnALowScreen) {
   EXPECT_FLOAT_EQ(window->AreaOnScreen().min.x, 60);
 }
 
-TEST_F(Interface, TweenedFramesStayAwayUntilTheirPlaceChanges) {
+TEST_F(Interface, TweenedFramesStayAsFarFromTheirPlace) {
   auto o = Show(R"({ "Frame": { "Offset": [10, 0], "Size": [100, 100] } })");
   world.Frames();
   EXPECT_EQ(o->LocalPosition(), Vector2(10, 0));
@@ -89,7 +90,20 @@ TEST_F(Interface, TweenedFramesStayAwayUntilTheirPlaceChanges) {
   EXPECT_EQ(o->Get<Frame>()->Home(), Vector2(10, 0));
   o->Get<Frame>()->Offset = {20, 0};
   world.Frames();
-  EXPECT_EQ(o->LocalPosition(), Vector2(20, 0));
+  EXPECT_EQ(o->LocalPosition(), Vector2(510, 0));
+}
+
+TEST_F(Interface, MovementsKeepTheirWayWhenTheWindowGetsAnotherSize) {
+  auto o = Show(R"({ "Frame": { "Anchor": "Top" } })");
+  auto frame = o->Get<Frame>();
+  auto movement = Tween::MoveLocal(o, frame->Home() + Vector2{0, 300}, 1);
+  world.Frames(30);
+  Screen::SetSize({1080, 2400});
+  world.Frames(40);
+  EXPECT_EQ(frame->Home(), Vector2(0, 1200));
+  EXPECT_EQ(o->LocalPosition(), Vector2(0, 1500));
+  movement.Restart();
+  EXPECT_EQ(o->LocalPosition(), Vector2(0, 1200));
 }
 
 TEST_F(Interface, StacksPlaceWhatIsInThem) {

@@ -133,7 +133,8 @@ void Layout::PlaceCanvas(Canvas& canvas) {
 void Layout::SetPlace(Frame& frame, Vector2 home, Vector2 size) {
   frame.pass = pass;
   frame.area = {size * frame.Pivot * -1, size * (Vector2{1, 1} - frame.Pivot)};
-  if (!std::exchange(frame.isPlaced, true) || home != frame.home) frame.object->SetLocalPosition(home);
+  Vector2 at = frame.object->LocalPosition(), before = std::exchange(frame.isPlaced, true) ? frame.home : at;
+  if (home != before) frame.object->SetLocalPosition(home + (at - before));
   frame.home = home;
   if (auto* stack = Exactly<Stack>(*frame.object)) PlaceChildren(frame, *stack);
 }

@@ -29,10 +29,14 @@ Tween Tween::Move(Ref<Object> object, Vector2 to, float seconds) {
       object, to, seconds,
       {InItsPlace, [](const Object& o) { return o.Position(); }, [](Object& o, Vector2 at) { o.SetPosition(at); }}));
 }
-Tween Tween::MoveLocal(Ref<Object> object, Vector2 to, float seconds) {
-  return Tween(To<Object, Vector2>(object, to, seconds,
-                                   {InItsPlace, [](const Object& o) { return o.LocalPosition(); },
-                                    [](Object& o, Vector2 at) { o.SetLocalPosition(at); }}));
+static Vector2 HomeOf(const Object& object) {
+  auto frame = object.Get<Frame>();
+  return frame ? frame->Home() : Vector2();
+}
+Tween Tween::MoveLocal(Ref<Object> object, Vector2 to, float seconds) {  // seen from home, which may move meanwhile
+  return Tween(To<Object, Vector2>(object, object ? to - HomeOf(*object) : to, seconds,
+                                   {InItsPlace, [](const Object& o) { return o.LocalPosition() - HomeOf(o); },
+                                    [](Object& o, Vector2 at) { o.SetLocalPosition(HomeOf(o) + at); }}));
 }
 Tween Tween::Scale(Ref<Object> object, Vector2 to, float seconds) {
   return Tween(To<Object, Vector2>(object, to, seconds,

@@ -28,6 +28,7 @@ Scenario::Step Scenario::Read(std::string_view line) {
       {"device", &Scenario::Device, false, true},
       {"wait", &Scenario::Wait, true, true},
       {"away", &Scenario::Away, true, true},
+      {"resize", &Scenario::Resize, true, true},
       {"until", &Scenario::Until, true, true},
       {"drag", &Scenario::Drag, true, true},
       {"tap", &Scenario::Tap},
@@ -115,6 +116,10 @@ Scenario::Step Scenario::Given(Words& words) {
   auto path = words.Take("pref, level, clock, screen, folder, call or a member").text,
        value = words.Take("its value").text;
   return [this, path, value] { game.AtStart(path, [path, value] { WriteMember(path, value); }); };
+}
+Scenario::Step Scenario::Resize(Words& words) {
+  Vector2 pixels = TakePlace(words);
+  return [this, pixels] { game.SetScreen(pixels); };
 }
 Scenario::Step Scenario::Start(Words&) {
   return [this] { game.Start(); };

@@ -32,6 +32,7 @@
 //   set LocalAds.Refuses false
 //   clock +15m                               the player sets it: s, m, h or d, also back
 //   away +2h                                 in another app, and back; the device's clock has gone on for so long
+//   resize 1080 1440                         the window gets another size, as in: given screen
 //   shot level-38.png                        a picture, in the folder shots beside the program
 //   record level-38.wav                      what is heard until the game ends, in the same folder
 //   kill                                     ends the game without any farewell
@@ -71,6 +72,7 @@ class Scenario {
   Step Set(Words& words);
   Step Clock(Words& words);
   Step Away(Words& words);
+  Step Resize(Words& words);
   Step Shot(Words& words);
   Step Record(Words& words);
   Step Steps(Words& words);

@@ -34,7 +34,7 @@ class GlyphPages {
     int foot = 0;
     int lastFrame = 0;
   };
-  explicit GlyphPages(Device& device) : device(device) {}
+  explicit GlyphPages(Device& device) : device(device) { ++emptied; }
   Cell Make(const FontFile& file, std::uint32_t glyph, int size, float outline);
   Vector2 FindRoom(int width, int height, int& page);
   bool FindShelf(Page& page, int width, int height, Vector2& at);
@@ -44,5 +44,5 @@ class GlyphPages {
   Device& device;
   std::vector<Page> pages;
   std::unordered_map<std::uint64_t, Cell> cells;
-  int emptied = 0;
+  static inline int emptied = 0;
 };

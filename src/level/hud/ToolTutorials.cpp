@@ -31,11 +31,11 @@ void TutorialManager::PointAt(ToolLesson lesson) {
     lifted = BoosterManager::Instance->ButtonOf(lesson.Tool);
     lifted->SetLifted(true);
     TutorialHand->SetActive(true);
-    TutorialHand->SetPosition(lifted->object->Position());
-    ActivateTextPopupWithDescriptionIndex(lesson.Text, 0, true);
     HighlightBackground->object->SetActive(true);
     HighlightBackground->Color = Black.Faded(0);
   }
+  TutorialHand->SetPosition(lifted->object->Position());  // the window may have another size
+  ActivateTextPopupWithDescriptionIndex(lesson.Text, 0, true);
   auto& dark = HighlightBackground->Color.a;
   dark = std::min(darkest, dark + darkest * Time::Delta() / seconds);
 }
