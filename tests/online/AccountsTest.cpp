@@ -126,7 +126,7 @@ class LentPhones {
         return;
       case 9:
         history += "ends ";
-        return WriteMember("LocalFacebookLogin.HasLoggedIn", "false");
+        return FacebookLogin::Instance->LogOut();
       case 10:
         history += "ends, ";
         game.Do("given LocalFacebookLogin.HasLoggedIn false");
