@@ -15,8 +15,8 @@ struct Anchor {
 // A place in the frame of the object above it; where there is none, its size counts from that object's place. Sizes are
 // in pixels of a 1080 wide screen.
 //
-// Layout runs after late updates. It moves the object only when this place changes, and as far as that: tweens and
-// scripts can lead the object away, and SetLocalPosition(Home()) brings it back.
+// Layout runs after late updates. It moves the object only when this place changes: tweens and scripts can lead the
+// object away in between, and SetLocalPosition(Home()) brings it back. It stays as far away when the window is resized.
 class Frame : public Component {
  public:
   ::Anchor Anchor;
@@ -35,8 +35,8 @@ class Frame : public Component {
   void OnEnabled() override;
   ::Area area;
   Vector2 home;
-  int pass = 0;  // of the layout that saw it last
-  bool isListed = false, isPlaced = false;
+  int pass = 0;  // of the layout that saw it last; 0: none yet
+  bool isListed = false;
 };
 
 // The frame of a whole screen, as the camera that shows it sees it. Below it one unit is a pixel.

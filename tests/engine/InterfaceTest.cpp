@@ -79,7 +79,7 @@ TEST_F(Interface, ACanvasShowsAllSmallerOnALowScreen) {
   EXPECT_FLOAT_EQ(window->AreaOnScreen().min.x, 60);
 }
 
-TEST_F(Interface, TweenedFramesStayAsFarFromTheirPlace) {
+TEST_F(Interface, TweenedFramesStayAwayUntilTheirPlaceChanges) {
   auto o = Show(R"({ "Frame": { "Offset": [10, 0], "Size": [100, 100] } })");
   world.Frames();
   EXPECT_EQ(o->LocalPosition(), Vector2(10, 0));
@@ -90,7 +90,7 @@ TEST_F(Interface, TweenedFramesStayAsFarFromTheirPlace) {
   EXPECT_EQ(o->Get<Frame>()->Home(), Vector2(10, 0));
   o->Get<Frame>()->Offset = {20, 0};
   world.Frames();
-  EXPECT_EQ(o->LocalPosition(), Vector2(510, 0));
+  EXPECT_EQ(o->LocalPosition(), Vector2(20, 0));
 }
 
 TEST_F(Interface, MovementsKeepTheirWayWhenTheWindowGetsAnotherSize) {
@@ -102,8 +102,14 @@ TEST_F(Interface, MovementsKeepTheirWayWhenTheWindowGetsAnotherSize) {
   world.Frames(40);
   EXPECT_EQ(frame->Home(), Vector2(0, 1200));
   EXPECT_EQ(o->LocalPosition(), Vector2(0, 1500));
+  o->SetActive(false);
+  Screen::SetSize({1080, 1920});
+  world.Frames();
+  o->SetActive(true);
+  world.Frames();
+  EXPECT_EQ(o->LocalPosition(), Vector2(0, 1260));
   movement.Restart();
-  EXPECT_EQ(o->LocalPosition(), Vector2(0, 1200));
+  EXPECT_EQ(o->LocalPosition(), Vector2(0, 960));
 }
 
 TEST_F(Interface, StacksPlaceWhatIsInThem) {

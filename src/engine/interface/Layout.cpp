@@ -131,10 +131,10 @@ void Layout::PlaceCanvas(Canvas& canvas) {
 }
 
 void Layout::SetPlace(Frame& frame, Vector2 home, Vector2 size) {
-  frame.pass = pass;
+  int before = std::exchange(frame.pass, pass);
   frame.area = {size * frame.Pivot * -1, size * (Vector2{1, 1} - frame.Pivot)};
-  Vector2 at = frame.object->LocalPosition(), before = std::exchange(frame.isPlaced, true) ? frame.home : at;
-  if (home != before) frame.object->SetLocalPosition(home + (at - before));
+  Vector2 away = before && before <= resized ? frame.object->LocalPosition() - frame.home : Vector2();
+  if (!before || home != frame.home) frame.object->SetLocalPosition(home + away);
   frame.home = home;
   if (auto* stack = Exactly<Stack>(*frame.object)) PlaceChildren(frame, *stack);
 }

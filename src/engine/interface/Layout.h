@@ -7,6 +7,7 @@ class Layout {
   void Fit();                // all of it, once a frame
   void Place(Frame& frame);  // this one, by way of those above it
   void Add(Frame& frame) { frames.push_back(&frame); }
+  void Resize() { resized = pass; }  // the window has another size
 
   // While one lives nothing may change: all frames have their places, which are read without being found again.
   class Still {
@@ -29,6 +30,7 @@ class Layout {
 
   std::vector<Ref<Frame>> frames;
   int pass = 0, still = 0;
+  int resized = 0;  // the last pass before the window got its size
 };
 
 // Whether it is a T, not of a class derived from that. Each class has one typeid: == would compare their names, too.

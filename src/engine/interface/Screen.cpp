@@ -1,6 +1,7 @@
 #include <SDL.h>
 
 #include "engine/interface/Fingers.h"
+#include "engine/interface/Layout.h"
 #include "engine/world/World.h"
 
 static constexpr float width = 1080;
@@ -14,7 +15,9 @@ Area Screen::SafeArea() {
   return {Size() * part.min, Size() * part.max};
 }
 void Screen::SetSize(Vector2 pixels) {
-  if (pixels.x > 0 && pixels.y > 0) World::Now().fingers->window = pixels;
+  if (pixels.x <= 0 || pixels.y <= 0) return;
+  World::Now().fingers->window = pixels;
+  World::Now().layout->Resize();
 }
 void Screen::SetSafeArea(Area part) { World::Now().fingers->safePart = part; }
 void Screen::Close() {
