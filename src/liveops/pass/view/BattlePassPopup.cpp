@@ -153,9 +153,8 @@ Routine BattlePassPopup::OpenStage(int keys) {
 Running BattlePassPopup::MoveHighlight() {
   auto highlight = currentStageBackGround->object;
   if (opened + 1 >= int(stages.size())) return Run(WaitFor(Tween::Fade(highlight, 0, 1)));
-  Vector2 from = currentStageBackGround->Offset, to = stages[std::size_t(opened)]->Get<Frame>()->Home();
-  auto step = [frame = currentStageBackGround, from, to](float part) { frame->Offset = Mix(from, to, part); };
-  return Run(WaitFor(Tween::Value(highlight, 0, 1, 1, step).Ease(Ease::InOutQuad)));
+  auto to = stages[std::size_t(opened)]->Get<Frame>()->Home();
+  return Run(WaitFor(Tween::MoveLocal(highlight, to, 1).Ease(Ease::InOutQuad)));
 }
 
 // The acorns fly to the stage's number.
