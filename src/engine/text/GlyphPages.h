@@ -44,5 +44,5 @@ class GlyphPages {
   Device& device;
   std::vector<Page> pages;
   std::unordered_map<std::uint64_t, Cell> cells;
-  static inline int emptied = 0;
+  static inline int emptied = 0;  // on all devices: texts outlive one, and find their letters anew on the next
 };

@@ -312,20 +312,23 @@ TEST_F(GameServerCalls, AreKeptBusyByNobody) {
   for (auto* change : {"add", "kick", "ban", "promote"})
     EXPECT_EQ(calls.Do(Format("ann POST /v2/group/<team>/{0}?{1}", change, crowd))[0], R"(400 {"code":3})") << change;
 
-  calls.Do("ann opens");
-  calls.Do(R"(ann sends {"cid":"1","channel_join":{"target":"<team>","type":3}})", 2);
-  auto count = [&](const char* asked) {
+  auto countDone = [&](const char* call) {  // until one is refused
     int done = 0;
-    auto call = Format(R"(ann sends {"cid":"2",{0}})", asked);
     while (done < 300 && calls.Do(call)[0].find("error") == std::string::npos) ++done;
     return done;
   };
-  int joined = count(R"("channel_join":{"target":"<team>","type":3})");
-  EXPECT_GT(joined, 20);
-  EXPECT_LT(joined, 300);
-  EXPECT_LT(count(R"("channel_message_send":{"channel_id":"3.<team>..","content":"{}"})"), 300);
+  calls.Do("ann opens");
+  calls.Do(R"(ann sends {"cid":"1","channel_join":{"target":"<team>","type":3}})", 2);
+  int said = countDone(R"(ann sends {"cid":"2","channel_message_send":{"channel_id":"3.<team>..","content":"{}"}})");
+  EXPECT_GT(said, 20);
+  EXPECT_LT(said, 300);
 
   calls.Do("bob opens");
-  auto answer = calls.Do(R"(bob sends {"cid":"1","rpc":{"id":"rpc_get_iteration_cl"}})")[0];
-  EXPECT_EQ(answer.find("payload"), std::string::npos) << "modules answer where no proxy counts the calls";
+  auto* join = R"(bob sends {"cid":"2","channel_join":{"target":"Room<run>","type":1}})";
+  calls.Do(join, 2);
+  EXPECT_LT(countDone(join), 300);
+
+  calls.Do("eve opens");
+  auto answer = calls.Do(R"(eve sends {"cid":"1","rpc":{"id":"rpc_get_iteration_cl"}})")[0];  // or the line is closed
+  EXPECT_EQ(answer.find("payload"), std::string::npos) << "modules answer where no proxy counts the calls: " << answer;
 }
